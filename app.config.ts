@@ -1,0 +1,48 @@
+import 'tsx/cjs';
+import { join } from 'node:path';
+import type { ExpoConfig } from 'expo/config';
+import type { TenantBuild } from './tenants/build';
+
+const folder = process.env.TENANT_FOLDER ?? 'fernwick';
+const tenant: TenantBuild = require(`./tenants/${folder}/tenant.ts`).default;
+
+/** Addresses and keys differ by machine, not by operator; each is named after its variable. */
+const fromMachine = {
+  tenantDirectoryUrl: process.env.TENANT_DIRECTORY_URL,
+  tenantDirectoryUrlStaging: process.env.TENANT_DIRECTORY_URL_STAGING ?? process.env.TENANT_DIRECTORY_URL,
+  authServiceUrl: process.env.AUTH_SERVICE_URL,
+  authServiceUrlStaging: process.env.AUTH_SERVICE_URL_STAGING ?? process.env.AUTH_SERVICE_URL,
+  coreServiceDomain: process.env.CORE_SERVICE_DOMAIN,
+  routeServiceUrl: process.env.ROUTE_SERVICE_URL,
+  mapServiceUrl: process.env.MAP_SERVICE_URL,
+  awsPublicAssetsBaseUrl: process.env.PUBLIC_ASSETS_URL,
+  apiSigningSecret: process.env.API_SIGNING_SECRET,
+  mapboxPublicAccessToken: process.env.MAPBOX_PUBLIC_ACCESS_TOKEN,
+  sentryDsn: process.env.SENTRY_DSN,
+  amplitudeApiKey: process.env.AMPLITUDE_API_KEY,
+  amplitudeExperimentDeploymentKey: process.env.AMPLITUDE_EXPERIMENT_DEPLOYMENT_KEY,
+  brazeEndpoint: process.env.BRAZE_ENDPOINT,
+  iosBrazeApiKey: process.env.IOS_BRAZE_API_KEY,
+  appsFlyerDevKey: process.env.APPS_FLYER_DEV_KEY,
+  iosAppId: process.env.IOS_APP_ID,
+  usercentricsSettingsId: process.env.USERCENTRICS_SETTINGS_ID,
+  buildCommit: process.env.BUILD_COMMIT,
+  e2eTestRun: process.env.E2E_TEST_RUN === 'true' || undefined,
+};
+
+const config: ExpoConfig = {
+  name: tenant.name,
+  slug: tenant.slug,
+  scheme: tenant.scheme,
+  version: '1.0.0',
+  orientation: 'portrait',
+  userInterfaceStyle: 'automatic',
+  platforms: ['android', 'ios', 'web'],
+  icon: join('tenants', folder, tenant.icon),
+  android: { package: tenant.applicationId },
+  ios: { bundleIdentifier: tenant.applicationId, supportsTablet: false },
+  web: { bundler: 'metro', output: 'single', favicon: join('tenants', folder, tenant.icon) },
+  extra: { ...tenant.extra, ...fromMachine },
+};
+
+export default config;

@@ -1,0 +1,14 @@
+module.exports = {
+  preset: 'jest-expo/android',
+  roots: ['<rootDir>/src', '<rootDir>/sandbox'],
+  moduleNameMapper: {
+    // Tests run on the browser's forms of the phone's facilities.
+    '^#/platform/([^/]+)$': '<rootDir>/src/platform/$1/index.web',
+    '^#/(.*)$': '<rootDir>/src/$1',
+    '^#assets/(.*)$': '<rootDir>/assets/$1',
+    '^#tenant/(.*)$': '<rootDir>/tenants/fernwick/$1',
+  },
+  // Everything that ships as modules goes through Babel; the few large CommonJS packages don't need to.
+  transformIgnorePatterns: ['/node_modules/(typescript|maplibre-gl|playwright-core)/'],
+  testPathIgnorePatterns: ['/node_modules/', '/e2e/'],
+};

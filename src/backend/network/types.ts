@@ -1,0 +1,27 @@
+/** An answer of the backend with a status that means success. */
+export interface Answer<Body = unknown> {
+  status: number;
+  data: Body;
+  headers: Record<string, string>;
+}
+
+export interface RequestOptions {
+  /** The caller tells the rider itself: no alert is shown for a failure. */
+  silentErrors?: boolean;
+}
+
+/** Every method rejects with a `Failure`. Paths are relative; the client knows where they lead. */
+export interface NetworkClient {
+  restClient<Body = unknown>(
+    path: string,
+    method: string,
+    params?: Record<string, unknown>,
+    data?: unknown,
+    options?: RequestOptions,
+  ): Promise<Answer<Body>>;
+  get<Body = unknown>(path: string, params?: Record<string, unknown>): Promise<Answer<Body>>;
+  post<Body = unknown>(path: string, body?: unknown): Promise<Answer<Body>>;
+  put<Body = unknown>(path: string, body?: unknown): Promise<Answer<Body>>;
+  patch<Body = unknown>(path: string, body?: unknown): Promise<Answer<Body>>;
+  delete<Body = unknown>(path: string, body?: unknown): Promise<Answer<Body>>;
+}

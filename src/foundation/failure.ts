@@ -1,0 +1,37 @@
+/** What the backend says about a request that it refused. */
+export interface ApiError {
+  errorCode?: string;
+  errorMessage?: string;
+  userMessage?: string;
+  traceId?: string;
+  [member: string]: unknown;
+}
+
+/**
+ * The one form in which a failed request travels through the app. It holds no headers and no request
+ * body: failures are stored, logged and reported, and those carry passwords and tokens.
+ */
+export interface Failure {
+  kind: 'failure';
+  /** Null when no answer came: no connection, a time-out, a request that was never sent. */
+  status: number | null;
+  data: ApiError;
+  method: string;
+  /** Without its query, which can hold signatures and codes. */
+  path: string;
+  /** In the developer's words, for logs. */
+  message: string;
+}
+
+/** The `errors` member of a slice: an empty record while nothing failed. */
+export type Errors = Failure | Record<string, never>;
+
+export const isFailure = (value: unknown): value is Failure =>
+  typeof value === 'object' && value !== null && (value as Failure).kind === 'failure';
+
+/** Brings anything that was thrown into the one form. */
+export function toFailure(thrown: unknown): Failure {
+  if (isFailure(thrown)) return thrown;
+  const message = thrown instanceof Error ? thrown.message : String(thrown ?? 'No answer');
+  return { kind: 'failure', status: null, data: {}, method: '', path: '', message };
+}

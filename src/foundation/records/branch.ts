@@ -1,0 +1,64 @@
+import type { GeoMultiPolygon, GeoPoint } from './geo';
+
+export type BranchType = 'BOOKING_TIMESLOT' | 'STATION_BASED' | 'FREE_FLOATING' | 'RENTAL';
+
+/** A business area or a station; the first of its types decides which. */
+export interface Branch {
+  id: number;
+  name: string;
+  types?: BranchType[];
+  state?: 'OPERATIONAL' | 'HIBERNATION' | 'MAINTENANCE';
+  position?: GeoPoint | null;
+  timeZoneId?: string;
+  appProperties?: Record<string, unknown> | null;
+  /** Overlay name ("businessArea", "prohibitedArea" …) to its area. */
+  areas?: Record<string, GeoMultiPolygon> | null;
+  [member: string]: unknown;
+}
+
+export interface DockingStation {
+  id: number;
+  name: string;
+  /** Anything but "OPEN" counts as closed. */
+  state?: string;
+  branchId?: number;
+  info?: { position?: GeoPoint; address?: string; [member: string]: unknown };
+  availability?: {
+    totalAvailableVehiclesCount?: number;
+    /** Absent or null: unlimited. */
+    totalAvailableParkingCount?: number | null;
+    [member: string]: unknown;
+  };
+  appIcons?: { vehicle?: string; parking?: string };
+  connectedVehicleExternalIds?: string[];
+  [member: string]: unknown;
+}
+
+/** The rider's wish to hear of vehicles near a place. */
+export interface Radar {
+  id: number;
+  startTime: string;
+  endTime?: string;
+  position: GeoPoint;
+  /** Metres, from 1 to 1,000. */
+  radius: number;
+  address?: string;
+  status?: string;
+}
+
+export interface PointOfInterest {
+  id: number | string;
+  name?: string;
+  position?: GeoPoint;
+  category?: Record<string, unknown>;
+  [member: string]: unknown;
+}
+
+/** A charging station. */
+export interface OCPIStation {
+  id: number | string;
+  name?: string;
+  position?: GeoPoint;
+  ports?: unknown[];
+  [member: string]: unknown;
+}

@@ -1,0 +1,83 @@
+export interface Consent {
+  brazeConsent?: boolean;
+  appsflyerConsent?: boolean;
+}
+
+export interface Balance {
+  value: number;
+  currency?: string;
+  name?: string;
+  remainingVouchersGrossValue?: number;
+  defaultBalance?: boolean;
+  [member: string]: unknown;
+}
+
+/** The signed-in rider, as the backend tells it. */
+export interface Customer {
+  id: number;
+  firstName?: string;
+  lastName?: string;
+  birthdate?: string | null;
+  email?: string;
+  phone?: string;
+  country?: string;
+  street?: string;
+  houseNumber?: string;
+  addressAddition?: string;
+  postcode?: string;
+  city?: string;
+  consent?: Consent | null;
+  paymentState?: string;
+  licenseVerificationState?: string;
+  manualVerificationState?: string;
+  idVerificationState?: string;
+  customExternalVerificationState?: string;
+  signupFeeSettled?: boolean;
+  appsFlyerId?: string | null;
+  fileIds?: (number | string)[];
+  balances?: Balance[];
+  customProperties?: Record<string, unknown> | null;
+  [member: string]: unknown;
+}
+
+export interface OnboardingStep {
+  type: string;
+  skippable?: boolean;
+  branchId?: number;
+  fields?: { name: string; required?: boolean }[];
+  provider?: string;
+  title?: string;
+  redirectUrl?: string;
+  [member: string]: unknown;
+}
+
+export interface Tutorial {
+  id: number;
+  trigger: string[];
+  slides: {
+    title?: string;
+    description?: string;
+    image?: string;
+    translationKeys?: Record<string, string>;
+    [member: string]: unknown;
+  }[];
+  singleView?: boolean;
+  doNotShowAgain?: boolean;
+  vehicleCategoryIds?: number[];
+  [member: string]: unknown;
+}
+
+export interface TermsDocument {
+  id?: number;
+  termsAndConditionsUrl?: string;
+  termsAndConditionsText?: string;
+  effectiveFrom?: string;
+  privacyGuidelinesText?: string;
+  privacyGuidelinesUrl?: string;
+  [member: string]: unknown;
+}
+export interface Terms {
+  branchId?: number;
+  termsAndConditions?: TermsDocument | null;
+  [member: string]: unknown;
+}

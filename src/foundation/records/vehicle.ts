@@ -1,0 +1,62 @@
+import type { GeoPoint } from './geo';
+
+export type VehicleType = 'CAR' | 'BIKE' | 'BICYCLE' | 'KICKSCOOTER' | 'SCOOTER';
+/** How far a category's locks are opened over Bluetooth. */
+export type BluetoothMode = 'MANDATORY' | 'SUPPORTED' | 'OFFLINE';
+
+export interface PricingOption {
+  priceSettingId?: number | null;
+  name?: string;
+  defaultForCategoryAndBranch?: boolean;
+  pricingDetails?: Record<string, unknown> | null;
+  [member: string]: unknown;
+}
+
+export interface Vehicle {
+  id: number;
+  code: string;
+  name?: string;
+  licensePlate?: string;
+  categoryId: number;
+  branchId: number;
+  position: GeoPoint;
+  /** Percent. */
+  stateOfCharge?: number;
+  remainingKilometers?: number;
+  benefits?: string[];
+  rewardStationIds?: number[];
+  currency?: string;
+  pricing?: Record<string, unknown> | null;
+  [member: string]: unknown;
+}
+
+export interface CategoryAppProperties {
+  type?: VehicleType | string;
+  name?: string;
+  image?: string;
+  bluetooth?: BluetoothMode;
+  commands?: string[];
+  tailbox?: string;
+  charging?: unknown;
+  requestCleanlinessRatingAtRentalStart?: boolean;
+  requireDamageReportAtRentalStart?: boolean;
+  requireConditionCaptureAtRentalEnd?: boolean;
+  'icon.map.size'?: number;
+  [member: string]: unknown;
+}
+
+export interface VehicleCategory {
+  id: number;
+  parentId?: number | null;
+  name: string;
+  appProperties?: CategoryAppProperties | null;
+  sharedProperties?: {
+    features?: unknown[];
+    imageUrl?: string;
+    cancellationTags?: string[];
+    disallowedRentalOperations?: string[];
+    [member: string]: unknown;
+  } | null;
+  pricing?: Record<string, unknown> | null;
+  [member: string]: unknown;
+}

@@ -1,0 +1,46 @@
+import type { Action } from '@reduxjs/toolkit';
+import { call, fork, takeEvery, takeLatest, takeLeading } from 'typed-redux-saga';
+import { captureException } from './crash-reports';
+
+/**
+ * latest: a newer action cancels the run before it.
+ * every: runs stand side by side.
+ * first: actions are ignored while a run is going on.
+ */
+export type WatchMode = 'latest' | 'every' | 'first';
+
+type Pattern = string | readonly string[] | ((action: Action) => boolean) | { type: string; match: unknown };
+// biome-ignore lint/suspicious/noExplicitAny: each handler knows the action that it is watched for
+type Handler = (action: any) => Generator;
+
+const modes = { latest: takeLatest, every: takeEvery, first: takeLeading };
+
+/**
+ * Starts the handler for each matching action. Whatever escapes it is reported and ends that run alone:
+ * the watcher and every other workflow go on.
+ */
+export function* watch(mode: WatchMode, pattern: Pattern, handler$: Handler) {
+  const guarded$ = function* (action: Action) {
+    try {
+      yield* call(handler$, action);
+    } catch (error) {
+      captureException(error, null, { title: 'WorkflowError', fingerprint: ['workflow', handler$.name] });
+    }
+  };
+  const matched = typeof pattern === 'object' && 'type' in pattern ? pattern.type : pattern;
+  // biome-ignore lint/suspicious/noExplicitAny: the three helpers share one shape that their types don't
+  yield* (modes[mode] as any)(matched, guarded$);
+}
+
+/** Starts roots side by side; one that breaks is reported and leaves the others running. */
+export function* startRoots(roots: Record<string, () => Generator>) {
+  for (const [name, root$] of Object.entries(roots)) {
+    yield* fork(function* () {
+      try {
+        yield* call(root$);
+      } catch (error) {
+        captureException(error, null, { title: 'WorkflowError', fingerprint: ['workflow-root', name] });
+      }
+    });
+  }
+}

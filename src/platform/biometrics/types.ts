@@ -1,0 +1,2 @@
+export type IsBiometricsAvailable = () => Promise<boolean>;
+export type ConfirmWithBiometrics = (prompt: string) => Promise<boolean>;

@@ -1,0 +1,12 @@
+export interface ConsentEntry {
+  templateId: string;
+  dataProcessor: string;
+  status: boolean;
+}
+export interface ConsentManager {
+  configure(settingsId: string): Promise<void>;
+  /** Whether the rider still has to be asked, and what is decided so far. */
+  status(): Promise<{ shouldCollectConsent: boolean; consents: ConsentEntry[] }>;
+  showFirstLayer(): Promise<ConsentEntry[]>;
+  showSecondLayer(): Promise<ConsentEntry[]>;
+}

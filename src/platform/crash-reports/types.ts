@@ -1,0 +1,41 @@
+export type CrashLevel = 'fatal' | 'error' | 'warning' | 'info' | 'debug';
+
+export interface CrashScope {
+  fingerprint?: string[];
+  tags?: Record<string, string>;
+  extras?: Record<string, unknown>;
+  level?: CrashLevel;
+}
+/** The parts of an outgoing report that the app may look at and change. */
+export interface CrashEvent {
+  message?: string;
+  exception?: { values?: { type?: string; value?: string }[] };
+  extra?: Record<string, unknown>;
+  tags?: Record<string, unknown>;
+  request?: unknown;
+  [member: string]: unknown;
+}
+export interface Breadcrumb {
+  category?: string;
+  message?: string;
+  data?: Record<string, unknown>;
+  [member: string]: unknown;
+}
+export interface CrashOptions {
+  dsn: string;
+  environment: string;
+  release?: string;
+  dist?: string;
+  tracesSampleRate: number;
+  /** Null keeps the report back. */
+  beforeSend(event: CrashEvent, original: unknown): CrashEvent | null;
+  beforeBreadcrumb(breadcrumb: Breadcrumb): Breadcrumb | null;
+}
+export interface CrashReports {
+  start(options: CrashOptions): void;
+  setTags(tags: Record<string, string>): void;
+  setUser(user: { id: string } | null): void;
+  exception(error: unknown, scope: CrashScope): void;
+  message(text: string, scope: CrashScope): void;
+  breadcrumb(breadcrumb: Breadcrumb): void;
+}

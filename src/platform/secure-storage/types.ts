@@ -1,0 +1,8 @@
+/** Tokens and lock keys. `clear` removes every entry that the app ever wrote, also those of an earlier run. */
+export interface SecureStorage {
+  hasItem(key: string): Promise<boolean>;
+  getItem(key: string): Promise<string | null>;
+  setItem(key: string, value: string): Promise<void>;
+  removeItem(key: string): Promise<void>;
+  clear(): Promise<void>;
+}

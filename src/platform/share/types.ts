@@ -1,0 +1,9 @@
+export interface ShareRequest {
+  title?: string;
+  message?: string;
+  /** A file's address or a web address. */
+  url?: string;
+  mimeType?: string;
+}
+/** False when the rider closed the sheet without choosing. */
+export type Share = (request: ShareRequest) => Promise<boolean>;

@@ -1,0 +1,11 @@
+export type SocialResult =
+  | { outcome: 'signed-in'; token: string; email?: string; firstName?: string; lastName?: string }
+  | { outcome: 'cancelled' };
+
+/** Each rejects when the provider fails. */
+export interface SocialSignIn {
+  google(webClientId: string): Promise<SocialResult>;
+  facebook(): Promise<SocialResult>;
+  apple(): Promise<SocialResult>;
+  isAppleAvailable(): boolean;
+}

@@ -1,0 +1,30 @@
+import type { TenantBuild } from '../build';
+
+/**
+ * The build of the operator "Fernwick". Another operator copies this folder, changes this file and the
+ * images, and builds with TENANT_FOLDER set to the new folder's name.
+ *
+ * Keys of outside services stay out of the repository: they come from the build machine's environment.
+ */
+const tenant: TenantBuild = {
+  name: 'Fernwick',
+  slug: 'fernwick',
+  scheme: 'fernwick',
+  applicationId: 'app.fernwick.rider',
+  icon: './images/icon.png',
+  colors: { primary: '#0E7C66', background: '#FAFBFC' },
+  extra: {
+    tenant: '7d0c7a52-3f0e-4d57-9c1c-2f6c0f2b8a11',
+    production: true,
+    clientName: 'fernwick',
+    mainVersion: '1.0',
+    buildVersionName: '1.0.0',
+    deepLinkUrl: 'https://go.fernwick.example/app/',
+    deepLinkHost: 'rider',
+    theme: { loginLogo: { width: 180, height: 48 }, loginTextColor: 'BLACK', compactAuthButton: false },
+    splash: { type: 'DEFAULT', image: 'logo', background: '#0E7C66' },
+    tenantSwitcherEnabled: true,
+  },
+};
+
+export default tenant;
