@@ -34,6 +34,29 @@ export interface DockingStation {
   [member: string]: unknown;
 }
 
+/** A station where ending the ride earns the rider something. */
+export interface RewardStation {
+  id: number;
+  branchId?: number;
+  position?: GeoPoint;
+  reward?: { rentalRebate?: number; numberOfRentals?: number; [member: string]: unknown };
+  [member: string]: unknown;
+}
+
+/** An area in which a ride costs less or more. */
+export interface PromotionArea {
+  id?: number;
+  /** "GeoFencePromotion" lowers the price, anything else raises it. */
+  type?: string;
+  geoFence?: GeoMultiPolygon | null;
+  /** A fraction: 0.07 is 7 percent. */
+  discount?: number;
+  value?: number;
+  description?: string | null;
+  applicableRentalType?: string;
+  [member: string]: unknown;
+}
+
 /** The rider's wish to hear of vehicles near a place. */
 export interface Radar {
   id: number;
@@ -50,7 +73,14 @@ export interface PointOfInterest {
   id: number | string;
   name?: string;
   position?: GeoPoint;
-  category?: Record<string, unknown>;
+  category?: PointCategory;
+  /** Named pictures as the backend sends them, and the detail pictures' addresses gathered by the app. */
+  images?: Record<string, unknown> & { detailImages?: string[] };
+  [member: string]: unknown;
+}
+
+export interface PointCategory {
+  id?: number | string;
   [member: string]: unknown;
 }
 

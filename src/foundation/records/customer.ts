@@ -81,3 +81,9 @@ export interface Terms {
   termsAndConditions?: TermsDocument | null;
   [member: string]: unknown;
 }
+
+/** What every sign-in answers. Both are JSON Web Tokens and live in secure storage only. */
+export interface TokenPair {
+  accessToken: string;
+  refreshToken: string;
+}

@@ -9,3 +9,17 @@ export interface GeoMultiPolygon {
   type: 'MultiPolygon';
   coordinates: LngLat[][][];
 }
+
+/** What the map shows, corner to corner. */
+export interface Viewport {
+  ne: LngLat;
+  sw: LngLat;
+}
+/** Where the map looked when its camera last came to rest. */
+export interface MapRegion {
+  latitude: number;
+  longitude: number;
+  /** Statute miles; 0 while the map has shown nothing yet. */
+  rad: number;
+  viewport?: Viewport;
+}

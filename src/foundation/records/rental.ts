@@ -11,11 +11,14 @@ export interface Rental {
   id: number;
   state: RentalState;
   phaseState?: 'DRIVING' | 'PARKING' | null;
+  /** "STATION" for a ride that began as a station booking. */
+  type?: string;
   vehicle: Vehicle;
   startTime?: string;
   endTime?: string | null;
   startPosition?: GeoPoint | null;
   branchId?: number;
+  endBranchId?: number | null;
   bookingId?: number | null;
   additions?: string[];
   rentalType?: RentalType;
@@ -53,6 +56,12 @@ export interface Booking {
   editableUntil?: string | null;
   extendableUntil?: string | null;
   rental?: Rental | null;
+  [member: string]: unknown;
+}
+
+/** An extra that can be taken with a ride, such as insurance. */
+export interface RentalAddition {
+  code: string;
   [member: string]: unknown;
 }
 

@@ -17,3 +17,9 @@ export interface TenantInfo {
   data: TenantEntry;
   isProduction: boolean;
 }
+
+/** One setting as the operator's backend answers it. What each key holds is told by `TenantSettings`. */
+export interface SettingEntry {
+  key: string;
+  value: unknown;
+}

@@ -27,6 +27,12 @@ export interface Vehicle {
   rewardStationIds?: number[];
   currency?: string;
   pricing?: Record<string, unknown> | null;
+  /** The tariff that the rider chose, or the category's usual one. */
+  pricingOption?: PricingOption | null;
+  /** In a rental: its benefits. On the map: the one under which the vehicle was tapped. */
+  benefit?: string | string[];
+  /** Docking station to which the vehicle belongs. */
+  endStation?: number;
   [member: string]: unknown;
 }
 
@@ -58,5 +64,14 @@ export interface VehicleCategory {
     [member: string]: unknown;
   } | null;
   pricing?: Record<string, unknown> | null;
+  [member: string]: unknown;
+}
+
+/** A damage that a rider reported. */
+export interface Damage {
+  id: number;
+  part?: string;
+  state?: string;
+  files?: { id: number; downloadLink?: string; mediaType?: string }[];
   [member: string]: unknown;
 }
