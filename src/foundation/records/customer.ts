@@ -19,7 +19,9 @@ export interface Customer {
   lastName?: string;
   birthdate?: string | null;
   email?: string;
+  emailIsVerified?: boolean;
   phone?: string;
+  phoneIsVerified?: boolean;
   country?: string;
   street?: string;
   houseNumber?: string;
@@ -28,6 +30,7 @@ export interface Customer {
   city?: string;
   consent?: Consent | null;
   paymentState?: string;
+  paymentSourceIsAvailable?: boolean;
   licenseVerificationState?: string;
   manualVerificationState?: string;
   idVerificationState?: string;
@@ -36,6 +39,12 @@ export interface Customer {
   appsFlyerId?: string | null;
   fileIds?: (number | string)[];
   balances?: Balance[];
+  referralCode?: string;
+  co2SavedInG?: number;
+  rides?: number;
+  ridesKilometers?: number;
+  receiveNewsletter?: boolean;
+  newsletterOptions?: Record<string, boolean> | null;
   customProperties?: Record<string, unknown> | null;
   [member: string]: unknown;
 }
