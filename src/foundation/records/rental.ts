@@ -59,6 +59,11 @@ export interface Booking {
   [member: string]: unknown;
 }
 
+/** What stands where there is nothing: every member reads as undefined. */
+export type Empty = Record<string, undefined>;
+/** What the rider has now: a hold or a ride, else a booking whose time has come, else nothing. */
+export type CurrentRental = Rental | Booking | Empty;
+
 /** An extra that can be taken with a ride, such as insurance. */
 export interface RentalAddition {
   code: string;
