@@ -11,8 +11,20 @@ export interface AlertRequest {
   buttons?: AlertButton[];
   /** Whether a tap outside or the back button closes it. Off unless said. */
   cancelable?: boolean;
+  /** Closed without choosing a button. */
   onDismiss?: () => void;
 }
 
 /** Shows an alert above everything; a second one waits until the first is answered. */
 export type ShowAlert = (request: AlertRequest) => void;
+
+export interface OpenAlert {
+  title: string;
+  message?: string;
+  buttons: AlertButton[];
+  cancelable: boolean;
+}
+/** For tests: what the rider sees now, and answering it. `forgetAlerts` starts the next test without any. */
+export type OpenAlertNow = () => OpenAlert | null;
+export type PressAlertButton = (text: string) => void;
+export type ForgetAlerts = () => void;

@@ -1,7 +1,16 @@
-/** The link that opened the app, if one did. */
+/**
+ * The link that opened the app, if one did: a whole address, or in a browser what follows the app's own
+ * address ("bookings?code=1").
+ */
 export type GetInitialLink = () => Promise<string | null>;
 export type SubscribeLinks = (follow: (url: string) => void) => () => void;
 export type CanOpenLink = (url: string) => Promise<boolean>;
-/** Rejects when nothing on the device opens it. Also for "tel:", "mailto:", store pages and navigation apps. */
+/**
+ * Rejects when nothing on the device opens it. Also for "tel:", "mailto:", store pages and navigation apps:
+ * "google.navigation:", "geo:" and "market:" lead to what the device has in their place.
+ */
 export type OpenLink = (url: string) => Promise<void>;
+/** This app's page in the system's settings. */
 export type OpenAppSettings = () => Promise<void>;
+/** The first page of the system's settings, or the nearest that an app may open. */
+export type OpenDeviceSettings = () => Promise<void>;

@@ -1,4 +1,7 @@
-/** Tokens and lock keys. `clear` removes every entry that the app ever wrote, also those of an earlier run. */
+/**
+ * Tokens and lock keys. `clear` removes every entry that the app ever wrote, also those of an earlier run.
+ * Keys are made of letters, digits, "_" and "-".
+ */
 export interface SecureStorage {
   hasItem(key: string): Promise<boolean>;
   getItem(key: string): Promise<string | null>;

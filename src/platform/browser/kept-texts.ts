@@ -1,0 +1,44 @@
+import { hasPage } from './page';
+
+/** Texts of one kind, told apart from everything else on the same origin by their prefix. */
+export function keptTexts(area: 'localStorage' | 'sessionStorage', prefix: string) {
+  const store = openStore(area);
+  return {
+    getItem: async (key: string) => store.getItem(prefix + key),
+    setItem: async (key: string, value: string) => store.setItem(prefix + key, value),
+    removeItem: async (key: string) => store.removeItem(prefix + key),
+    clear: async () => {
+      for (const key of store.keys()) if (key.startsWith(prefix)) store.removeItem(key);
+    },
+  };
+}
+
+interface TextStore {
+  getItem(key: string): string | null;
+  setItem(key: string, value: string): void;
+  removeItem(key: string): void;
+  keys(): string[];
+}
+
+function openStore(area: 'localStorage' | 'sessionStorage'): TextStore {
+  try {
+    // A browser that blocks site data throws as soon as the store is touched.
+    const store = hasPage ? window[area] : undefined;
+    if (store) {
+      store.getItem('');
+      return {
+        getItem: (key) => store.getItem(key),
+        setItem: (key, value) => store.setItem(key, value),
+        removeItem: (key) => store.removeItem(key),
+        keys: () => Object.keys(store),
+      };
+    }
+  } catch {}
+  const memory = new Map<string, string>();
+  return {
+    getItem: (key) => memory.get(key) ?? null,
+    setItem: (key, value) => void memory.set(key, value),
+    removeItem: (key) => void memory.delete(key),
+    keys: () => [...memory.keys()],
+  };
+}

@@ -1,0 +1,44 @@
+import { createElement, type PropsWithChildren } from 'react';
+import { AppRegistry, View, type ViewProps } from 'react-native';
+import { hasPage } from '../browser/page';
+import type { DeviceLocale, DeviceLocales, ForceRightToLeft, IsRightToLeft } from './types';
+
+export type * from './types';
+
+// Not among the app's own texts: emptying those must not turn the layout round.
+const KEY = 'rider-direction';
+
+let direction: 'rtl' | 'ltr' = 'ltr';
+if (hasPage) {
+  try {
+    direction = localStorage.getItem(KEY) === 'rtl' ? 'rtl' : 'ltr';
+  } catch {}
+  document.documentElement.dir = direction;
+  // The page's own direction turns rows; "start" and "end" in styles follow this one.
+  const Directed = ({ children }: PropsWithChildren) =>
+    createElement(View, { dir: direction, style: { flex: 1 } } as ViewProps, children);
+  AppRegistry.setWrapperComponentProvider(() => Directed);
+}
+
+export const deviceLocales: DeviceLocales = () => {
+  const tags = hasPage && navigator.languages.length ? navigator.languages : ['en-US'];
+  return tags.map(read);
+};
+
+function read(languageTag: string): DeviceLocale {
+  const { language, region } = new Intl.Locale(languageTag);
+  return { languageCode: language, countryCode: region ?? '', languageTag };
+}
+
+export const isRightToLeft: IsRightToLeft = () => direction === 'rtl';
+
+export const forceRightToLeft: ForceRightToLeft = (rightToLeft) => {
+  if (!hasPage) {
+    // Without a page there is no next start that could bring it into effect.
+    direction = rightToLeft ? 'rtl' : 'ltr';
+    return;
+  }
+  try {
+    localStorage.setItem(KEY, rightToLeft ? 'rtl' : 'ltr');
+  } catch {}
+};

@@ -1,0 +1,60 @@
+import { handles } from '../browser/handles';
+import { hasPage } from '../browser/page';
+import type { CheckPermission, Permission, PermissionState, RequestPermission } from './types';
+
+export type * from './types';
+
+/** What a browser calls them. It needs none for the rest: our stand-ins do that work. */
+const names: Partial<Record<Permission, string>> = { location: 'geolocation', camera: 'camera' };
+
+export const checkPermission: CheckPermission = async (permission) => {
+  const set = handles.permissions[permission];
+  const name = names[permission];
+  if (set || !name || !hasPage) return set ?? 'granted';
+  // Without a camera the rider gets the stand-in, which nobody has to permit.
+  if (permission === 'camera' && !(await hasCamera())) return 'granted';
+  return ask(name);
+};
+
+async function ask(name: string): Promise<PermissionState> {
+  try {
+    const { state } = await navigator.permissions.query({ name: name as PermissionName });
+    return state === 'granted' ? 'granted' : state === 'denied' ? 'blocked' : 'denied';
+  } catch {
+    // Some browsers don't tell; the request itself will.
+    return 'denied';
+  }
+}
+
+export const requestPermission: RequestPermission = async (permission) => {
+  const before = await checkPermission(permission);
+  if (before !== 'denied' || handles.permissions[permission]) return before;
+  const granted = permission === 'location' ? await tryPosition() : await tryCamera();
+  if (granted) return 'granted';
+  return checkPermission(permission);
+};
+
+const tryPosition = () =>
+  new Promise<boolean>((resolve) => {
+    navigator.geolocation.getCurrentPosition(
+      () => resolve(true),
+      // Allowed, but without a position at the moment, is allowed.
+      (error) => resolve(error.code !== error.PERMISSION_DENIED),
+      { timeout: 10_000, maximumAge: 60_000 },
+    );
+  });
+
+async function tryCamera() {
+  try {
+    const stream = await navigator.mediaDevices.getUserMedia({ video: true });
+    for (const track of stream.getTracks()) track.stop();
+    return true;
+  } catch {
+    return false;
+  }
+}
+
+export async function hasCamera() {
+  const devices = await navigator.mediaDevices?.enumerateDevices().catch(() => []);
+  return Boolean(devices?.some((device) => device.kind === 'videoinput'));
+}

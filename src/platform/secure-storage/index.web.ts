@@ -1,0 +1,12 @@
+import { keptTexts } from '../browser/kept-texts';
+import type { SecureStorage } from './types';
+
+export type * from './types';
+
+const texts = keptTexts('sessionStorage', 'rider-secure:');
+
+/** For development only: a browser has no store that other scripts of the page can't read. */
+export const secureStorage: SecureStorage = {
+  ...texts,
+  hasItem: async (key) => (await texts.getItem(key)) !== null,
+};
