@@ -30,17 +30,35 @@ const fromMachine = {
   e2eTestRun: process.env.E2E_TEST_RUN === 'true' || undefined,
 };
 
+/** Web addresses below this one open the app. */
+const links = new URL(tenant.extra.deepLinkUrl);
+
 const config: ExpoConfig = {
   name: tenant.name,
   slug: tenant.slug,
-  scheme: tenant.scheme,
+  // The second is the address that payment providers send the rider back to.
+  scheme: [tenant.scheme, `${tenant.extra.clientName}.${tenant.extra.deepLinkHost}`],
   version: '1.0.0',
   orientation: 'portrait',
   userInterfaceStyle: 'automatic',
   platforms: ['android', 'ios', 'web'],
   icon: join('tenants', folder, tenant.icon),
-  android: { package: tenant.applicationId },
-  ios: { bundleIdentifier: tenant.applicationId, supportsTablet: false },
+  android: {
+    package: tenant.applicationId,
+    intentFilters: [
+      {
+        action: 'VIEW',
+        autoVerify: true,
+        category: ['BROWSABLE', 'DEFAULT'],
+        data: [{ scheme: 'https', host: links.host, pathPrefix: links.pathname }],
+      },
+    ],
+  },
+  ios: {
+    bundleIdentifier: tenant.applicationId,
+    supportsTablet: false,
+    associatedDomains: [`applinks:${links.host}`],
+  },
   web: { bundler: 'metro', output: 'single', favicon: join('tenants', folder, tenant.icon) },
   extra: { ...tenant.extra, ...fromMachine },
 };

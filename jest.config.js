@@ -1,6 +1,7 @@
 module.exports = {
   preset: 'jest-expo/android',
   roots: ['<rootDir>/src', '<rootDir>/sandbox'],
+  setupFiles: ['<rootDir>/jest.setup.js'],
   moduleNameMapper: {
     // Tests run on the browser's forms of the phone's facilities.
     '^#/platform/([^/]+)$': '<rootDir>/src/platform/$1/index.web',

@@ -22,7 +22,7 @@ const tenant: TenantBuild = {
     deepLinkUrl: 'https://go.fernwick.example/app/',
     deepLinkHost: 'rider',
     theme: { loginLogo: { width: 180, height: 48 }, loginTextColor: 'BLACK', compactAuthButton: false },
-    splash: { type: 'DEFAULT', image: 'logo', background: '#0E7C66' },
+    splash: { type: 'SPLASH_DEFAULT_BACKGROUND', image: 'logo', background: '#0E7C66' },
     tenantSwitcherEnabled: true,
   },
 };

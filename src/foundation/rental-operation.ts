@@ -1,0 +1,7 @@
+export enum RentalOperation {
+  END = 'END',
+  PARK = 'PARK',
+  DRIVE = 'DRIVE',
+  DRIVING = 'DRIVING',
+  OPEN_TAILBOX = 'OPEN_TAILBOX',
+}

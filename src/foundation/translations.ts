@@ -1,0 +1,74 @@
+import i18next from 'i18next';
+import { initReactI18next } from 'react-i18next';
+import { deviceLocales } from '#/platform/locales';
+import english from '#assets/texts/en.json';
+
+const FALLBACK = 'en';
+
+/** A tree of texts in the shape of the English table. */
+export interface Texts {
+  [name: string]: string | Texts;
+}
+
+/** The rider's languages, the preferred one first. */
+export const getLocale = () => deviceLocales();
+
+/** Such as "de-AT". It also names the operator's texts that the backend is asked for. */
+export function getLocaleActiveCode() {
+  const [first] = getLocale();
+  if (!first) return FALLBACK;
+  return first.countryCode ? `${first.languageCode}-${first.countryCode}` : first.languageCode;
+}
+
+/** The engine behind `strings`; views that put elements into a text use it through react-i18next. */
+export const i18n = i18next.createInstance();
+
+i18n.use(initReactI18next).init({
+  initAsync: false,
+  resources: { [FALLBACK]: { translation: english } },
+  lng: getLocaleActiveCode(),
+  fallbackLng: FALLBACK,
+  load: 'currentOnly',
+  nsSeparator: false,
+  interpolation: { escapeValue: false },
+  missingInterpolationHandler: () => '',
+  // An operator's group of texts under a name that is a text in English hides nothing.
+  returnedObjectHandler: (key: string, _group: unknown, options: Record<string, unknown>) =>
+    typeof i18n.getResource(FALLBACK, 'translation', key) === 'string'
+      ? i18n.t(key, { ...options, lng: FALLBACK })
+      : key,
+  react: { useSuspense: false },
+  showSupportNotice: false,
+});
+
+/** The language whose texts the rider mostly sees, for the phone's own date and number formats. */
+export const getResolvedLanguage = () =>
+  i18n.languages.find((code) => i18n.getDataByLanguage(code)) ?? FALLBACK;
+
+/** Lays the operator's texts over those of a locale; texts that it doesn't name stay. */
+export const mergeTexts = (locale: string, texts: Texts) => {
+  i18n.addResourceBundle(locale, 'translation', texts, true, true);
+};
+
+const answers = new Map<string, string>();
+
+/** Needed after each merge: answers given before it would stay. */
+export const clearStringsCache = () => answers.clear();
+
+type Values = Record<string, unknown>;
+
+/** Each value as it will stand in the text, so that equal questions get one answer. */
+const readValues = ({ interpolation: _, ...named }: Values) =>
+  Object.entries(named).map(([name, value]) => [name, String(value ?? '')]);
+
+/** The text of a dotted key, with its `{{name}}` places filled. A key without a text answers itself. */
+export function strings(key: string, options?: Values): string {
+  const values = options ? readValues(options) : [];
+  const question = values.length ? `${key} ${JSON.stringify(values)}` : key;
+  let answer = answers.get(question);
+  if (answer === undefined) {
+    answer = i18n.t(key, { replace: Object.fromEntries(values), nest: false });
+    answers.set(question, answer);
+  }
+  return answer;
+}
