@@ -1,0 +1,48 @@
+import { createSelector } from '@reduxjs/toolkit';
+import { INSURANCE, REQUESTED } from '#/foundation/constants';
+import type { BusinessGroup, RentalAddition } from '#/foundation/records';
+import type { RootState } from '#/foundation/store';
+
+const selectRentalAdditions = ({ map }: RootState) => map.getRentalAdditions;
+const offersInsurance = ({ inProgress, additions }: { inProgress: boolean; additions?: RentalAddition[] }) =>
+  !inProgress && Boolean(additions?.some(({ code }) => code === INSURANCE));
+
+/** The rider is insured on every ride. */
+export const selectInsurance = ({ auth }: RootState) =>
+  Boolean(auth.getCustomer.customer?.customProperties?.insurance);
+/** Insurance can be taken with the vehicle that was looked at last. */
+export const selectAdditionsInsurance = createSelector([selectRentalAdditions], offersInsurance);
+export const selectIsInsuranceActiveSettings = ({ auth }: RootState) =>
+  auth.settings['additions.insurance']?.active;
+export const selectInsuranceButtonWidth = ({ auth }: RootState) =>
+  auth.settings['additions.insurance']?.insuranceButtonWidth;
+/** There is something to offer: the operator insures, the vehicle allows it, the rider has none yet. */
+export const isActiveInsurance = (state: RootState) =>
+  Boolean(selectIsInsuranceActiveSettings(state)) &&
+  selectAdditionsInsurance(state) &&
+  !selectInsurance(state);
+
+interface BusinessAccounts {
+  businesses?: BusinessGroup[];
+  memberships?: BusinessGroup[];
+  requests?: (BusinessGroup & { state?: string })[];
+}
+const selectAccounts = ({ business }: RootState & { business?: { getAllBusinesses: BusinessAccounts } }) =>
+  business?.getAllBusinesses;
+
+/** The account that the rider manages; undefined when there is none, false before the accounts are known. */
+export const selectBusiness = (state: RootState) => {
+  const businesses = selectAccounts(state)?.businesses;
+  return businesses ? businesses[0] : false;
+};
+export const selectBusinessMembership = (state: RootState) =>
+  selectAccounts(state)?.memberships?.[0] ?? false;
+export const selectBusinessRequest = (state: RootState) =>
+  selectAccounts(state)?.requests?.find((request) => request.state === REQUESTED) ?? false;
+export const selectIsUserInBusiness = (state: RootState) =>
+  Boolean(selectAccounts(state)?.memberships?.length);
+
+const noAccounts = { businessAccounts: { active: false }, subscriptions: { active: false } };
+/** Which accounts the operator offers beside the personal one. */
+export const selectSettings = ({ auth }: RootState) =>
+  auth.settings ? (auth.settings['user.accounts'] ?? noAccounts) : false;
