@@ -1,0 +1,61 @@
+import type { Fault } from './faults';
+import type { Operator } from './operator';
+import type { Message } from './outbox';
+import type { Recorded } from './recorder';
+import { findByEmail, findByPhone, type Rider } from './riders';
+import type { Rules, SettingValue, Tenant } from './tenant';
+import { setVehicleCount } from './vehicles';
+
+/** The operator's levers, for tests in process; the control page reaches the same ones over the network. */
+export interface Control {
+  tenant(name?: string): Tenant;
+  /** By e-mail address or phone number. */
+  rider(address: string, tenant?: string): Rider | undefined;
+  /** The newest message to this address. */
+  lastMessage(to: string): Message | undefined;
+  /** Calls received, oldest first. "POST /rentals" or "/rentals". */
+  received(call?: string): Recorded[];
+  fail(fault: Fault): void;
+  /** Lays members over a setting; null takes the operator's own value away. */
+  setSetting(key: string, value: SettingValue | null, tenant?: string): void;
+  setFeature(key: string, on: boolean, tenant?: string): void;
+  setRules(rules: Partial<Rules>, tenant?: string): void;
+  setVehicles(count: number): void;
+  reset(): void;
+}
+
+export function createControl(operator: Operator): Control {
+  const { state } = operator;
+  const tenant = (name = 'Fernwick') => {
+    const found = state.tenants.find((one) => [one.name, one.code, one.uuid].includes(name));
+    if (!found) throw new Error(`No such operator: ${name}`);
+    return found;
+  };
+  return {
+    tenant,
+    rider: (address, name) => findByEmail(tenant(name), address) ?? findByPhone(tenant(name), address),
+    lastMessage: (to) => state.outbox.find((message) => message.to.toLowerCase() === to.toLowerCase()),
+    received(call = '') {
+      const [path = '', method] = call.split(' ').reverse();
+      return state.requests.filter(
+        (one) => (!method || one.method === method) && (!path || one.path === path),
+      );
+    },
+    fail: (fault) => void state.faults.push({ ...fault }),
+    setSetting(key, value, name) {
+      const { settings } = tenant(name);
+      if (value) settings[key] = { ...settings[key], ...value };
+      else delete settings[key];
+    },
+    setFeature(key, on, name) {
+      const changed = tenant(name);
+      const others = changed.features.filter((one) => one !== key);
+      changed.features = on ? [...others, key] : others;
+    },
+    setRules: (rules, name) => void Object.assign(tenant(name).rules, rules),
+    setVehicles: (count) => {
+      for (const one of state.tenants) setVehicleCount(one, count);
+    },
+    reset: () => operator.reset(),
+  };
+}

@@ -1,0 +1,66 @@
+import type { MiddlewareHandler } from 'hono';
+import type { ContentfulStatusCode } from 'hono/utils/http-status';
+import { type Env, refusalBody, reply } from './http';
+
+/** What goes wrong with the next calls of a path. */
+export interface Fault {
+  method?: string;
+  // As the app names it, such as "/rentals/*/operation"; "*" stands for one piece.
+  path: string;
+  /** How many calls; 1 unless told. */
+  times?: number;
+  /** Refused with this status before anything is done. */
+  status?: number;
+  errorCode?: string;
+  userMessage?: string;
+  /** Answered with this in place of the real body. */
+  body?: unknown;
+  /** Done, but answered without a body. */
+  empty?: boolean;
+  /** "before": the call never arrives. "after": it is done, and the answer gets lost. */
+  lost?: 'before' | 'after';
+  /** Milliseconds until the answer goes out. Longer than the app waits: done, and nobody listens. */
+  delay?: number;
+}
+
+/** Thrown through the whole server: to the caller it is a connection that broke. */
+export class ConnectionLost extends Error {}
+
+const matches = (fault: Fault, method: string, path: string) => {
+  if (fault.method && fault.method.toUpperCase() !== method) return false;
+  const pieces = path.replace(/\/$/, '').split('/');
+  const wanted = fault.path.replace(/\/$/, '').split('/');
+  return (
+    pieces.length === wanted.length && wanted.every((piece, at) => piece === '*' || piece === pieces[at])
+  );
+};
+
+export const faultMaker: MiddlewareHandler<Env> = async (c, next) => {
+  const { faults } = c.var.operator.state;
+  const fault = faults.find((one) => matches(one, c.req.method, c.var.path));
+  if (!fault) return next();
+  const left = (fault.times ?? 1) - 1;
+  if (left > 0) fault.times = left;
+  else faults.splice(faults.indexOf(fault), 1);
+
+  const lose = () => {
+    c.env?.incoming?.socket.destroy();
+    throw new ConnectionLost('The connection was lost');
+  };
+  if (fault.lost === 'before') lose();
+  if (fault.status) {
+    const userMessage = fault.userMessage ?? 'Something went wrong on our side. Please try again.';
+    const refusal = {
+      errorCode: fault.errorCode ?? '',
+      userMessage,
+      message: 'Asked for on the control page',
+    };
+    c.res = reply(c, fault.body ?? refusalBody(refusal), fault.status as ContentfulStatusCode);
+  } else {
+    await next();
+    if (fault.body !== undefined) c.res = reply(c, fault.body);
+    if (fault.empty) c.res = c.body(null, 200);
+  }
+  if (fault.delay) await new Promise((resolve) => setTimeout(resolve, fault.delay));
+  if (fault.lost === 'after') lose();
+};

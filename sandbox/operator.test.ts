@@ -1,0 +1,162 @@
+import { createOperator } from './operator';
+import { signatureOf } from './signing';
+
+const fernwick = '7d0c7a52-3f0e-4d57-9c1c-2f6c0f2b8a11';
+const host = 'http://operator.test';
+const core = `${host}/core/${fernwick}/front`;
+const auth = `${host}/auth/api/${fernwick}`;
+const phone = '+436641234567';
+
+function start() {
+  const operator = createOperator({ vehicles: 40 });
+  const { app, clock } = operator;
+  const call = async (method: string, url: string, body?: unknown, token?: string) => {
+    const headers = {
+      'content-type': 'application/json',
+      ...(token ? { authorization: `Bearer ${token}` } : {}),
+    };
+    const answer = await app.request(url, {
+      method,
+      headers,
+      body: body === undefined ? undefined : JSON.stringify(body),
+    });
+    const text = await answer.text();
+    return { status: answer.status, headers: answer.headers, data: text ? JSON.parse(text) : '' };
+  };
+  const signed = (path: string, value: string, body: unknown, timestamp = Math.floor(clock.now() / 1000)) =>
+    call('POST', `${core}${path}?timestamp=${timestamp}&signature=${signatureOf(timestamp, value)}`, body);
+  const signIn = async (email = 'demo@fernwick.example') =>
+    (await call('POST', `${auth}/sign-in-email`, { email, password: 'Fernwick-1' })).data;
+  return { ...operator, call, signed, signIn };
+}
+
+const codePath = '/customers/create-or-sign-in-with-phone-number';
+const phoneForm = { phoneNumber: phone, acceptPrivacyPolicy: true };
+
+describe('reaching the operator', () => {
+  it('gives addresses that work from where the caller is', async () => {
+    const { call } = start();
+    const entry = (
+      await call('GET', `http://192.168.0.7:4400/directory/v1/tenants/user-api/tenants?uuid=${fernwick}`)
+    ).data;
+    expect(entry.coreUrl).toBe(`http://192.168.0.7:4400/core/${fernwick}`);
+    expect((await call('GET', entry.authUrl)).status).toBe(200);
+    expect((await call('GET', entry.coreUrl)).status).toBe(200);
+    expect((await call('GET', `${entry.coreUrl}/front/branches`)).data.length).toBeGreaterThan(2);
+  });
+
+  it('answers unknown routes with the usual error body, readable by a browser', async () => {
+    const { call } = start();
+    const { status, data, headers } = await call('GET', `${core}/nowhere`);
+    expect(status).toBe(404);
+    expect(data).toEqual({
+      errorCode: 'X404',
+      errorMessage: expect.any(String),
+      userMessage: expect.any(String),
+      traceId: expect.any(String),
+    });
+    expect(headers.get('access-control-allow-origin')).toBe('*');
+  });
+});
+
+describe('tokens', () => {
+  it('expire by the clock, and refresh once only', async () => {
+    const { call, signIn, clock, control } = start();
+    control.setRules({ accessTokenSeconds: 5 });
+    const { accessToken, refreshToken } = await signIn();
+    expect((await call('GET', `${core}/customers`, undefined, accessToken)).data.email).toBe(
+      'demo@fernwick.example',
+    );
+    clock.advance(6000);
+    expect((await call('GET', `${core}/customers`, undefined, accessToken)).status).toBe(401);
+
+    const refresh = () => call('POST', `${auth}/refresh-token`, { refreshToken });
+    const first = await refresh();
+    expect((await call('GET', `${core}/customers`, undefined, first.data.accessToken)).status).toBe(200);
+    expect((await refresh()).status).toBe(401);
+  });
+
+  it('of one kind or operator are no good for another', async () => {
+    const { call, signIn, control } = start();
+    const { refreshToken, accessToken } = await signIn();
+    const larkfield = control.tenant('Larkfield').uuid;
+    expect((await call('GET', `${core}/customers`, undefined, refreshToken)).status).toBe(401);
+    expect(
+      (await call('GET', `${host}/core/${larkfield}/front/customers`, undefined, accessToken)).status,
+    ).toBe(401);
+  });
+});
+
+describe('signed calls', () => {
+  it.each([
+    ['right and fresh', phone, 0, 200],
+    ['made over another value', '+431', 0, 403],
+    ['too old', phone, -3600, 403],
+  ])('%s', async (_name, value, age, status) => {
+    const { signed, clock } = start();
+    const timestamp = Math.floor(clock.now() / 1000) + age;
+    expect((await signed(codePath, value, phoneForm, timestamp)).status).toBe(status);
+  });
+});
+
+describe('sign-in codes', () => {
+  it('are sent once a minute, and open the door once', async () => {
+    const { signed, call, control } = start();
+    await signed(codePath, phone, phoneForm);
+    expect((await signed(codePath, phone, phoneForm)).data.errorCode).toBe('AUTH203');
+    const code = control.lastMessage(phone)!.code!;
+    const enter = (digits: string) =>
+      call('POST', `${auth}/sign-in-phone-number`, { phoneNumber: phone, code: digits });
+    expect((await enter(code === '0000' ? '0001' : '0000')).status).toBe(401);
+    expect((await enter(code)).data.accessToken).toBeTruthy();
+    expect((await enter(code)).status).toBe(401);
+  });
+
+  it('asks for a confirmed address before the first sign-in by password', async () => {
+    const { signed, call, control, app } = start();
+    const form = { email: 'new@rider.example', password: 'long enough', acceptPrivacyPolicy: true };
+    await signed('/customers', form.email, form);
+    expect((await call('POST', `${auth}/sign-in-email`, form)).data.errorCode).toBe('AUTH108');
+    await app.request(control.lastMessage(form.email)!.link!);
+    expect((await call('POST', `${auth}/sign-in-email`, form)).status).toBe(200);
+  });
+});
+
+it('asks for the terms first and alone, then for what is missing', async () => {
+  const { signed, call, control } = start();
+  await signed(codePath, phone, phoneForm);
+  const code = control.lastMessage(phone)!.code;
+  const { accessToken } = (await call('POST', `${auth}/sign-in-phone-number`, { phoneNumber: phone, code }))
+    .data;
+  const next = async () =>
+    (await call('GET', `${core}/onboarding/next-step`, undefined, accessToken)).data.map(
+      ({ type }: { type: string }) => type,
+    );
+  expect(await next()).toEqual(['terms_and_conditions']);
+  const { branchId, termsAndConditions } = (await call('GET', `${core}/termsandconditions?branchId=2`)).data;
+  await call(
+    'POST',
+    `${core}/termsandconditions?branchId=${branchId}&id=${termsAndConditions.id}`,
+    {},
+    accessToken,
+  );
+  expect(await next()).toEqual(['profile_name']);
+  await call('PATCH', `${core}/customers`, { firstName: 'Ada', lastName: 'Reed' }, accessToken);
+  expect(await next()).toEqual([]);
+});
+
+describe('faults', () => {
+  it('hit the next call of their path only, before the work or after it', async () => {
+    const { call, control, signIn } = start();
+    const { accessToken } = await signIn();
+    const patch = (firstName: string) => call('PATCH', `${core}/customers`, { firstName }, accessToken);
+    control.fail({ method: 'PATCH', path: '/customers', status: 503, errorCode: 'RATE_LIMITED' });
+    expect(await patch('Ada')).toMatchObject({ status: 503, data: { errorCode: 'RATE_LIMITED' } });
+    expect(control.rider('demo@fernwick.example')!.customer.firstName).toBe('Demo');
+
+    control.fail({ path: '/customers', lost: 'after' });
+    await expect(patch('Ada')).rejects.toThrow('connection');
+    expect(control.rider('demo@fernwick.example')!.customer.firstName).toBe('Ada');
+    expect((await patch('Eve')).status).toBe(200);
+  });
+});

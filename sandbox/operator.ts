@@ -1,0 +1,171 @@
+import { Hono } from 'hono';
+import { cors } from 'hono/cors';
+import { getPath } from 'hono/utils/url';
+import { type Clock, createClock } from './clock';
+import { type Control, createControl } from './control';
+import { ConnectionLost, type Fault, faultMaker } from './faults';
+import { type Env, Refusal, refusalBody, refuse, reply } from './http';
+import type { Outbox } from './outbox';
+import { type Recorded, recorder } from './recorder';
+import { findRider } from './riders';
+import { subsystems } from './routes';
+import { seedRiders } from './seed-riders';
+import { type Tenant, usualRules } from './tenant';
+import { tenantPlans } from './tenants';
+import { readAccessToken } from './tokens';
+
+export interface OperatorOptions {
+  /** Of each tenant; a few hundred unless told. */
+  vehicles?: number;
+  clock?: Clock;
+}
+
+export interface State {
+  tenants: Tenant[];
+  outbox: Outbox;
+  requests: Recorded[];
+  faults: Fault[];
+}
+
+export interface Operator {
+  /** `app.fetch` and `app.request` serve calls without a port. */
+  app: Hono<Env>;
+  state: State;
+  clock: Clock;
+  control: Control;
+  reset(): void;
+}
+
+const uuidForm = '[0-9a-f]{8}-[0-9a-f-]{27}';
+
+/** Operators without a core address of their own are reached by a host that begins with their uuid. */
+function pathOf(request: Request): string {
+  const uuid = new RegExp(`^https?://(${uuidForm})\\.`).exec(request.url)?.[1];
+  return uuid ? `/core/${uuid}${getPath(request)}` : getPath(request);
+}
+
+const services: [service: string, address: RegExp][] = [
+  ['auth', new RegExp(`^/auth/api/${uuidForm}(?=/)`)],
+  ['core', new RegExp(`^/core/${uuidForm}/front(?=/)`)],
+  ['core', new RegExp(`^/core/${uuidForm}(?=/)`)],
+  ['directory', /^\/directory(?=\/)/],
+];
+
+function nameService(path: string) {
+  for (const [service, address] of services) {
+    if (address.test(path)) return { service, path: path.replace(address, '') };
+  }
+  return { service: 'outside', path };
+}
+
+function seedTenants(operator: Operator, vehicleCount: number): Tenant[] {
+  return tenantPlans.map((plan) => {
+    const { clock, state } = operator;
+    const rules = { ...structuredClone(usualRules), ...plan.rules };
+    const tenant = { ...structuredClone(plan), rules, vehicleCount, clock, outbox: state.outbox };
+    seedRiders(tenant);
+    return tenant;
+  });
+}
+
+export function createOperator({ vehicles = 320, clock = createClock() }: OperatorOptions = {}): Operator {
+  const app = new Hono<Env>({ getPath: pathOf });
+  const state: State = { tenants: [], outbox: [], requests: [], faults: [] };
+  const operator: Operator = {
+    app,
+    state,
+    clock,
+    control: undefined as never,
+    reset() {
+      for (const list of [state.outbox, state.requests, state.faults]) list.length = 0;
+      clock.reset();
+      state.tenants = seedTenants(operator, vehicles);
+    },
+  };
+  operator.control = createControl(operator);
+  operator.reset();
+
+  app.onError((error, c) => {
+    if (error instanceof ConnectionLost) throw error;
+    if (error instanceof Refusal) return reply(c, refusalBody(error), error.status);
+    console.error(error);
+    const userMessage = 'Something went wrong on our side. Please try again.';
+    return reply(c, refusalBody({ errorCode: 'X500', userMessage, message: String(error) }), 500);
+  });
+  app.notFound((c) => {
+    const message = `No such route: ${c.req.method} ${c.var.path}`;
+    return reply(c, refusalBody({ errorCode: 'X404', userMessage: "We couldn't find that.", message }), 404);
+  });
+
+  app.use(async (c, next) => {
+    c.set('operator', operator);
+    const { service, path } = nameService(pathOf(c.req.raw));
+    c.set('service', service);
+    c.set('path', path);
+    await next();
+  });
+  app.use(
+    cors({
+      origin: '*',
+      allowMethods: ['GET', 'POST', 'PUT', 'PATCH', 'DELETE'],
+      allowHeaders: [
+        'Authorization',
+        'Content-Type',
+        'Accept-Language',
+        'User-Agent',
+        'OS',
+        'App-Version',
+        'Device-Position',
+        'appsflyer-id',
+      ],
+      exposeHeaders: ['x-pagination-number', 'x-pagination-last', 'x-pagination-totalelements'],
+      maxAge: 600,
+    }),
+  );
+
+  const control = new Hono<Env>();
+  for (const { control: add } of subsystems) add?.(control);
+  app.route('/control/api', control);
+
+  // People look at the control page while they try the app: its own calls stay out of the list.
+  const isOwn = (path: string) => path.startsWith('/control') || path === '/';
+  app.use((c, next) => (isOwn(c.var.path) ? next() : recorder(c, next)));
+  app.use((c, next) => (isOwn(c.var.path) ? next() : faultMaker(c, next)));
+
+  for (const { outside } of subsystems) outside?.(app);
+
+  // Before the first request the app looks whether both addresses answer at all.
+  app.get('/auth', (c) => reply(c, { service: 'auth' }));
+  app.get(`/core/:uuid{${uuidForm}}`, (c) => reply(c, { service: 'core' }));
+
+  for (const address of ['/auth/api/:uuid/*', '/core/:uuid/*'] as const) {
+    app.use(address, async (c, next) => {
+      const tenant = state.tenants.find(({ uuid }) => uuid === c.req.param('uuid'));
+      c.set('tenant', tenant ?? refuse(404, 'T404', "We don't know this operator."));
+      await next();
+    });
+  }
+  app.use('/core/:uuid/*', async (c, next) => {
+    const [, token] = /^Bearer (.+)$/.exec(c.req.header('authorization') ?? '') ?? [];
+    if (token) {
+      const id = readAccessToken(c.var.tenant, token);
+      const rider = findRider(c.var.tenant, (one) => one.id === id);
+      // This code signs the phone out.
+      c.set('rider', rider ?? refuse(401, 'U106.1', 'This account is closed.'));
+    }
+    await next();
+  });
+
+  const auth = new Hono<Env>();
+  const front = new Hono<Env>();
+  const core = new Hono<Env>();
+  for (const subsystem of subsystems) {
+    subsystem.auth?.(auth);
+    subsystem.front?.(front);
+    subsystem.core?.(core);
+  }
+  app.route('/auth/api/:uuid', auth);
+  app.route('/core/:uuid/front', front);
+  app.route('/core/:uuid', core);
+  return operator;
+}

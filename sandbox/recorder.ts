@@ -1,0 +1,83 @@
+import type { MiddlewareHandler } from 'hono';
+import { iso } from './clock';
+import type { Env } from './http';
+
+/** One call as it reached the operator; secrets in it are cut short. */
+export interface Recorded {
+  at: string;
+  tenant?: string;
+  service: string;
+  method: string;
+  /** As the app names it: without the service's address. */
+  path: string;
+  query: Record<string, string | string[]>;
+  headers: Record<string, string>;
+  body?: unknown;
+  riderId?: number;
+  status?: number;
+  milliseconds?: number;
+}
+
+const KEPT = 1000;
+const headersOfInterest = [
+  'authorization',
+  'accept-language',
+  'content-type',
+  'user-agent',
+  'os',
+  'app-version',
+  'device-position',
+  'appsflyer-id',
+];
+
+const shorten = (text: string) => (text.length > 12 ? `${text.slice(0, 6)}…${text.slice(-4)}` : '…');
+const secretNames = /password|token|secret|jwt|cvc|cardNumber/i;
+
+function withoutSecrets(value: unknown, name = ''): unknown {
+  if (typeof value === 'string') return secretNames.test(name) ? shorten(value) : value;
+  if (Array.isArray(value)) return value.map((one) => withoutSecrets(one, name));
+  if (typeof value !== 'object' || value === null) return value;
+  return Object.fromEntries(Object.entries(value).map(([key, one]) => [key, withoutSecrets(one, key)]));
+}
+
+async function readBody(request: { header(name: string): string | undefined; text(): Promise<string> }) {
+  const type = request.header('content-type') ?? '';
+  // Files are read by those who store them.
+  if (type.includes('multipart')) return `(${request.header('content-length') ?? 'some'} bytes)`;
+  const text = await request.text();
+  if (!text) return undefined;
+  try {
+    return withoutSecrets(JSON.parse(text));
+  } catch {
+    return text.slice(0, 200);
+  }
+}
+
+export const recorder: MiddlewareHandler<Env> = async (c, next) => {
+  const { state, clock } = c.var.operator;
+  const queries = Object.entries(c.req.queries());
+  const headers = headersOfInterest.flatMap((name) => {
+    const value = c.req.header(name);
+    return value === undefined ? [] : [[name, name === 'authorization' ? shorten(value) : value]];
+  });
+  const recorded: Recorded = {
+    at: iso(clock.now()),
+    service: c.var.service,
+    method: c.req.method,
+    path: c.var.path,
+    query: Object.fromEntries(queries.map(([key, all]) => [key, all.length > 1 ? all : (all[0] ?? '')])),
+    headers: Object.fromEntries(headers),
+    body: c.req.method === 'GET' ? undefined : await readBody(c.req),
+  };
+  state.requests.push(recorded);
+  if (state.requests.length > KEPT) state.requests.splice(0, state.requests.length - KEPT);
+  const start = performance.now();
+  try {
+    await next();
+    recorded.status = c.res.status;
+  } finally {
+    recorded.tenant = c.var.tenant?.name;
+    recorded.riderId = c.var.rider?.id;
+    recorded.milliseconds = Math.round(performance.now() - start);
+  }
+};

@@ -1,0 +1,111 @@
+import type { Customer } from '../src/foundation/records';
+import { addRider, type NewRider, type Rider } from './riders';
+import { secrets } from './secrets';
+import type { Tenant } from './tenant';
+import { latestTerms } from './terms';
+
+const complete: Partial<Customer> = {
+  firstName: 'Demo',
+  lastName: 'Rider',
+  birthdate: '1990-07-05T00:00:00.000Z',
+  country: 'Austria',
+  street: 'Linden Street',
+  houseNumber: '12',
+  postcode: '1010',
+  city: 'Fernwick',
+  emailIsVerified: true,
+  phoneIsVerified: true,
+  licenseVerificationState: 'VERIFIED',
+  idVerificationState: 'VERIFIED',
+  manualVerificationState: 'VERIFIED',
+  paymentState: 'SOURCE_ADDED',
+  signupFeeSettled: true,
+  rides: 14,
+  ridesKilometers: 63,
+  co2SavedInG: 8200,
+};
+
+interface DemoRider extends NewRider {
+  name: string;
+}
+
+/** One for each situation that the app treats in its own way; all share the demo password. */
+const demoRiders: DemoRider[] = [
+  { name: 'demo', situation: 'Complete, no ride' },
+  { name: 'riding', situation: 'Complete, with a ride under way' },
+  { name: 'holding', situation: 'Complete, with a vehicle on hold' },
+  {
+    name: 'new',
+    situation: 'New: name and phone are missing',
+    customer: { firstName: '', lastName: '', phone: '' },
+    onboarding: [{ type: 'profile_name' }, { type: 'profile_phone' }],
+  },
+  { name: 'terms', situation: 'Only the terms are open', acceptedTerms: null },
+  {
+    name: 'address',
+    situation: 'The address is missing; it can be skipped',
+    customer: { street: '', city: '', postcode: '' },
+    onboarding: [
+      {
+        type: 'profile_address',
+        skippable: true,
+        fields: [
+          { name: 'street', required: true },
+          { name: 'houseNumber' },
+          { name: 'postcode', required: true },
+          { name: 'city', required: true },
+        ],
+      },
+    ],
+  },
+  {
+    name: 'choice',
+    situation: 'Several steps: address, an outside provider, a business account',
+    customer: { street: '', city: '', postcode: '' },
+    onboarding: [
+      { type: 'profile_address' },
+      { type: 'external', provider: 'rail', title: 'Fernwick Rail', redirectUrl: 'operator:/pages/provider' },
+      { type: 'business_join' },
+    ],
+  },
+  {
+    name: 'unpaid',
+    situation: 'No payment method yet',
+    customer: { paymentState: 'NONE' },
+    onboarding: [{ type: 'payment_add' }],
+  },
+  {
+    name: 'fee',
+    situation: 'The sign-up fee is open',
+    customer: { signupFeeSettled: false },
+    onboarding: [{ type: 'payment_signup_fee' }],
+  },
+  {
+    name: 'licence',
+    situation: 'Driving licence not checked yet',
+    customer: { licenseVerificationState: 'UNVERIFIED' },
+  },
+  { name: 'unconfirmed', situation: 'E-mail address not confirmed', customer: { emailIsVerified: false } },
+];
+
+export function seedRiders(tenant: Tenant) {
+  const domain = `${tenant.name.toLowerCase()}.example`;
+  demoRiders.forEach(({ name, customer, ...rest }, index) => {
+    addRider(tenant, {
+      password: secrets.demoPassword,
+      acceptedTerms: latestTerms(tenant)?.id ?? null,
+      accounts: [`GOOGLE:${name}@${domain}`],
+      customer: {
+        ...complete,
+        email: `${name}@${domain}`,
+        phone: `+4366000000${String(index).padStart(2, '0')}`,
+        consent: { brazeConsent: false, appsflyerConsent: false },
+        ...customer,
+      },
+      ...rest,
+    });
+  });
+}
+
+export const demoRider = (riders: readonly Rider[], name: string) =>
+  riders.find(({ customer }) => customer.email?.startsWith(`${name}@`));

@@ -1,0 +1,43 @@
+import type { TenantPlan } from '../tenant';
+
+/** An operator that is still being set up: the older sheets and booking dialog, stations first, dark. */
+export const larkfield: TenantPlan = {
+  uuid: 'c2b8f1de-5a64-4e0b-8d3f-90a7e6d41c55',
+  code: '1107',
+  name: 'Larkfield',
+  production: false,
+  currency: 'GBP',
+  features: [],
+  rules: {
+    verifyEmail: false,
+    onboarding: [
+      { type: 'terms_and_conditions', skippable: false },
+      { type: 'profile_name', skippable: false },
+      { type: 'payment_add', skippable: true },
+    ],
+  },
+  settings: {
+    'app.main': { name: 'Larkfield', initialCountryPhone: 'gb', dateFormat: 'DD/MM/YYYY' },
+    theme: { darkMode: true },
+    'theme.colors.main.dark': {
+      primary: '#3D5AFE',
+      active: '#FF8F00',
+      activeButton: '#3D5AFE',
+      success: '#43A047',
+      danger: '#E53935',
+      background: '#FAFBFC',
+    },
+    logins: { email: false, phone: false, emailOTP: true, emailOTPTerms: true },
+    navigation: { rides: true, wallet: true, tutorial: true },
+    map: { mapLogo: false, vehicleFilterEnabled: true, routeKey: 'local' },
+    rental: { qr: true, qrUnlock: true, takePhotoAfterRental: false, showAdditionsScreen: true },
+    booking: {
+      booking: true,
+      freeFloating: true,
+      properties: { default: 'STATION_BASED', maxDateRange: 30, featuresDescriptionScreen: true },
+    },
+    'payment.methods': { provider: 'GENERIC_REDIRECT', obligatory: true },
+    currency: { showCode: true },
+    'support.methods': { email: 'help@larkfield.example' },
+  },
+};

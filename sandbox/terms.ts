@@ -1,0 +1,76 @@
+import type { TermsDocument } from '../src/foundation/records';
+import { DAY, iso } from './clock';
+import { type Call, notFound, numberOf, refuse, reply, riderOf, type Subsystem } from './http';
+import { kept } from './kept';
+import type { Rider } from './riders';
+import type { Tenant } from './tenant';
+import { findVehicle, findVehicleByCode } from './vehicles';
+
+interface Publication {
+  id: number;
+  effectiveFrom: number;
+}
+
+/** Every version that the operator has published, oldest first. Emptied, there is nothing to accept. */
+export const publicationsOf = kept((tenant: Tenant): Publication[] => [
+  { id: 31, effectiveFrom: tenant.clock.now() - 400 * DAY },
+]);
+
+export function publishTerms(tenant: Tenant, effectiveFrom = tenant.clock.now()) {
+  const all = publicationsOf(tenant);
+  const publication = { id: (all.at(-1)?.id ?? 30) + 1, effectiveFrom };
+  all.push(publication);
+  return publication;
+}
+
+/** The version that a rider reads and accepts now, even when it only applies from a later day. */
+export const latestTerms = (tenant: Tenant) => publicationsOf(tenant).at(-1);
+
+/** No ride and no booking without the terms that apply today. */
+export function checkTerms(rider: Rider) {
+  const now = rider.tenant.clock.now();
+  const inForce = publicationsOf(rider.tenant).findLast(({ effectiveFrom }) => effectiveFrom <= now);
+  if (!inForce) return;
+  if (rider.acceptedTerms === null) {
+    refuse(403, 'U601', 'Please accept the terms and conditions first.');
+  }
+  if (rider.acceptedTerms < inForce.id) {
+    refuse(403, 'U602', 'Our terms and conditions have changed. Please accept them to go on.');
+  }
+}
+
+function branchAsked(c: Call): number {
+  const { branchId, vehicleId, vehicleCode } = c.req.query();
+  if (vehicleId) return findVehicle(c.var.tenant, Number(vehicleId)).branchId;
+  if (vehicleCode) return findVehicleByCode(c.var.tenant, vehicleCode).branchId;
+  return (
+    numberOf(branchId) ?? refuse(400, 'U606.1', 'Something went wrong. Please try again.', 'No branch given')
+  );
+}
+
+export const terms: Subsystem = {
+  front(routes) {
+    routes.get('/termsandconditions', (c) => {
+      const branchId = branchAsked(c);
+      const latest = latestTerms(c.var.tenant);
+      if (!latest) return refuse(404, 'U606.2', 'The terms are not published yet.');
+      const document: TermsDocument = {
+        id: latest.id,
+        termsAndConditionsUrl: `operator:/pages/terms/${latest.id}`,
+        termsAndConditionsText: `${c.var.tenant.name} terms and conditions`,
+        effectiveFrom: iso(latest.effectiveFrom),
+        privacyGuidelinesText: `${c.var.tenant.name} privacy guidelines`,
+        privacyGuidelinesUrl: 'operator:/pages/privacy',
+      };
+      return reply(c, { branchId, termsAndConditions: document });
+    });
+
+    routes.post('/termsandconditions', (c) => {
+      const id = numberOf(c.req.query('id'));
+      const publication =
+        publicationsOf(c.var.tenant).find((one) => one.id === id) ?? notFound('This document');
+      riderOf(c).acceptedTerms = publication.id;
+      return reply(c, { branchId: branchAsked(c), id, acceptedAt: iso(c.var.tenant.clock.now()) });
+    });
+  },
+};

@@ -1,0 +1,118 @@
+import type { GeoMultiPolygon, Vehicle } from '../src/foundation/records';
+import { branchesOf, EAST_AREA, MAIN_AREA } from './branches';
+import { drawCategory } from './categories';
+import { dice, isInside, kerb, kilometersBetween, point } from './ground';
+import { type Call, done, notFound, numberOf, reply, riderOf, type Subsystem } from './http';
+import { kept } from './kept';
+import type { Tenant } from './tenant';
+
+const KM_PER_MILE = 1.609344;
+
+const models: Record<number, string[]> = {
+  1: ['Wren', 'Swift'],
+  2: ['Heron', 'Kestrel'],
+  3: ['Osprey'],
+  4: ['Finch', 'Linnet'],
+  5: ['Robin', 'Thrush'],
+  6: ['Pelican'],
+  7: ['Plover'],
+  8: ['Stork'],
+  9: ['Martin'],
+};
+
+function makeVehicle(tenant: Tenant, number: number): Vehicle {
+  const random = dice(number * 7919);
+  const spot = kerb(random);
+  const categoryId = drawCategory(random);
+  const main = branchesOf(tenant).find(({ id }) => id === MAIN_AREA);
+  const model = models[categoryId] ?? ['Wren'];
+  const code = String(1000 + number);
+  const stateOfCharge = 5 + Math.floor(random() * 96);
+  const vehicle: Vehicle = {
+    id: 10_000 + number,
+    code,
+    name: `${model[number % model.length]} ${code}`,
+    licensePlate: `F ${code} R`,
+    categoryId,
+    branchId: isInside(spot, main?.businessArea as GeoMultiPolygon) ? MAIN_AREA : EAST_AREA,
+    position: point(spot),
+    stateOfCharge,
+    remainingKilometers: Math.round(stateOfCharge * 0.6),
+    benefits: [],
+  };
+  if (number % 23 === 0) vehicle.benefits = ['DISCOUNTED'];
+  if (number % 31 === 0) Object.assign(vehicle, { benefits: ['REWARDED'], rewardStationIds: [1, 2] });
+  if (number % 17 === 0) vehicle.parkingReport = { note: 'Behind the kiosk, next to the blue bench.' };
+  // One whose category the app doesn't know: it must bear that.
+  if (number === 99) vehicle.categoryId = 99;
+  return vehicle;
+}
+
+/** The fleet; `setVehicleCount` changes its size while the operator runs. */
+export const vehiclesOf = kept((tenant: Tenant): Vehicle[] =>
+  Array.from({ length: tenant.vehicleCount }, (_, index) => makeVehicle(tenant, index + 1)),
+);
+
+export function setVehicleCount(tenant: Tenant, count: number) {
+  const fleet = vehiclesOf(tenant);
+  for (let number = fleet.length + 1; number <= count; number++) fleet.push(makeVehicle(tenant, number));
+  fleet.length = count;
+  tenant.vehicleCount = count;
+}
+
+/** Held and rented vehicles, by id; whoever lends vehicles keeps this up to date. */
+export const busyVehicles = kept((_tenant: Tenant) => new Set<number>());
+
+export const findVehicle = (tenant: Tenant, id: number): Vehicle =>
+  vehiclesOf(tenant).find((vehicle) => vehicle.id === id) ?? notFound('This vehicle');
+
+export const findVehicleByCode = (tenant: Tenant, code: string): Vehicle =>
+  vehiclesOf(tenant).find((vehicle) => vehicle.code === code) ?? notFound('This vehicle');
+
+/** All that the sheet of one vehicle shows, beyond what the map needs of each. */
+export const detailsOf = (tenant: Tenant, vehicle: Vehicle): Vehicle => ({
+  ...vehicle,
+  currency: tenant.currency,
+  address: 'Linden Street 12, Fernwick',
+  pricing: vehicle.benefits?.includes('DISCOUNTED')
+    ? { discount: { discountPercentage: 0.2, discountValue: 0 } }
+    : {},
+});
+
+function around(c: Call): Vehicle[] {
+  const { lat, lng, rad, minStateOfCharge, maxStateOfCharge } = c.req.query();
+  const [latitude, longitude, miles] = [numberOf(lat), numberOf(lng), numberOf(rad)];
+  const categoryIds = c.req.queries('categoryId')?.map(Number);
+  const least = numberOf(minStateOfCharge) ?? 0;
+  const most = numberOf(maxStateOfCharge) ?? 100;
+  const busy = busyVehicles(c.var.tenant);
+  return vehiclesOf(c.var.tenant).filter((vehicle) => {
+    const { id, categoryId, position, stateOfCharge = 100 } = vehicle;
+    if (busy.has(id) || stateOfCharge < least || stateOfCharge > most) return false;
+    if (categoryIds && !categoryIds.includes(categoryId)) return false;
+    if (latitude === null || longitude === null || miles === null) return true;
+    return kilometersBetween([longitude, latitude], position.coordinates) <= miles * KM_PER_MILE;
+  });
+}
+
+export const vehicles: Subsystem = {
+  front(routes) {
+    routes.get('/vehicles', (c) => reply(c, around(c)));
+
+    routes.get('/vehicles/code/:code', (c) => {
+      const vehicle = findVehicleByCode(c.var.tenant, c.req.param('code'));
+      return reply(c, detailsOf(c.var.tenant, vehicle));
+    });
+
+    routes.get('/vehicles/:id', (c) => {
+      const vehicle = findVehicle(c.var.tenant, Number(c.req.param('id')));
+      return reply(c, detailsOf(c.var.tenant, vehicle));
+    });
+
+    routes.post('/vehicles/:id/locate', (c) => {
+      riderOf(c);
+      findVehicle(c.var.tenant, Number(c.req.param('id')));
+      return done(c);
+    });
+  },
+};
