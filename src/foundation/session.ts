@@ -1,0 +1,36 @@
+import type { Action, UnknownAction } from '@reduxjs/toolkit';
+import { call, put, race, select, take } from 'typed-redux-saga';
+import { logoutUser } from './actions/auth';
+import type { RootState } from './store';
+
+/**
+ * A workflow root whose work belongs to one rider. Logging out ends all that runs in it, so that a late
+ * answer never reaches the next rider's state; then it watches anew.
+ */
+export const endedByLogout = (root$: () => Generator) =>
+  function* () {
+    let isLogout = true;
+    while (isLogout) {
+      const { logout } = yield* race({ root: call(root$), logout: take(logoutUser) });
+      isLogout = Boolean(logout);
+    }
+  };
+
+/**
+ * A workflow that needs a signed-in rider: without one it only fails, and it ends when the rider logs out,
+ * whoever called it.
+ */
+export const withAuthorization = <Cause extends Action | undefined, Result>(
+  // biome-ignore lint/suspicious/noExplicitAny: the yielded effects are the runner's affair
+  worker$: (cause?: Cause) => Generator<any, Result, any>,
+  fail?: (error: unknown) => UnknownAction,
+) =>
+  function* (cause?: Cause) {
+    const isAuthorized = yield* select(({ auth }: RootState) => auth.isAuthorized);
+    if (!isAuthorized) {
+      if (fail) yield* put(fail(new Error('Nobody is signed in')));
+      return undefined;
+    }
+    const { result } = yield* race({ result: call(worker$, cause), logout: take(logoutUser) });
+    return result as Result | undefined;
+  };
