@@ -1,45 +1,97 @@
 export type EventProperties = Record<string, unknown>;
 
+/** Looks at every event on its way out and may change its properties. */
+export interface AnalyticsPlugin {
+  name: string;
+  type: 'enrichment';
+  execute(event: AnalyticsEventRecord): Promise<AnalyticsEventRecord | null>;
+}
+export interface AnalyticsEventRecord {
+  event_type: string;
+  event_properties?: EventProperties;
+  [member: string]: unknown;
+}
+export interface ProductAnalyticsOptions {
+  serverZone: 'EU' | 'US';
+  minIdLength?: number;
+  /** Switches for what is read from the device: "adid", "appSetId", "idfv", "ipAddress" … */
+  trackingOptions?: Record<string, boolean>;
+}
 /** Product analytics. */
 export interface ProductAnalytics {
-  start(key: string, options: { serverZone: 'EU' | 'US' }): Promise<void>;
+  /** May be called again after `reset`. */
+  start(key: string, options: ProductAnalyticsOptions): Promise<void>;
+  /** Takes the place of a plugin of the same name. */
+  addPlugin(plugin: AnalyticsPlugin): void;
   setUserId(id: string | null): void;
   setUserProperties(properties: EventProperties): void;
+  unsetUserProperties(names: string[]): void;
+  setGroup(type: string, name: string): void;
   track(event: string, properties?: EventProperties): void;
-  setOptOut(optOut: boolean): void;
+  /** Forgets the rider and goes on with a new anonymous one. */
   reset(): void;
-  flush(): Promise<void>;
 }
+
 /** Customer messaging. */
 export interface CustomerMessaging {
+  /** Also switches it on again after `stop`. */
   start(key: string, endpoint: string): void;
   stop(): void;
   changeUser(id: string): void;
-  setUserProperty(name: string, value: string | number | boolean | null): void;
   track(event: string, properties?: EventProperties): void;
+  requestPushPermission(options: {
+    alert: boolean;
+    sound: boolean;
+    badge: boolean;
+    provisional: boolean;
+  }): void;
+}
+
+export interface AttributionLink {
+  /** The service's word for whether it knows the link: "FOUND", "NOT_FOUND" or "ERROR". */
+  deepLinkStatus?: string;
+  /** `deep_link_value` is the app's own link. */
+  data?: { deep_link_value?: unknown; [member: string]: unknown };
 }
 /** Attribution of installs, and the links that come with them. */
 export interface Attribution {
-  start(options: { devKey: string; appId: string }): Promise<void>;
-  stop(): void;
-  setUserId(id: string): void;
+  /** Never reads the advertising identifier. Rejects when the service can't start. */
+  start(options: { devKey: string; appId?: string; isDebug?: boolean }): Promise<void>;
+  setStopped(stopped: boolean): void;
+  /** The service's id of this installation; null when there is none. Answers also before `start`. */
   deviceId(): Promise<string | null>;
-  track(event: string, properties?: EventProperties): void;
-  onDeepLink(report: (link: { url?: string; value?: string; deferred: boolean }) => void): () => void;
+  /** Rejects when the event isn't taken. */
+  track(event: string, properties: EventProperties): Promise<void>;
+  /** Subscribe before `start`, or the link of a new installation is missed. */
+  onDeepLink(report: (link: AttributionLink) => void): () => void;
 }
+
 export interface Variant {
   key?: string;
   value?: string;
   payload?: unknown;
 }
-export interface ExperimentClient {
-  start(user: { userId?: string }): Promise<void>;
-  stop(): void;
-  fetch(user: { userId?: string }): Promise<void>;
-  variant(flag: string): Variant;
-  all(): Record<string, Variant>;
-  exposure(flag: string): void;
-  clear(): void;
+/** Where variants are kept between two runs. */
+export interface ExperimentStorage {
+  get(key: string): Promise<string | null>;
+  put(key: string, value: string): Promise<void>;
+  delete(key: string): Promise<void>;
 }
-/** Resolves once the variants kept from the last run can be read. */
-export type CreateExperimentClient = (key: string) => Promise<ExperimentClient>;
+export interface ExperimentOptions {
+  serverZone: 'EU' | 'US';
+  retryFetchOnFailure: boolean;
+  storage: ExperimentStorage;
+}
+/** Knows the rider from product analytics. */
+export interface ExperimentClient {
+  /** Resolves once the variants kept from the last run can be read. */
+  ready(): Promise<void>;
+  start(): Promise<void>;
+  stop(): void;
+  fetch(): Promise<void>;
+  /** Records that the rider was shown it. An empty record when there is none. */
+  variant(flag: string): Variant;
+  /** Records nothing. */
+  all(): Record<string, Variant>;
+}
+export type CreateExperimentClient = (key: string, options: ExperimentOptions) => ExperimentClient;

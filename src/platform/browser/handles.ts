@@ -1,5 +1,8 @@
+import type { EventProperties, Variant } from '../analytics/types';
+import type { CrashScope } from '../crash-reports/types';
 import type { DevicePosition } from '../location/types';
 import type { Permission, PermissionState } from '../permissions/types';
+import type { PushClick } from '../push/types';
 
 /**
  * What a journey, a unit test or the browser's console may read and set, as `window.riderApp`. A page that
@@ -14,18 +17,36 @@ export interface RiderApp {
   openedLinks: string[];
   /** Hands the running app a link, as the system would. */
   followLink(url: string): void;
+  /** The same for a link that comes from the attribution service. */
+  followAttributedLink(value: string): void;
+  /** Events by destination: "product", "messaging", "attribution". Those in brackets are no events. */
+  analytics: { destination: string; event: string; properties?: EventProperties }[];
+  /** Variants by flag that the next fetch brings. */
+  experiments: Record<string, Variant>;
+  crashReports: ({ error: unknown } & CrashScope)[];
+  push: {
+    click(click: PushClick): void;
+    /** Whether the message was shown. */
+    receive(message: { title?: string; body?: string }): boolean;
+    allow(allowed: boolean): void;
+  };
 }
 
 declare global {
-  var riderApp: RiderApp | undefined;
+  var riderApp: Partial<RiderApp> | undefined;
 }
 
-export const handles: RiderApp = Object.assign(
-  {
-    permissions: {},
-    openedLinks: [],
-    followLink: () => {},
-  } satisfies RiderApp,
-  globalThis.riderApp,
-);
+const nothing = () => {};
+
+export const handles: RiderApp = {
+  permissions: {},
+  openedLinks: [],
+  followLink: nothing,
+  followAttributedLink: nothing,
+  analytics: [],
+  experiments: {},
+  crashReports: [],
+  push: { click: nothing, receive: () => false, allow: nothing },
+  ...globalThis.riderApp,
+};
 globalThis.riderApp = handles;

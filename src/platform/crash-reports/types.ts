@@ -31,6 +31,7 @@ export interface CrashOptions {
   beforeSend(event: CrashEvent, original: unknown): CrashEvent | null;
   beforeBreadcrumb(breadcrumb: Breadcrumb): Breadcrumb | null;
 }
+/** Without `start` nothing has any effect. */
 export interface CrashReports {
   start(options: CrashOptions): void;
   setTags(tags: Record<string, string>): void;

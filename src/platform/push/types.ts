@@ -6,12 +6,20 @@ export interface PushClick {
   launchUrl?: string;
   data?: Record<string, unknown>;
 }
+export interface PushMessage {
+  title?: string;
+  body?: string;
+  /** Only of use at once, not after an await. */
+  keepBack(): void;
+}
+/** Only `start` may be called before `start`; the subscriptions may come earlier as well. */
 export interface Push {
   start(appId: string): void;
   requestPermission(fallbackToSettings: boolean): Promise<boolean>;
   subscription(): Promise<PushSubscription>;
   onSubscriptionChange(report: (subscription: PushSubscription) => void): () => void;
+  onPermissionChange(report: (allowed: boolean) => void): () => void;
   onClick(report: (click: PushClick) => void): () => void;
   /** A message that arrives while the app is open. It shows unless `keepBack` is called. */
-  onForeground(report: (message: { title?: string; body?: string; keepBack(): void }) => void): () => void;
+  onForeground(report: (message: PushMessage) => void): () => void;
 }

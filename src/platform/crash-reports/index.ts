@@ -1,0 +1,29 @@
+import * as Sentry from '@sentry/react-native';
+import type { CrashReports, CrashScope } from './types';
+
+export type * from './types';
+
+const inScope = ({ fingerprint, tags, extras, level }: CrashScope, send: () => void) =>
+  Sentry.withScope((scope) => {
+    if (fingerprint) scope.setFingerprint(fingerprint);
+    if (tags) scope.setTags(tags);
+    if (extras) scope.setExtras(extras);
+    if (level) scope.setLevel(level);
+    send();
+  });
+
+export const crashReports: CrashReports = {
+  start: ({ beforeSend, beforeBreadcrumb, ...options }) =>
+    Sentry.init({
+      ...options,
+      enableAutoSessionTracking: true,
+      sendDefaultPii: false,
+      beforeSend: (event, hint) => beforeSend({ ...event }, hint.originalException) as typeof event | null,
+      beforeBreadcrumb: (breadcrumb) => beforeBreadcrumb({ ...breadcrumb }) as typeof breadcrumb | null,
+    }),
+  setTags: (tags) => Sentry.setTags(tags),
+  setUser: (user) => Sentry.setUser(user),
+  exception: (error, scope) => inScope(scope, () => Sentry.captureException(error)),
+  message: (text, scope) => inScope(scope, () => Sentry.captureMessage(text)),
+  breadcrumb: (breadcrumb) => Sentry.addBreadcrumb(breadcrumb),
+};
