@@ -1,13 +1,147 @@
+import { crashReports } from '#/platform/crash-reports';
 import type { CrashLevel } from '#/platform/crash-reports/types';
+import { getDeviceInfo } from '#/platform/device';
+import { resolveActiveTenant } from '../active-tenant';
+import { getCustomerRuntimeVersion } from '../app-version';
+import { Env } from '../env';
+import { describeApiError } from './api-error';
+import { filterEvent, stripBreadcrumbQuery } from './filters';
 
 export interface ReportOptions {
   /** PascalCase, ending in "Error". */
   title?: string;
+  /** What one group of reports has in common, in short kebab-case words. */
   fingerprint?: string[];
   tags?: Record<string, string>;
   level?: CrashLevel;
+  extra?: Record<string, unknown>;
+  /** Where in the tree of views drawing failed. */
+  componentStack?: string;
 }
 
-export function captureException(error: unknown, _info?: unknown, options: ReportOptions = {}) {
-  console.warn(options.title ?? 'Error', error);
+/** Leaves the grouping to the service. */
+const DEFAULT_GROUPING = '{{ default }}';
+
+const baseTags = () => {
+  const device = getDeviceInfo();
+  return {
+    clientName: Env.CLIENT_NAME,
+    appVersion: getCustomerRuntimeVersion(),
+    binaryVersion: device.binaryVersion,
+    appName: device.appName,
+    buildNumber: device.buildNumber,
+    bundleId: device.applicationId,
+    mainVersion: Env.MAIN_VERSION || 'unknown',
+  };
+};
+
+/** Once, before anything else of the app runs. Without a destination nothing is ever sent. */
+export function initCrashReporting() {
+  if (!Env.SENTRY_DSN) return;
+  crashReports.start({
+    dsn: Env.SENTRY_DSN,
+    environment: String(Env.PRODUCTION).toLowerCase() === 'false' ? 'staging' : 'production',
+    release: `${Env.CLIENT_NAME}@${Env.MAIN_VERSION}`,
+    dist: getDeviceInfo().buildNumber,
+    tracesSampleRate: 0.05,
+    beforeSend: filterEvent,
+    beforeBreadcrumb: stripBreadcrumbQuery,
+  });
+  crashReports.setTags({ ...baseTags(), tenant: Env.TENANT });
 }
+
+/** After the rider changed the operator. */
+export async function refreshTenantTag() {
+  crashReports.setTags({ ...baseTags(), tenant: (await resolveActiveTenant()) ?? '' });
+}
+
+type Wrapped = {
+  error?: unknown;
+  originalError?: unknown;
+  message?: unknown;
+  data?: { userMessage?: unknown };
+};
+
+interface ErrorIdentity {
+  title?: string;
+  fingerprint?: string[];
+  message: string;
+  tags?: Record<string, string>;
+  originalError?: unknown;
+}
+
+/** What a report is called and which group it joins. */
+export function resolveErrorIdentity(error: unknown, options: ReportOptions = {}): ErrorIdentity {
+  const api = describeApiError(error);
+  const value = error as Wrapped | null;
+  const title = titleOf(error, options, api?.title);
+  return {
+    title,
+    fingerprint: options.fingerprint ?? api?.fingerprint ?? (title ? [title, DEFAULT_GROUPING] : undefined),
+    message: String(api?.summary ?? (value?.message || value?.data?.userMessage || error)),
+    tags: api?.tags,
+    originalError: error instanceof Error ? undefined : (api?.context ?? error),
+  };
+}
+
+function titleOf(error: unknown, options: ReportOptions, apiTitle?: string) {
+  if (options.fingerprint) return options.title ?? apiTitle;
+  if (apiTitle) return apiTitle;
+  // A type error says more under its own name.
+  const hasOwnName = error instanceof Error && error.name !== '' && error.name !== 'Error';
+  return hasOwnName ? undefined : options.title;
+}
+
+export function buildException(error: unknown, message: string, title?: string): Error {
+  const original = error instanceof Error ? error : undefined;
+  if (original && original.message === message && !title) return original;
+  const exception = new Error(message);
+  exception.name = title ?? (original?.name || 'Error');
+  if (original) exception.stack = original.stack;
+  if (original?.cause) exception.cause = original.cause;
+  return exception;
+}
+
+/**
+ * Reports one failure. `info` names the place and the operation. Never fails its caller, and does nothing
+ * without an error.
+ */
+export function captureException(error: unknown, info?: unknown, options: ReportOptions = {}) {
+  if (error === undefined || error === null || error === 'undefined') return;
+  try {
+    const wrapped = error as Wrapped;
+    const value = wrapped.error || wrapped.originalError || error;
+    const { title, fingerprint, message, tags, originalError } = resolveErrorIdentity(value, options);
+    const exception = buildException(value, message, title);
+    if (__DEV__) console.warn(exception.name, message, info ?? '');
+    crashReports.exception(exception, {
+      fingerprint,
+      tags: { ...tags, ...options.tags },
+      level: options.level,
+      extras: {
+        ...(info ? { info } : {}),
+        ...(originalError ? { originalError } : {}),
+        ...(options.componentStack ? { componentStack: options.componentStack } : {}),
+        ...options.extra,
+      },
+    });
+  } catch (reason) {
+    console.warn('A failure could not be reported', reason);
+  }
+}
+
+/** A screen could not be drawn. */
+export const captureFatalException = (error: unknown, componentStack?: string) =>
+  captureException(error, undefined, {
+    level: 'fatal',
+    tags: { crashScreen: 'true' },
+    componentStack,
+    title: 'CrashScreen',
+    fingerprint: ['CrashScreen', DEFAULT_GROUPING],
+  });
+
+export const captureMessage = (text: string) => crashReports.message(text, {});
+
+/** The signed-in rider, by id alone; null after the logout. */
+export const setCrashReportUser = (customerId: number | string | null) =>
+  crashReports.setUser(customerId === null ? null : { id: String(customerId) });
