@@ -30,6 +30,9 @@ export const selectIsVerificationDone = ({ auth }: RootState) => auth.getCustome
 export const selectClosestBranch = ({ auth }: RootState) => auth.checkIfUserIsInHomeCountry.closestBranch;
 export const selectClosestTermsAndConditions = ({ auth }: RootState) =>
   auth.checkIfUserIsInHomeCountry.closestBusinessUnitTermsAndConditions?.termsAndConditions;
+/** As the map last found it: latitude and longitude joined by ";", or an empty text. */
+export const selectUserPosition = ({ map }: RootState) => map.setPosition.position;
+export const selectMapCenterCoordinates = ({ map }: RootState) => map.regionInfo;
 
 // The operator's settings
 export const selectAllSettings = ({ auth }: RootState) => auth.settings;

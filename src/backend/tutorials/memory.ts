@@ -1,0 +1,61 @@
+import { DONT_SHOW_AGAIN_PREFIX } from '#/foundation/constants';
+import { getState } from '#/foundation/store';
+import { storage } from '#/platform/storage';
+
+/** Of one tutorial, or of all that share a trigger such as "FIRST_RENTAL". */
+const seenKey = (of: number | string) => `isTutorialSeen[${of}]`;
+/** Also tells the map that its built-in introduction isn't needed any more. */
+export const VEHICLE_TUTORIAL_SEEN = 'isTutorialSeen';
+
+export const wasTutorialSeen = async (of: number | string) => Boolean(await storage.getItem(seenKey(of)));
+export const rememberTutorialSeen = (of: number | string) => storage.setItem(seenKey(of), 'true');
+
+/** The ids of the tutorials that the rider doesn't want to see again. */
+export async function getDismissedTutorials(): Promise<string[]> {
+  const stored = await storage.getItem(DONT_SHOW_AGAIN_PREFIX);
+  return stored ? stored.split(', ') : [];
+}
+export async function dismissTutorial(id: number) {
+  const dismissed = await getDismissedTutorials();
+  await storage.setItem(DONT_SHOW_AGAIN_PREFIX, [...dismissed, id].join(', '));
+}
+
+export interface MenuTutorialState {
+  seen: boolean;
+  skippedForever: boolean;
+}
+
+export const getMenuTutorialStorageKey = (customerId: number | string, tutorialId: number) =>
+  seenKey(`${customerId}_${tutorialId}`);
+
+/** The menu tutorial of the rider who is signed in now. */
+export const getOwnMenuTutorialKey = (tutorialId: number) =>
+  getMenuTutorialStorageKey(getState().auth.getCustomer.customer.id ?? 'unknown', tutorialId);
+
+export async function getMenuTutorialState(key: string): Promise<MenuTutorialState> {
+  const stored = await storage.getItem(key);
+  if (!stored) return { seen: false, skippedForever: false };
+  try {
+    const value = JSON.parse(stored);
+    if (typeof value !== 'object' || value === null) return { seen: Boolean(value), skippedForever: false };
+    return { seen: Boolean(value.seen), skippedForever: Boolean(value.skippedForever) };
+  } catch {
+    return { seen: false, skippedForever: false };
+  }
+}
+export const setMenuTutorialState = (key: string, state: MenuTutorialState) =>
+  storage.setItem(key, JSON.stringify(state));
+
+const shownInThisRun = new Set<string>();
+
+export const wasMenuTutorialShownInThisRun = (key: string) => shownInThisRun.has(key);
+export const rememberMenuTutorialShown = (key: string) => {
+  shownInThisRun.add(key);
+};
+
+/** The rider ticked "don't show again". */
+export async function persistTutorialSeenForUser(tutorialId: number) {
+  const key = getOwnMenuTutorialKey(tutorialId);
+  await setMenuTutorialState(key, { ...(await getMenuTutorialState(key)), skippedForever: true });
+  rememberMenuTutorialShown(key);
+}
