@@ -8,7 +8,7 @@ import type { Tenant } from './tenant';
 export const MAIN_AREA = 2;
 export const EAST_AREA = 3;
 
-const oldTown = area(at(-0.35, -0.3), at(0.3, -0.35), at(0.4, 0.25), at(-0.25, 0.35));
+const oldTown = area(at(-2.4, 1.6), at(-1.6, 1.5), at(-1.5, 2.4), at(-2.3, 2.5));
 const riverside = area(at(2.2, 1.2), at(3.4, 1.6), at(3.2, 2.6), at(2, 2.2));
 
 const daily = (opens: string, closes: string) =>
@@ -112,10 +112,10 @@ export const branchesOf = kept((tenant: Tenant): Branch[] =>
 export const findBranch = (tenant: Tenant, id: unknown) =>
   branchesOf(tenant).find((branch) => branch.id === Number(id)) ?? notFound('This station');
 
-/** Where the phone says it is ("latitude;longitude"); the middle of town without a position. */
-export function placeOf(c: Call): LngLat {
+/** Where the phone says it is: "latitude;longitude". */
+export function phoneOf(c: Call): LngLat | null {
   const [latitude, longitude] = (c.req.header('device-position') ?? '').split(';').map(numberOf);
-  return latitude != null && longitude != null ? [longitude, latitude] : center;
+  return latitude != null && longitude != null ? [longitude, latitude] : null;
 }
 
 const isFloating = ({ types }: Branch) => types?.[0] === 'FREE_FLOATING';
@@ -133,7 +133,7 @@ function byNearness(tenant: Tenant, place: LngLat): Branch[] {
 export const branches: Subsystem = {
   front(routes) {
     routes.get('/branches/resolve', (c) => {
-      const nearest = byNearness(c.var.tenant, placeOf(c));
+      const nearest = byNearness(c.var.tenant, phoneOf(c) ?? center);
       return reply(c, {
         branches: nearest,
         firstBranchHomeBillableBranch: true,

@@ -1,7 +1,7 @@
 import type { GeoMultiPolygon, GeoPoint, LngLat } from '../src/foundation/records';
 
 /** The middle of the city, where the app's map starts. */
-export const center: LngLat = [16.3701653, 48.2067034];
+export const center: LngLat = [-24.62, 46.18];
 
 const KM_PER_DEGREE = 111.32;
 

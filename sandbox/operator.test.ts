@@ -1,3 +1,4 @@
+import { at } from './ground';
 import { createOperator } from './operator';
 import { signatureOf } from './signing';
 
@@ -158,5 +159,53 @@ describe('faults', () => {
     await expect(patch('Ada')).rejects.toThrow('connection');
     expect(control.rider('demo@fernwick.example')!.customer.firstName).toBe('Ada');
     expect((await patch('Eve')).status).toBe(200);
+  });
+});
+
+describe('a ride', () => {
+  const positionOf = ([longitude, latitude]: readonly number[]) => `${latitude};${longitude}`;
+
+  it('holds a vehicle for a while, and gives it back when the time has run out', async () => {
+    const { call, signIn, clock, control } = start();
+    const { accessToken } = await signIn();
+    const free = async () => (await call('GET', `${core}/vehicles`)).data.map(({ id }: { id: number }) => id);
+    const [vehicleId] = await free();
+    control.setRules({ holdSeconds: 5 });
+    const reserve = (more = {}) =>
+      call('POST', `${core}/rentals`, { startRentalState: 'RESERVATION', vehicleId, ...more }, accessToken);
+    expect((await reserve()).data.state).toBe('RESERVATION');
+    expect(await free()).not.toContain(vehicleId);
+    clock.advance(5001);
+    expect(
+      (await call('GET', `${core}/rentals?state=ACTIVE&state=RESERVATION`, undefined, accessToken)).data,
+    ).toEqual([]);
+    expect(await free()).toContain(vehicleId);
+    // Free time for this vehicle is used up: more of it has to be bought.
+    expect((await reserve()).data.errorCode).toBe('R240');
+    expect((await reserve({ paidReservationMinutes: 15 })).data.state).toBe('RESERVATION');
+  });
+
+  it.each([
+    ['inside the area', 1, 1, true, 0],
+    ['on forbidden ground', -2, 2, false, 0],
+    ['outside the area', 12, 12, true, 15],
+  ])('that ends %s', async (_name, east, north, fulfilled, surcharge) => {
+    const { signIn, call, app } = start();
+    const { accessToken } = await signIn();
+    const [vehicle] = (await call('GET', `${core}/vehicles?categoryId=1`)).data;
+    const send = async (path: string, body: unknown, position: string) => {
+      const headers = { authorization: `Bearer ${accessToken}`, 'device-position': position };
+      return (
+        await app.request(`${core}${path}`, { method: 'POST', headers, body: JSON.stringify(body) })
+      ).json();
+    };
+    const request = { startRentalState: 'ACTIVE', vehicleId: vehicle.id };
+    const { id } = await send('/rentals', request, positionOf(vehicle.position.coordinates));
+    const position = positionOf(at(east, north));
+    const check = await send(`/rentals/${id}/check/end`, {}, position);
+    expect(check.requirements.fulfilled).toBe(fulfilled);
+    expect(check.surcharges[0]?.value ?? 0).toBe(surcharge);
+    const ended = await send(`/rentals/${id}/operation`, { operationType: 'END' }, position);
+    expect(ended.state ?? ended.errorCode).toBe(fulfilled ? 'ENDED' : 'R248');
   });
 });

@@ -4,6 +4,7 @@ import { getPath } from 'hono/utils/url';
 import { type Clock, createClock } from './clock';
 import { type Control, createControl } from './control';
 import { ConnectionLost, type Fault, faultMaker } from './faults';
+import { center } from './ground';
 import { type Env, Refusal, refusalBody, refuse, reply } from './http';
 import type { Outbox } from './outbox';
 import { type Recorded, recorder } from './recorder';
@@ -63,6 +64,9 @@ function seedTenants(operator: Operator, vehicleCount: number): Tenant[] {
     const { clock, state } = operator;
     const rules = { ...structuredClone(usualRules), ...plan.rules };
     const tenant = { ...structuredClone(plan), rules, vehicleCount, clock, outbox: state.outbox };
+    // Without a position of their own, riders begin in the middle of town.
+    const [initialLongitude, initialLatitude] = center;
+    tenant.settings.map = { initialLongitude, initialLatitude, ...tenant.settings.map };
     seedRiders(tenant);
     return tenant;
   });

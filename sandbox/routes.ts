@@ -1,3 +1,4 @@
+import { rentalAdditions } from './additions';
 import { auth } from './auth';
 import { balances } from './balances';
 import { branches } from './branches';
@@ -7,6 +8,7 @@ import { directory } from './directory';
 import type { Subsystem } from './http';
 import { onboarding } from './onboarding';
 import { places } from './places';
+import { prices } from './prices';
 import { promotions } from './promotions';
 import { radars } from './radars';
 import { reading } from './reading';
@@ -31,6 +33,8 @@ export const subsystems: Subsystem[] = [
   branches,
   categories,
   vehicles,
+  prices,
+  rentalAdditions,
   rentals,
   radars,
   promotions,

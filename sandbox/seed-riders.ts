@@ -1,8 +1,11 @@
-import type { Customer } from '../src/foundation/records';
+import type { Customer, Vehicle } from '../src/foundation/records';
+import { MINUTE } from './clock';
 import { addRider, type NewRider, type Rider } from './riders';
+import { remember, reserve, start } from './rides';
 import { secrets } from './secrets';
 import type { Tenant } from './tenant';
 import { latestTerms } from './terms';
+import { vehiclesOf } from './vehicles';
 
 const complete: Partial<Customer> = {
   firstName: 'Demo',
@@ -27,13 +30,39 @@ const complete: Partial<Customer> = {
 
 interface DemoRider extends NewRider {
   name: string;
+  begin?: (rider: Rider, fleet: Vehicle[]) => void;
+}
+
+const PAST_RIDES = 13;
+
+/** The first vehicles of a kind that every operator has. */
+const scooters = (fleet: Vehicle[]) => fleet.filter(({ categoryId }) => categoryId === 1);
+
+function pastRides(rider: Rider, fleet: Vehicle[]) {
+  for (let number = PAST_RIDES; number > 0; number--) {
+    const vehicle = scooters(fleet)[number];
+    if (vehicle) remember(rider, vehicle, number * 3, 4 + ((number * 7) % 23));
+  }
+}
+
+function rideUnderWay(rider: Rider, fleet: Vehicle[]) {
+  const vehicle = scooters(fleet)[0];
+  if (!vehicle) return;
+  const ride = reserve(rider, vehicle);
+  start(ride, null);
+  ride.driveStart = ride.startTime - 12 * MINUTE;
+}
+
+function hold(rider: Rider, fleet: Vehicle[]) {
+  const vehicle = scooters(fleet)[1];
+  if (vehicle) reserve(rider, vehicle);
 }
 
 /** One for each situation that the app treats in its own way; all share the demo password. */
 const demoRiders: DemoRider[] = [
-  { name: 'demo', situation: 'Complete, no ride' },
-  { name: 'riding', situation: 'Complete, with a ride under way' },
-  { name: 'holding', situation: 'Complete, with a vehicle on hold' },
+  { name: 'demo', situation: 'Complete, no ride under way', begin: pastRides },
+  { name: 'riding', situation: 'Complete, with a ride under way', begin: rideUnderWay },
+  { name: 'holding', situation: 'Complete, with a vehicle on hold', begin: hold },
   {
     name: 'new',
     situation: 'New: name and phone are missing',
@@ -90,8 +119,8 @@ const demoRiders: DemoRider[] = [
 
 export function seedRiders(tenant: Tenant) {
   const domain = `${tenant.name.toLowerCase()}.example`;
-  demoRiders.forEach(({ name, customer, ...rest }, index) => {
-    addRider(tenant, {
+  demoRiders.forEach(({ name, customer, begin, ...rest }, index) => {
+    const rider = addRider(tenant, {
       password: secrets.demoPassword,
       acceptedTerms: latestTerms(tenant)?.id ?? null,
       accounts: [`GOOGLE:${name}@${domain}`],
@@ -104,8 +133,6 @@ export function seedRiders(tenant: Tenant) {
       },
       ...rest,
     });
+    begin?.(rider, vehiclesOf(tenant));
   });
 }
-
-export const demoRider = (riders: readonly Rider[], name: string) =>
-  riders.find(({ customer }) => customer.email?.startsWith(`${name}@`));

@@ -26,17 +26,20 @@ export function publishTerms(tenant: Tenant, effectiveFrom = tenant.clock.now())
 /** The version that a rider reads and accepts now, even when it only applies from a later day. */
 export const latestTerms = (tenant: Tenant) => publicationsOf(tenant).at(-1);
 
-/** No ride and no booking without the terms that apply today. */
-export function checkTerms(rider: Rider) {
+/** Which of the two refusals a rider gets who has not accepted what applies today. */
+export function termsRefusal(rider: Rider): 'U601' | 'U602' | null {
   const now = rider.tenant.clock.now();
   const inForce = publicationsOf(rider.tenant).findLast(({ effectiveFrom }) => effectiveFrom <= now);
-  if (!inForce) return;
-  if (rider.acceptedTerms === null) {
-    refuse(403, 'U601', 'Please accept the terms and conditions first.');
-  }
-  if (rider.acceptedTerms < inForce.id) {
-    refuse(403, 'U602', 'Our terms and conditions have changed. Please accept them to go on.');
-  }
+  if (!inForce) return null;
+  if (rider.acceptedTerms === null) return 'U601';
+  return rider.acceptedTerms < inForce.id ? 'U602' : null;
+}
+
+/** No ride and no booking without the terms that apply today. */
+export function checkTerms(rider: Rider) {
+  const refusal = termsRefusal(rider);
+  if (refusal === 'U601') refuse(403, refusal, 'Please accept the terms and conditions first.');
+  if (refusal) refuse(403, refusal, 'Our terms and conditions have changed. Please accept them to go on.');
 }
 
 function branchAsked(c: Call): number {

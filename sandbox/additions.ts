@@ -1,0 +1,48 @@
+import { reply, type Subsystem } from './http';
+import { priceOf } from './prices';
+
+const perMinute = (cents: number) => ({ ...priceOf(cents), timeUnit: 'MINUTES' });
+
+const additions = [
+  {
+    id: 1,
+    code: 'INSURANCE',
+    name: 'Full protection',
+    description: 'You pay nothing for damage, whoever caused it.',
+    isInternal: false,
+    entitled: false,
+    pricingInformation: { driving: perMinute(3), estimation: { ...priceOf(450), timeUnit: 'DAYS' } },
+  },
+  {
+    id: 2,
+    code: 'CHILD_SEAT',
+    name: 'Child seat',
+    description: 'For children of 9 to 36 kg.',
+    isInternal: false,
+    entitled: true,
+    pricingInformation: { unlock: perMinute(200), estimation: { ...priceOf(200), timeUnit: 'DAYS' } },
+  },
+  {
+    id: 3,
+    code: 'FLEET_SERVICE',
+    name: 'Fleet service',
+    description: 'For our own people.',
+    isInternal: true,
+    entitled: false,
+    pricingInformation: {},
+  },
+];
+
+export const rentalAdditions: Subsystem = {
+  front(routes) {
+    // Two-wheelers only come with protection.
+    routes.get('/rentals/additions', (c) => {
+      const categoryId = Number(c.req.query('vehicleCategoryId') ?? 5);
+      const forCars = categoryId === 5 || categoryId === 6;
+      return reply(
+        c,
+        additions.filter(({ code }) => forCars || code === 'INSURANCE'),
+      );
+    });
+  },
+};

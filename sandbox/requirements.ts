@@ -1,0 +1,35 @@
+import type { Customer, RentalRequirement } from '../src/foundation/records';
+import { unpaidInvoicesOf } from './invoices';
+import type { Rider } from './riders';
+import { termsRefusal } from './terms';
+
+const ofCars = new Set([5, 6]);
+
+const payable = ({ paymentState }: Customer) =>
+  paymentState === 'SOURCE_ADDED' || paymentState === 'PUSH_COMPLETED';
+
+/** What still stands between this rider and a ride in a vehicle of this category; nothing else is named. */
+export function requirementsOf(rider: Rider, categoryId: number | null): RentalRequirement[] {
+  const { customer } = rider;
+  const refusal = termsRefusal(rider);
+  const checks: [code: string, fulfilled: boolean, message: string][] = [
+    ['TERMS_ACCEPTED', refusal !== 'U601', 'Please accept the terms and conditions.'],
+    ['TERMS_ACCEPTED_LATEST', refusal !== 'U602', 'Please accept the new terms and conditions.'],
+    ['FIRST_NAME', !!customer.firstName, 'Please tell us your first name.'],
+    ['LAST_NAME', !!customer.lastName, 'Please tell us your last name.'],
+    ['PAYMENT_ANY', payable(customer), 'Please add a payment method.'],
+    ['USER_HAS_NO_UNPAID_INVOICES', unpaidInvoicesOf(rider).length === 0, 'Please pay your open invoices.'],
+  ];
+  if (ofCars.has(categoryId ?? 0)) {
+    const checked = customer.licenseVerificationState === 'VERIFIED';
+    checks.push(['LICENSE', checked, 'Please have your driving licence checked.']);
+  }
+  return checks
+    .filter(([, fulfilled]) => !fulfilled)
+    .map(([rentalRequirement, fulfilled, message]) => ({
+      rentalRequirement,
+      fulfilled,
+      notFulfilled: true,
+      message,
+    }));
+}
