@@ -1,2 +1,14 @@
+export interface BiometricPrompt {
+  message: string;
+  cancelLabel?: string;
+  /** Leads to the device's passcode, which always counts as well. */
+  fallbackLabel?: string;
+}
+/** `code` in capitals: "USER_CANCEL", "NOT_ENROLLED", "LOCKOUT" … */
+export type BiometricResult = { success: true } | { success: false; code: string };
+
+/** Whether the device has a sensor. */
 export type IsBiometricsAvailable = () => Promise<boolean>;
-export type ConfirmWithBiometrics = (prompt: string) => Promise<boolean>;
+/** Whether the rider has set it up. */
+export type IsBiometricsEnrolled = () => Promise<boolean>;
+export type ConfirmWithBiometrics = (prompt: BiometricPrompt) => Promise<BiometricResult>;

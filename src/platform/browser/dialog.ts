@@ -108,6 +108,16 @@ export function dialogField(label: string, value: string, type = 'text') {
   return { field, input };
 }
 
+export function dialogCheck(label: string, checked: boolean) {
+  const field = document.createElement('label');
+  field.className = 'check';
+  const input = add(field, 'input', '');
+  input.type = 'checkbox';
+  input.checked = checked;
+  field.append(label);
+  return { field, input };
+}
+
 function add<Tag extends keyof HTMLElementTagNameMap>(
   parent: HTMLElement,
   tag: Tag,

@@ -1,8 +1,10 @@
 import type { EventProperties, Variant } from '../analytics/types';
+import type { CalendarEvent } from '../calendar/types';
 import type { CrashScope } from '../crash-reports/types';
 import type { DevicePosition } from '../location/types';
 import type { Permission, PermissionState } from '../permissions/types';
 import type { PushClick } from '../push/types';
+import type { ShareRequest } from '../share/types';
 
 /**
  * What a journey, a unit test or the browser's console may read and set, as `window.riderApp`. A page that
@@ -24,6 +26,17 @@ export interface RiderApp {
   /** Variants by flag that the next fetch brings. */
   experiments: Record<string, Variant>;
   crashReports: ({ error: unknown } & CrashScope)[];
+  /** Everything that was shared, and every event handed to the calendar. */
+  shared: ShareRequest[];
+  calendarEvents: CalendarEvent[];
+  /** The device's sensor for face or fingerprint. */
+  biometrics: 'enrolled' | 'not-enrolled' | 'none';
+  /** The account that a sign-in provider offers first, and in unit tests takes. */
+  socialAccount: string;
+  /** Holds a QR code before the open camera. */
+  showCode(text: string): void;
+  /** The system's "back"; false when nobody used it. */
+  goBack(): boolean;
   push: {
     click(click: PushClick): void;
     /** Whether the message was shown. */
@@ -46,6 +59,12 @@ export const handles: RiderApp = {
   analytics: [],
   experiments: {},
   crashReports: [],
+  shared: [],
+  calendarEvents: [],
+  biometrics: 'enrolled',
+  socialAccount: 'new.rider@example.com',
+  showCode: nothing,
+  goBack: () => false,
   push: { click: nothing, receive: () => false, allow: nothing },
   ...globalThis.riderApp,
 };

@@ -12,17 +12,24 @@ export interface CameraHandle {
 }
 export interface CameraProps {
   ref?: Ref<CameraHandle>;
+  /** The back camera unless said. */
+  facing?: 'back' | 'front';
+  /** Steady light, for looking at a code. */
   torch?: boolean;
-  /** Called for each code seen; without it the camera doesn't look for codes. */
+  /** Light for the photo. */
+  flash?: 'off' | 'on' | 'auto';
+  /** Called with the text of each QR code seen, again and again; without it the camera doesn't look for any. */
   onCode?: (text: string) => void;
   onReady?: () => void;
   onError?: () => void;
   style?: StyleProp<ViewStyle>;
 }
+/** Ask for the permission "camera" before showing it. */
 export type Camera = (props: CameraProps) => ReactElement | null;
 
 /** Null when the rider chose none. */
 export type PickImage = () => Promise<Photo | null>;
+/** A JPEG that fits into the limits; a smaller picture keeps its size. `quality` from 0 to 1. */
 export type CompressImage = (
   uri: string,
   limits: { maxWidth: number; maxHeight: number; quality: number },

@@ -1,4 +1,12 @@
+export interface ChatOptions {
+  visitor: { name?: string; email?: string; phone?: string };
+  botName?: string;
+  dismissTitle?: string;
+  showAgentAvailability?: boolean;
+  showChatTranscriptPrompt?: boolean;
+  showOfflineForm?: boolean;
+}
 export interface SupportChat {
   start(key: string, appId?: string): Promise<void>;
-  open(): Promise<void>;
+  open(options?: ChatOptions): Promise<void>;
 }

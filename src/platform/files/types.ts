@@ -3,7 +3,7 @@ export interface Downloaded {
   uri: string;
   status: number;
 }
-/** Resolves for every HTTP status; the caller looks at it. */
+/** Resolves for every HTTP status; the caller looks at it. The file lies where the system may remove it. */
 export type DownloadFile = (
   url: string,
   fileName: string,

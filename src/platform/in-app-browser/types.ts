@@ -3,5 +3,8 @@ export interface InAppBrowserOptions {
   barColor?: string;
 }
 export type IsInAppBrowserAvailable = () => Promise<boolean>;
-/** Resolves when the rider closes the page. */
-export type OpenInAppBrowser = (url: string, options?: InAppBrowserOptions) => Promise<void>;
+/**
+ * Resolves when the page is gone: "returned" when a link of the page led back into the app, "closed" when
+ * the rider closed it.
+ */
+export type OpenInAppBrowser = (url: string, options?: InAppBrowserOptions) => Promise<'returned' | 'closed'>;

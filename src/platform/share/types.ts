@@ -1,7 +1,7 @@
 export interface ShareRequest {
   title?: string;
   message?: string;
-  /** A file's address or a web address. */
+  /** A file's address or a web address. A web address that the message already holds is not added again. */
   url?: string;
   mimeType?: string;
 }

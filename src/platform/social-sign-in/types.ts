@@ -2,7 +2,7 @@ export type SocialResult =
   | { outcome: 'signed-in'; token: string; email?: string; firstName?: string; lastName?: string }
   | { outcome: 'cancelled' };
 
-/** Each rejects when the provider fails. */
+/** Each rejects when the provider fails or gives no token. Only Apple tells e-mail and names, and only once. */
 export interface SocialSignIn {
   google(webClientId: string): Promise<SocialResult>;
   facebook(): Promise<SocialResult>;

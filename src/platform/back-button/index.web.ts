@@ -1,0 +1,25 @@
+import { handles } from '../browser/handles';
+import { hasPage } from '../browser/page';
+import type { SubscribeBackButton } from './types';
+
+export type * from './types';
+
+const handlers: (() => boolean)[] = [];
+const goBack = () => handlers.toReversed().some((handler) => handler());
+handles.goBack = goBack;
+
+if (hasPage) {
+  document.addEventListener('keydown', (event) => {
+    if (event.key === 'Escape' && !event.defaultPrevented && goBack()) event.preventDefault();
+  });
+}
+
+export const subscribeBackButton: SubscribeBackButton = (handler) => {
+  // A function of its own, so that the same handler may be subscribed twice.
+  const entry = () => handler();
+  handlers.push(entry);
+  return () => {
+    const index = handlers.indexOf(entry);
+    if (index >= 0) handlers.splice(index, 1);
+  };
+};

@@ -1,0 +1,9 @@
+/** Undefined when the picture is small enough already. */
+export function fitInto(
+  { width, height }: { width: number; height: number },
+  { maxWidth, maxHeight }: { maxWidth: number; maxHeight: number },
+) {
+  const scale = Math.min(maxWidth / width, maxHeight / height);
+  if (!(scale < 1)) return undefined;
+  return { width: Math.round(width * scale), height: Math.round(height * scale) };
+}

@@ -1,0 +1,12 @@
+import { hasPage } from '../browser/page';
+import type { HideKeyboard, IsKeyboardVisible, SubscribeKeyboard } from './types';
+
+export type * from './types';
+
+/** A browser doesn't tell. Counting it as shown lets a focused field scroll into view. */
+export const isKeyboardVisible: IsKeyboardVisible = () => true;
+export const subscribeKeyboard: SubscribeKeyboard = () => () => {};
+
+export const hideKeyboard: HideKeyboard = () => {
+  if (hasPage) (document.activeElement as HTMLElement | null)?.blur();
+};

@@ -1,0 +1,49 @@
+import { GoogleSignin } from '@react-native-google-signin/google-signin';
+import * as Apple from 'expo-apple-authentication';
+import { Platform } from 'react-native';
+import { AccessToken, LoginManager } from 'react-native-fbsdk-next';
+import type { SocialResult, SocialSignIn } from './types';
+
+export type * from './types';
+
+function signedIn(token: string | null | undefined, rider: { email?: string } = {}): SocialResult {
+  if (!token) throw new Error('The provider gave no token');
+  return { outcome: 'signed-in', token, ...rider };
+}
+
+export const socialSignIn: SocialSignIn = {
+  google: async (webClientId) => {
+    GoogleSignin.configure({ webClientId });
+    await GoogleSignin.hasPlayServices();
+    const answer = await GoogleSignin.signIn();
+    return answer.type === 'cancelled' ? { outcome: 'cancelled' } : signedIn(answer.data.idToken);
+  },
+
+  facebook: async () => {
+    // Or the account of the last rider would be taken without asking.
+    LoginManager.logOut();
+    const { isCancelled } = await LoginManager.logInWithPermissions(['public_profile', 'email']);
+    if (isCancelled) return { outcome: 'cancelled' };
+    return signedIn((await AccessToken.getCurrentAccessToken())?.accessToken);
+  },
+
+  apple: async () => {
+    const { EMAIL, FULL_NAME } = Apple.AppleAuthenticationScope;
+    try {
+      const { identityToken, email, fullName } = await Apple.signInAsync({
+        requestedScopes: [EMAIL, FULL_NAME],
+      });
+      const rider = {
+        email: email ?? undefined,
+        firstName: fullName?.givenName ?? undefined,
+        lastName: fullName?.familyName ?? undefined,
+      };
+      return signedIn(identityToken, rider);
+    } catch (error) {
+      if ((error as { code?: string }).code === 'ERR_REQUEST_CANCELED') return { outcome: 'cancelled' };
+      throw error;
+    }
+  },
+
+  isAppleAvailable: () => Platform.OS === 'ios',
+};

@@ -1,0 +1,67 @@
+import { Linking, Platform } from 'react-native';
+import { WebView as NativeWebView } from 'react-native-webview';
+import type { WebView as WebViewComponent, WebViewProps } from './types';
+
+export type * from './types';
+
+/** Android's page view shows none of these and would do nothing at all. */
+const isFile = (url: string) => /\.(pdf|docx?|xlsx?|csv|zip|ics|pkpass)$/i.test(url.replace(/[?#].*$/, ''));
+
+export const WebView: WebViewComponent = (props) => {
+  const { url, html, headers, onLoadEnd, onError, onMessage, onAddress, onDownload, style, testID } = props;
+  return (
+    <NativeWebView
+      source={html === undefined ? { uri: url ?? '', headers } : { html }}
+      // With all origins every address comes to the question below, not to the system.
+      originWhitelist={['*']}
+      // Apple's view also asks for the frames inside a page.
+      onShouldStartLoadWithRequest={(request) =>
+        (Platform.OS === 'ios' && !request.isTopFrame) || mayLoad(request.url, props)
+      }
+      injectedJavaScript={injected(props)}
+      onLoadEnd={onLoadEnd}
+      onError={onError}
+      onMessage={({ nativeEvent }) =>
+        onMessage?.({ data: nativeEvent.data, origin: originOf(nativeEvent.url) })
+      }
+      onNavigationStateChange={(state) => onAddress?.(state.url)}
+      onFileDownload={({ nativeEvent }) => onDownload?.(nativeEvent.downloadUrl)}
+      setSupportMultipleWindows={false}
+      androidLayerType="software"
+      style={style}
+      testID={testID}
+    />
+  );
+};
+
+function mayLoad(url: string, { onNavigate, onDownload }: WebViewProps): boolean {
+  if (onNavigate && !onNavigate(url)) return false;
+  if (Platform.OS === 'android' && onDownload && isFile(url)) {
+    onDownload(url);
+    return false;
+  }
+  if (/^(https?|about|data|blob):/i.test(url)) return true;
+  // "tel:", "mailto:" and other apps' addresses.
+  Linking.openURL(url).catch(() => {});
+  return false;
+}
+
+function injected({ script = '', handOver }: WebViewProps) {
+  if (!handOver) return `${script};true;`;
+  const { name, value, origin } = handOver;
+  // "<" and the two line ends could end the script early.
+  const text = (part: unknown) =>
+    JSON.stringify(part).replace(
+      /[<\u2028\u2029]/g,
+      (sign) => `\\u${sign.charCodeAt(0).toString(16).padStart(4, '0')}`,
+    );
+  return `if (location.origin === ${text(origin)}) window[${text(name)}] = ${text(value)};${script};true;`;
+}
+
+function originOf(url: string) {
+  try {
+    return new URL(url).origin;
+  } catch {
+    return '';
+  }
+}

@@ -1,0 +1,51 @@
+import { createElement, useEffect, useRef } from 'react';
+import { View } from 'react-native';
+import type { WebView as WebViewComponent } from './types';
+
+export type * from './types';
+
+export const WebView: WebViewComponent = (props) => {
+  const frame = useRef<HTMLIFrameElement | null>(null);
+  const latest = useRef(props);
+  latest.current = props;
+
+  useEffect(() => {
+    const receive = ({ source, data, origin }: MessageEvent) => {
+      if (!frame.current || source !== frame.current.contentWindow) return;
+      const { onNavigate, onAddress, onMessage } = latest.current;
+      if (typeof data?.navigate === 'string') {
+        if (onNavigate?.(data.navigate) === false) return;
+        onAddress?.(data.navigate);
+        if (frame.current) frame.current.src = data.navigate;
+      } else {
+        onMessage?.({ data: typeof data === 'string' ? data : JSON.stringify(data), origin });
+      }
+    };
+    window.addEventListener?.('message', receive);
+    return () => window.removeEventListener?.('message', receive);
+  }, []);
+
+  const loaded = () => {
+    const { handOver, onLoadEnd } = latest.current;
+    if (handOver) {
+      frame.current?.contentWindow?.postMessage({ [handOver.name]: handOver.value }, handOver.origin);
+    }
+    onLoadEnd?.();
+  };
+
+  const { url, html, script, style, testID } = props;
+  return (
+    <View style={[{ flex: 1 }, style]} testID={testID}>
+      {createElement('iframe', {
+        ref: frame,
+        title: 'Page',
+        ...(html === undefined
+          ? { src: url }
+          : { srcDoc: script ? `${html}<script>${script}</script>` : html }),
+        onLoad: loaded,
+        allow: 'camera; clipboard-write; geolocation; payment',
+        style: { flex: 1, width: '100%', height: '100%', border: 0, background: '#fff' },
+      })}
+    </View>
+  );
+};
