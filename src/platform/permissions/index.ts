@@ -92,7 +92,9 @@ const sources: Record<Permission, Source> = {
 function bluetooth(): Source {
   // Apple's system asks by itself when the first lock is looked for.
   if (Platform.OS !== 'android') return needsNone;
-  return android(apiLevel >= 31 ? [BLUETOOTH_SCAN, BLUETOOTH_CONNECT] : [ACCESS_FINE_LOCATION]);
+  // Who sees the vehicles around knows where the phone is, says Android.
+  const nearby = apiLevel >= 31 ? [BLUETOOTH_SCAN, BLUETOOTH_CONNECT] : [];
+  return android([...nearby, ACCESS_FINE_LOCATION]);
 }
 
 function notifications(): Source {

@@ -1,0 +1,56 @@
+export interface PaymentSheetError {
+  /** "Canceled" when the rider closed the sheet. */
+  code: string;
+  message: string;
+}
+export interface StripeSheetOptions {
+  merchantDisplayName: string;
+  setupIntentClientSecret: string;
+  allowsDelayedPaymentMethods: boolean;
+  applePay?: { merchantCountryCode: string };
+  googlePay?: { merchantCountryCode: string; currencyCode?: string; testEnv: boolean };
+  appearance?: {
+    colors?: Record<string, string>;
+    shapes?: { borderRadius?: number; borderWidth?: number };
+  };
+  /** Where a bank's page leads back to. */
+  returnURL: string;
+}
+/** Failures come as answers, never as rejections. */
+export interface StripeSheet {
+  start(options: { publishableKey: string; merchantIdentifier?: string }): Promise<void>;
+  prepare(options: StripeSheetOptions): Promise<{ error?: PaymentSheetError }>;
+  present(): Promise<{ error?: PaymentSheetError }>;
+  /** Hands over an address that came back from a bank's page; false when it isn't the sheet's. */
+  handleReturn(url: string): Promise<boolean>;
+}
+
+export interface CardData {
+  number: string;
+  expiryMonth: string;
+  expiryYear: string;
+  cvc: string;
+  holderName: string;
+}
+/** Adyen's encryption on the device. Rejects when the key or the card can't be used. */
+export type EncryptCard = (card: CardData, publicKey: string) => Promise<string>;
+
+export interface ApplePayRequest {
+  merchantIdentifier: string;
+  /** "visa", "masterCard", "amex" … */
+  supportedNetworks: string[];
+  countryCode: string;
+  currencyCode: string;
+  label: string;
+  amount: number;
+}
+/** What the operator's payment provider needs, as Apple's sheet gave it. */
+export interface ApplePayToken {
+  paymentData?: Record<string, unknown>;
+  paymentMethod?: { displayName?: string; type?: string; network?: string };
+}
+export interface ApplePay {
+  isAvailable(supportedNetworks: string[]): Promise<boolean>;
+  /** Null when the rider closed the sheet. The sheet shows success as soon as there is a token. */
+  request(request: ApplePayRequest): Promise<ApplePayToken | null>;
+}
