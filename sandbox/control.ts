@@ -2,18 +2,21 @@ import type { Fault } from './faults';
 import type { Operator } from './operator';
 import type { Message } from './outbox';
 import type { Recorded } from './recorder';
-import { findByEmail, findByPhone, type Rider } from './riders';
+import { findByEmail, findByPhone, findRider, type Rider } from './riders';
+import { cancel, currentRides, end } from './rides';
 import type { Rules, SettingValue, Tenant } from './tenant';
+import { publishTerms } from './terms';
 import { setVehicleCount } from './vehicles';
 
-/** The operator's levers, for tests in process; the control page reaches the same ones over the network. */
+/** The operator's levers: for tests in process, and behind the control page and its API. */
 export interface Control {
+  /** By name, code or uuid; the app's usual operator unless told. */
   tenant(name?: string): Tenant;
-  /** By e-mail address or phone number. */
+  /** By e-mail address, phone number or id. */
   rider(address: string, tenant?: string): Rider | undefined;
   /** The newest message to this address. */
   lastMessage(to: string): Message | undefined;
-  /** Calls received, oldest first. "POST /rentals" or "/rentals". */
+  /** Calls received, oldest first: all of "/rentals", or only "POST /rentals". */
   received(call?: string): Recorded[];
   fail(fault: Fault): void;
   /** Lays members over a setting; null takes the operator's own value away. */
@@ -21,6 +24,10 @@ export interface Control {
   setFeature(key: string, on: boolean, tenant?: string): void;
   setRules(rules: Partial<Rules>, tenant?: string): void;
   setVehicles(count: number): void;
+  /** New terms; from a day to come on, when one is given. */
+  publishTerms(effectiveFrom?: number, tenant?: string): void;
+  /** Ends this rider's rides and holds, as another phone of theirs would. */
+  endRides(rider: Rider): void;
   reset(): void;
 }
 
@@ -33,7 +40,10 @@ export function createControl(operator: Operator): Control {
   };
   return {
     tenant,
-    rider: (address, name) => findByEmail(tenant(name), address) ?? findByPhone(tenant(name), address),
+    rider: (address, name) =>
+      findByEmail(tenant(name), address) ??
+      findByPhone(tenant(name), address) ??
+      findRider(tenant(name), ({ id }) => String(id) === address),
     lastMessage: (to) => state.outbox.find((message) => message.to.toLowerCase() === to.toLowerCase()),
     received(call = '') {
       const [path = '', method] = call.split(' ').reverse();
@@ -55,6 +65,10 @@ export function createControl(operator: Operator): Control {
     setRules: (rules, name) => void Object.assign(tenant(name).rules, rules),
     setVehicles: (count) => {
       for (const one of state.tenants) setVehicleCount(one, count);
+    },
+    publishTerms: (effectiveFrom, name) => void publishTerms(tenant(name), effectiveFrom),
+    endRides: (rider) => {
+      for (const ride of currentRides(rider)) (ride.state === 'ACTIVE' ? end : cancel)(ride);
     },
     reset: () => operator.reset(),
   };

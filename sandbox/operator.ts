@@ -131,10 +131,9 @@ export function createOperator({ vehicles = 320, clock = createClock() }: Operat
   for (const { control: add } of subsystems) add?.(control);
   app.route('/control/api', control);
 
-  // People look at the control page while they try the app: its own calls stay out of the list.
-  const isOwn = (path: string) => path.startsWith('/control') || path === '/';
-  app.use((c, next) => (isOwn(c.var.path) ? next() : recorder(c, next)));
-  app.use((c, next) => (isOwn(c.var.path) ? next() : faultMaker(c, next)));
+  // Pages, pictures and map tiles would bury the calls that people look for.
+  app.use((c, next) => (c.var.service === 'outside' ? next() : recorder(c, next)));
+  app.use((c, next) => (c.var.path.startsWith('/control') ? next() : faultMaker(c, next)));
 
   for (const { outside } of subsystems) outside?.(app);
 

@@ -10,6 +10,8 @@ const style = `
   body { margin: 0; font: 16px/1.5 system-ui, sans-serif; color: var(--ink); background: var(--ground); }
   main { max-width: 46rem; margin: 0 auto; padding: 1.25rem 1rem 4rem; }
   h1 { font-size: 1.5rem; line-height: 1.25; margin: 0 0 1rem; }
+  nav { margin: 0 0 1.25rem; }
+  summary { cursor: pointer; margin: 0 0 .5rem; }
   h2 { font-size: 1.1rem; margin: 0 0 .75rem; }
   a { color: var(--accent); }
   p { margin: 0 0 1rem; }

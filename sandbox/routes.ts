@@ -3,6 +3,8 @@ import { auth } from './auth';
 import { balances } from './balances';
 import { branches } from './branches';
 import { categories } from './categories';
+import { controlApi } from './control-api';
+import { controlPage } from './control-page';
 import { customers } from './customers';
 import { directory } from './directory';
 import type { Subsystem } from './http';
@@ -42,4 +44,6 @@ export const subsystems: Subsystem[] = [
   places,
   balances,
   reading,
+  controlApi,
+  controlPage,
 ];

@@ -1,25 +1,22 @@
+import type { Server } from 'node:http';
 import { parseArgs } from 'node:util';
 import { serve } from '@hono/node-server';
-import { serveStatic } from '@hono/node-server/serve-static';
 import { createOperator } from './operator';
+import { passConnections, withApp } from './with-app';
 
 const { values } = parseArgs({
   options: {
     port: { type: 'string', default: '4400' },
     vehicles: { type: 'string' },
+    /** Folder or address of the app, to have both under one address. */
     web: { type: 'string' },
   },
 });
 
-const { app } = createOperator(values.vehicles ? { vehicles: Number(values.vehicles) } : {});
+const operator = createOperator(values.vehicles ? { vehicles: Number(values.vehicles) } : {});
+const fetch = values.web ? withApp(operator, values.web) : operator.app.fetch;
 
-if (values.web) {
-  const root = values.web;
-  app.get('*', serveStatic({ root }));
-  // The app finds its own way from any address.
-  app.get('*', serveStatic({ root, path: 'index.html' }));
-}
-
-serve({ fetch: app.fetch, port: Number(values.port), hostname: '0.0.0.0' }, ({ port }) => {
+const server = serve({ fetch, port: Number(values.port), hostname: '0.0.0.0' }, ({ port }) => {
   console.log(`The operator answers on http://localhost:${port} - look at http://localhost:${port}/control`);
 });
+if (values.web?.startsWith('http')) passConnections(server as Server, values.web);

@@ -1,0 +1,44 @@
+import type { Server } from 'node:http';
+import { connect } from 'node:net';
+import { serveStatic } from '@hono/node-server/serve-static';
+import { Hono } from 'hono';
+import { proxy } from 'hono/proxy';
+import type { Operator } from './operator';
+
+/**
+ * The operator and the app under one address: a browser on any device needs no other. `web` is the folder
+ * of an exported app, or the address of the development server. What the operator doesn't know is the app's.
+ */
+export function withApp({ app: operator }: Operator, web: string) {
+  const app = new Hono();
+  if (web.startsWith('http')) {
+    app.all('*', (c) => {
+      const { pathname, search } = new URL(c.req.url);
+      return proxy(web + pathname + search, c.req);
+    });
+  } else {
+    app.get('*', serveStatic({ root: web }));
+    // The app finds its own way from any address.
+    app.get('*', serveStatic({ root: web, path: 'index.html' }));
+  }
+  const firstWord = (path: string) => path.split('/')[1] ?? '';
+  const known = new Set(
+    operator.routes.map(({ path }) => firstWord(path)).filter((word) => /^\w/.test(word)),
+  );
+  return (request: Request, env?: object) =>
+    (known.has(firstWord(new URL(request.url).pathname)) ? operator : app).fetch(request, env);
+}
+
+/** The development server tells the page about changed files over a connection that stays open. */
+export function passConnections(server: Server, web: string) {
+  const { hostname, port } = new URL(web);
+  server.on('upgrade', (request, socket, head) => {
+    const behind = connect(Number(port), hostname, () => {
+      const headers = request.rawHeaders.map((part, at) => (at % 2 ? `${part}\r\n` : `${part}: `));
+      behind.write(`${request.method} ${request.url} HTTP/1.1\r\n${headers.join('')}\r\n`);
+      behind.write(head);
+      socket.pipe(behind).pipe(socket);
+    });
+    for (const end of [socket, behind]) end.on('error', () => [socket, behind].map((one) => one.destroy()));
+  });
+}
