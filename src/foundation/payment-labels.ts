@@ -1,0 +1,32 @@
+import { APPLE_PAY_CARDS, APPLEPAY, DEFAULT, GOOGLEPAY, PAYPAL, SEPA } from './constants';
+import type { Balance, PaymentSource } from './records';
+import { strings } from './translations';
+
+type Source = Partial<PaymentSource> | null | undefined;
+
+export const hasLast4 = (source: Source) => Boolean(source?.last4);
+
+/** "**** 4242", or the owner of a source without a number. */
+export const getCardLabel = (source: Source) =>
+  hasLast4(source) ? `**** ${source?.last4}` : (source?.owner ?? '');
+
+const TYPE_TEXTS = new Map([
+  [PAYPAL, 'Payment.payPal'],
+  [APPLEPAY, 'Payment.applePay'],
+  [GOOGLEPAY, 'Payment.googlePay'],
+  [SEPA, 'Payment.sepa'],
+]);
+
+/** Empty for plain cards: their brand says enough. */
+export function getPaymentTypeLabel(source: Source) {
+  const heldInApplePay = Object.hasOwn(APPLE_PAY_CARDS, source?.brand ?? '');
+  const key = TYPE_TEXTS.get(heldInApplePay ? APPLEPAY : (source?.type ?? ''));
+  return key ? strings(key) : '';
+}
+
+export const isCreditCardNameValid = (name: string) => !/^[ -]|\s{2}|-\s/.test(name);
+
+export const getDefaultBalance = (balances?: Balance[] | null) =>
+  balances?.length
+    ? (balances.find(({ defaultBalance }) => defaultBalance) ?? balances.find(({ name }) => name === DEFAULT))
+    : null;

@@ -1,0 +1,22 @@
+import { strings } from './translations';
+
+/** At most `max` characters long, the cut marked by three dots. */
+export const limitTextLength = <Text extends string | null | undefined>(text: Text, max: number) =>
+  typeof text === 'string' && text.length > max ? `${text.slice(0, Math.max(0, max - 3))}...` : text;
+
+/** The part of an address before its first comma. */
+export const getAddressStreet = (address: unknown) =>
+  typeof address === 'string' ? address.split(',')[0] : '';
+
+export const capitalize = (text: string) => text.charAt(0).toUpperCase() + text.slice(1).toLowerCase();
+export const capitalizeFirstLowerRest = capitalize;
+
+/** "primaryColor" becomes "PRIMARY_COLOR". */
+export const camelToSnake = (key: string) => key.replace(/(\w)([A-Z])/g, '$1_$2').toUpperCase();
+
+export const checkIsStringValid = (value: unknown): value is string =>
+  typeof value === 'string' && value.length > 0;
+
+/** Whether there is a text for the key. */
+export const checkIsValidDescriptionKey = (key: unknown): key is string =>
+  checkIsStringValid(key) && strings(key) !== key;

@@ -1,0 +1,49 @@
+import { canOpenLink, openLink } from '#/platform/links';
+
+const WEB_ADDRESS =
+  /^(?:https?:\/\/)?([^/:?#]+)(?::\d+)?(?:\/[-a-z\d%_.~+]*)*(?:\?[;&a-z\d%_.~+=-]*)?(?:#[-a-z\d_]*)?$/i;
+const IP_ADDRESS = /^(\d{1,3}\.){3}\d{1,3}$/;
+const HOST = /^[a-z\d]+(?:(?:\.|-+)[a-z\d]+)*$/i;
+const HOST_ENDING = /[a-z\d.][a-z]{2}$/i;
+
+/** Whether a text reads like a web address, with or without "https://". */
+export function isValidUrl(text: unknown) {
+  const host = typeof text === 'string' && WEB_ADDRESS.exec(text)?.[1];
+  return (
+    Boolean(host) &&
+    (IP_ADDRESS.test(String(host)) || (HOST.test(String(host)) && HOST_ENDING.test(String(host))))
+  );
+}
+
+/** Whether a link of a message or of the operator may be opened: encrypted, and with a host. */
+export const isValidURL = (text: unknown) =>
+  typeof text === 'string' && text.startsWith('https') && /[-\w@:%.+~#=]{2,256}\.[a-z]{2,6}\b/.test(text);
+
+/** Payment pages don't always encode what they add. */
+function decode(text: string) {
+  try {
+    return decodeURIComponent(text);
+  } catch {
+    return text;
+  }
+}
+
+/** The query of an address by name; the last of equal names counts. */
+export function getUrlParams(url: string, whenEmpty = ''): Record<string, string> {
+  const pairs = (url.split('?')[1] ?? '').split('&').map((piece) => piece.split('=').map(decode));
+  return Object.fromEntries(
+    pairs.filter(([name]) => name).map(([name, value]) => [name, value || whenEmpty]),
+  );
+}
+
+/** Leaves the app. False when nothing on the phone opens the address; never rejects. */
+export async function openExternalURL(url: string): Promise<boolean> {
+  try {
+    // Android hides other programs from this question: only the attempt itself tells.
+    await canOpenLink(url);
+    await openLink(url);
+    return true;
+  } catch {
+    return false;
+  }
+}

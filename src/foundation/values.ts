@@ -1,0 +1,40 @@
+type Loose = Record<string, unknown>;
+const isRecord = (value: unknown): value is Loose => typeof value === 'object' && value !== null;
+
+export function deepEqual(a: unknown, b: unknown): boolean {
+  if (!isRecord(a) || !isRecord(b)) return a === b;
+  const keys = Object.keys(a);
+  return keys.length === Object.keys(b).length && keys.every((key) => deepEqual(a[key], b[key]));
+}
+
+/** True without any member of its own: for nothing, numbers, the empty text, list and record. */
+export const isEmpty = (value: unknown) => Object.keys(value ?? {}).length === 0;
+
+export const isDefine = Boolean;
+
+/** Keeps the first record for each value of the key. */
+export function generateArrayWithUniqueObjectsByKey<Item>(list: Item[], key: keyof Item): Item[] {
+  const seen = new Set<unknown>();
+  return list.filter((item) => !seen.has(item[key]) && seen.add(item[key]));
+}
+
+/** Groups by what stands before the separator: with "T", times fall into days. */
+export function getItemsListByDate<Item extends object>(
+  items: Item[] | null | undefined,
+  field: keyof Item,
+  separator: string,
+): Record<string, Item[]> {
+  const groups = new Map<string, Item[]>();
+  for (const item of items ?? []) {
+    const text = String(item[field] ?? '');
+    const name = text.slice(0, Math.max(0, text.indexOf(separator)));
+    groups.set(name, [...(groups.get(name) ?? []), item]);
+  }
+  return Object.fromEntries(groups);
+}
+
+/** Only "false", in any case, is false. */
+export const parseEnvVariableToBool = (text: string) => text.toLowerCase() !== 'false';
+
+export const delay = (milliseconds: number) =>
+  new Promise<void>((resolve) => setTimeout(resolve, milliseconds));
