@@ -35,3 +35,9 @@ export function toFailure(thrown: unknown): Failure {
   const message = thrown instanceof Error ? thrown.message : String(thrown ?? 'No answer');
   return { kind: 'failure', status: null, data: {}, method: '', path: '', message };
 }
+
+/** What the backend answered. A success without a body is no answer: nothing may be shown or stored for it. */
+export function bodyOf<Body>({ data, status }: { data: Body; status?: number }): NonNullable<Body> {
+  if (data !== '' && data !== null && data !== undefined) return data;
+  throw { ...toFailure('The answer had no body'), status: status ?? null } satisfies Failure;
+}

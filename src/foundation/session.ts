@@ -1,4 +1,4 @@
-import type { Action, UnknownAction } from '@reduxjs/toolkit';
+import type { UnknownAction } from '@reduxjs/toolkit';
 import { call, put, race, select, take } from 'typed-redux-saga';
 import { logoutUser } from './actions/auth';
 import type { RootState } from './store';
@@ -20,17 +20,17 @@ export const endedByLogout = (root$: () => Generator) =>
  * A workflow that needs a signed-in rider: without one it only fails, and it ends when the rider logs out,
  * whoever called it.
  */
-export const withAuthorization = <Cause extends Action | undefined, Result>(
+export const withAuthorization = <Input extends unknown[], Result>(
   // biome-ignore lint/suspicious/noExplicitAny: the yielded effects are the runner's affair
-  worker$: (cause?: Cause) => Generator<any, Result, any>,
+  worker$: (...input: Input) => Generator<any, Result, any>,
   fail?: (error: unknown) => UnknownAction,
 ) =>
-  function* (cause?: Cause) {
+  function* (...input: Input) {
     const isAuthorized = yield* select(({ auth }: RootState) => auth.isAuthorized);
     if (!isAuthorized) {
       if (fail) yield* put(fail(new Error('Nobody is signed in')));
       return undefined;
     }
-    const { result } = yield* race({ result: call(worker$, cause), logout: take(logoutUser) });
+    const { result } = yield* race({ result: call(worker$, ...input), logout: take(logoutUser) });
     return result as Result | undefined;
   };

@@ -1,6 +1,8 @@
-import type { Action } from '@reduxjs/toolkit';
-import { call, fork, takeEvery, takeLatest, takeLeading } from 'typed-redux-saga';
+import type { Action, UnknownAction } from '@reduxjs/toolkit';
+import { call, fork, put, select, take, takeEvery, takeLatest, takeLeading } from 'typed-redux-saga';
+import { setError } from './actions/error';
 import { captureException } from './crash-reports';
+import type { RootState } from './store';
 
 /**
  * latest: a newer action cancels the run before it.
@@ -43,4 +45,24 @@ export function* startRoots(roots: Record<string, () => Generator>) {
       }
     });
   }
+}
+
+/** A workflow whose every failure ends in this action, so that its request never stays open. */
+export const failingWith = <Input extends unknown[], Result>(
+  fail: (error: unknown) => UnknownAction,
+  // biome-ignore lint/suspicious/noExplicitAny: the yielded effects are the runner's affair
+  workflow$: (...input: Input) => Generator<any, Result, any>,
+) =>
+  function* (...input: Input) {
+    try {
+      return yield* call(workflow$, ...input);
+    } catch (error) {
+      yield* put(setError({ error, action: fail }));
+      return undefined;
+    }
+  };
+
+/** Waits until something is over: until the selector gives exactly false. */
+export function* waitForAction$(selector: (state: RootState) => unknown) {
+  while ((yield* select(selector)) !== false) yield* take('*');
 }

@@ -122,7 +122,7 @@ export const getRewardStationsByBranchId = createAction<{
 }>('[MAP] get reward stations by branch id');
 export const getRewardStationsByBranchIdSuccess = createAction<{
   rewardStations: RewardStation[];
-  vehicleId: number;
+  vehicleId?: number;
 }>('[MAP] get reward stations by branch id success');
 export const getRewardStationsByBranchIdFail = failureAction('[MAP] get reward stations by branch id fail');
 export const getIntersectableBranchesSuccess = createAction<{
@@ -137,7 +137,8 @@ export const clearRewardStations = createAction('[MAP] clear reward stations');
 
 /** What the backend is asked for when a vehicle is held or taken at once. */
 export interface RentalRequest {
-  startRentalState: 'RESERVATION' | 'ACTIVE' | 'START';
+  /** Holds the vehicle, or starts the ride at once. */
+  startRentalState: 'RESERVATION' | 'ACTIVE';
   vehicleId?: number;
   /** In place of the id when the code was scanned or typed. */
   vehicleCode?: string;
