@@ -1,0 +1,101 @@
+import { resetClock, setClock } from '#/foundation/clock';
+import type { Booking, Rental, Vehicle } from '#/foundation/records';
+import {
+  buildHoldEndedParams,
+  endPhotoFor,
+  findOperatedRental,
+  findReportedRental,
+  formatDuration,
+  hasTimePassed,
+  isBookingNoLongerActive,
+  isErrorCode,
+  isRental,
+  secondsElapsed,
+  secondsRemaining,
+} from './helpers';
+
+const noon = Date.parse('2026-03-05T12:00:00Z');
+beforeEach(() => setClock(() => noon));
+afterEach(resetClock);
+
+const ride = (id: number, state: string, vehicleId = id * 10) =>
+  ({ id, state, vehicle: { id: vehicleId } as Vehicle }) as Rental;
+
+describe('time that is left', () => {
+  test.each([
+    ['a hold under way', '2026-03-05T12:14:59.900Z', '2026-03-05T11:59:00Z', 899],
+    ['a phone whose clock is behind', '2026-03-05T12:30:00Z', '2026-03-05T12:15:00+00:00', 900],
+    ['an end that has passed', '2026-03-05T11:00:00Z', undefined, 0],
+    ['a start after the end', '2026-03-05T12:10:00Z', '2026-03-05T12:20:00Z', 0],
+    ['no readable end', 'soon', undefined, 0],
+    ['milliseconds', noon + 5_999, undefined, 5],
+  ])('%s', (_, endTime, startTime, expected) => {
+    expect(secondsRemaining({ endTime, startTime })).toBe(expected);
+  });
+
+  test('that has passed or can be read by nobody is over', () => {
+    expect(hasTimePassed('2026-03-05T13:00:00+01:00')).toBe(true);
+    expect(hasTimePassed('2026-03-05T12:00:01Z')).toBe(false);
+    expect(hasTimePassed('soon')).toBe(true);
+    expect(secondsElapsed('soon')).toBe(0);
+    expect(secondsElapsed('2026-03-05T11:59:00.500Z')).toBe(59);
+  });
+});
+
+test.each([
+  [59, '00:59'],
+  [3600, '01:00:00'],
+  [360_000, '100:00:00'],
+  [-5, '00:00'],
+  [Number.NaN, '00:00'],
+])('%s seconds read %s', (seconds, text) => expect(formatDuration(seconds)).toBe(text));
+
+test('an operation finds its ride among several', () => {
+  const [current, other] = [ride(1, 'ACTIVE'), ride(2, 'RESERVATION')];
+  const find = (id: number | null) => findOperatedRental(id, current, [current, other])?.id;
+  expect([find(null), find(1), find(2), find(3)]).toEqual([1, 1, 2, undefined]);
+});
+
+test('a damage report belongs to a ride under way, named or found by its vehicle', () => {
+  const rides = [ride(1, 'ENDED', 7), ride(2, 'ACTIVE', 7), ride(3, 'DELIVERED', 8)];
+  const find = (id?: number, vehicleId?: number) => findReportedRental(id, vehicleId, rides)?.id;
+  expect([find(1), find(1, 7), find(3, 7), find(undefined, 8), find(9, 9)]).toEqual([
+    undefined,
+    2,
+    3,
+    3,
+    undefined,
+  ]);
+});
+
+test('a parking photo counts for its own ride only', () => {
+  const photo = { id: 5, rentalId: 1 };
+  expect(endPhotoFor(photo, 1)).toBe(photo);
+  expect(endPhotoFor(photo, 2)).toBeNull();
+  expect(endPhotoFor({ rentalId: 1 }, 1)).toBeNull();
+});
+
+test('a booking is told from a ride, also when it is over', () => {
+  const booking = { id: 1, state: 'APPROVED' } as Booking;
+  expect([isRental(booking), isRental(ride(1, 'EXPIRED')), isRental({}), isRental(null)]).toEqual([
+    false,
+    true,
+    false,
+    false,
+  ]);
+  expect(isBookingNoLongerActive('', booking)).toBe(true);
+  expect(isBookingNoLongerActive('', ride(1, 'ACTIVE'))).toBe(false);
+  expect(isBookingNoLongerActive('', {})).toBe(false);
+});
+
+test('a refusal is known by its code, a lost answer by none', () => {
+  expect(isErrorCode({ data: { errorCode: 'RR100.1' } }, ['RR100.1', 'RR100.4'])).toBe(true);
+  expect(isErrorCode({ data: { errorCode: 'RR100.1' } }, 'RR100')).toBe(false);
+  expect(isErrorCode(new Error('Network Error'), 'RR100.1')).toBe(false);
+});
+
+test('a hold that never began has no duration', () => {
+  const held = { ...ride(1, 'CANCELLED'), startTime: '2026-03-05T11:50:00Z' };
+  expect(buildHoldEndedParams(held, []).holdDurationSeconds).toBe(600);
+  expect(buildHoldEndedParams(ride(1, 'CANCELLED'), [])).not.toHaveProperty('holdDurationSeconds');
+});
