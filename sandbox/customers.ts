@@ -3,10 +3,12 @@ import { accountOf } from './auth';
 import { send, sendCode } from './codes';
 import { bodyOf, type Call, done, originOf, refuse, reply, riderOf, type Subsystem } from './http';
 import { kept } from './kept';
+import { settlePaymentState } from './payments';
 import { addRider, findByEmail, findByPhone, findRider, type Rider } from './riders';
 import { checkSignature } from './signing';
 import type { Tenant } from './tenant';
 import { issuePageToken } from './tokens';
+import { settleReviews } from './verification';
 
 interface SignUp {
   email?: string;
@@ -76,6 +78,8 @@ const ownFields = [
   'customExternalVerificationState',
 ];
 
+const PAPERS_ASKED_FOR = 2;
+
 function edit(c: Call, rider: Rider, changes: Record<string, unknown>) {
   const { customer } = rider;
   const { email, phone, fileIds, consent, appsflyerId } = changes as Record<string, never>;
@@ -88,7 +92,13 @@ function edit(c: Call, rider: Rider, changes: Record<string, unknown>) {
   }
   const emailChanged = email !== undefined && email !== customer.email;
   for (const name of ownFields) if (name in changes) customer[name] = changes[name];
-  if (fileIds) customer.fileIds = [...new Set([...(customer.fileIds ?? []), ...(fileIds as string[])])];
+  if (fileIds) {
+    customer.fileIds = [...new Set([...(customer.fileIds ?? []), ...(fileIds as string[])])];
+    // Looking at the papers begins when both are there: from then on no more can be sent.
+    const complete = customer.fileIds.length >= PAPERS_ASKED_FOR;
+    if (complete && customer.manualVerificationState === 'UNVERIFIED')
+      customer.manualVerificationState = 'PROCESSING';
+  }
   if (consent) customer.consent = { ...customer.consent, ...(consent as object) };
   if (appsflyerId) customer.appsFlyerId = appsflyerId;
   if (emailChanged) {
@@ -199,7 +209,12 @@ export const customers: Subsystem = {
       return reply(c, { id: rider.id });
     });
 
-    routes.get('/customers', (c) => reply(c, riderOf(c).customer));
+    routes.get('/customers', (c) => {
+      const rider = riderOf(c);
+      settlePaymentState(rider);
+      settleReviews(rider);
+      return reply(c, rider.customer);
+    });
 
     routes.patch('/customers', async (c) => {
       const rider = riderOf(c);

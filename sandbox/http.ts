@@ -86,6 +86,10 @@ export async function bodyOf<Body = Record<string, unknown>>(c: Call): Promise<B
   }
 }
 
+/** For pages outside the services, whose address names the operator. */
+export const tenantByUuid = (c: Call): Tenant =>
+  c.var.operator.state.tenants.find(({ uuid }) => uuid === c.req.param('uuid')) ?? notFound('This operator');
+
 export function riderOf(c: Call): Rider {
   return c.var.rider ?? refuse(401, 'JWT006', 'Please sign in.', 'Authorization header missing');
 }

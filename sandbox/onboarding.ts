@@ -1,5 +1,7 @@
 import type { Customer, OnboardingStep } from '../src/foundation/records';
+import { isInBusiness } from './groups';
 import { done, refuse, reply, riderOf, type Subsystem } from './http';
+import { settlePaymentState } from './payments';
 import type { Rider } from './riders';
 import { latestTerms } from './terms';
 
@@ -8,7 +10,7 @@ const passed = (state?: string) =>
   !!state && !['UNVERIFIED', 'REJECTED', 'RETRY', 'EXPIRED_LICENSE'].includes(state);
 
 /** What a rider must have given for a step to be closed. */
-const closed: Record<string, (customer: Customer, step: OnboardingStep) => boolean> = {
+const closed: Record<string, (customer: Customer, step: OnboardingStep, rider: Rider) => boolean> = {
   profile_name: (customer) => filled(customer, 'firstName', 'lastName'),
   profile_phone: (customer) => filled(customer, 'phone'),
   profile_email: (customer) => filled(customer, 'email'),
@@ -20,7 +22,7 @@ const closed: Record<string, (customer: Customer, step: OnboardingStep) => boole
   payment_signup_fee: ({ signupFeeSettled }) => signupFeeSettled === true,
   verification_id: ({ idVerificationState }) => passed(idVerificationState),
   verification_license: ({ licenseVerificationState }) => passed(licenseVerificationState),
-  business_join: ({ businessAccount }) => businessAccount === true,
+  business_join: (_customer, _step, rider) => isInBusiness(rider),
   external: ({ customExternalVerificationState }) => customExternalVerificationState === 'VERIFIED',
 };
 
@@ -35,6 +37,7 @@ function termsStep(rider: Rider): OnboardingStep | null {
 }
 
 export function openSteps(rider: Rider): OnboardingStep[] {
+  settlePaymentState(rider);
   const steps = rider.onboarding ?? rider.tenant.rules.onboarding;
   const asksForTerms = steps.some(({ type }) => type === 'terms_and_conditions');
   const terms = asksForTerms ? termsStep(rider) : null;
@@ -42,7 +45,7 @@ export function openSteps(rider: Rider): OnboardingStep[] {
   if (terms) return [terms];
   return steps.filter((step) => {
     const isClosed = closed[step.type];
-    return isClosed && !rider.skippedSteps.includes(step.type) && !isClosed(rider.customer, step);
+    return isClosed && !rider.skippedSteps.includes(step.type) && !isClosed(rider.customer, step, rider);
   });
 }
 

@@ -1,10 +1,7 @@
 import { html } from 'hono/html';
 import { takeMailKey } from './customers';
-import { type Call, notFound, type Subsystem } from './http';
+import { type Subsystem, tenantByUuid } from './http';
 import { page } from './page';
-
-const tenantOf = (c: Call) =>
-  c.var.operator.state.tenants.find(({ uuid }) => uuid === c.req.param('uuid')) ?? notFound('This operator');
 
 /** Pages behind the links of the operator's mails, and the documents that the app opens outside itself. */
 export const reading: Subsystem = {
@@ -49,7 +46,7 @@ export const reading: Subsystem = {
     );
 
     routes.get('/pages/:uuid/verify/:key', (c) => {
-      const rider = takeMailKey(tenantOf(c), c.req.param('key'), 'verify');
+      const rider = takeMailKey(tenantByUuid(c), c.req.param('key'), 'verify');
       if (!rider)
         return page(c, 'Link used', html`<h1>This link has been used</h1><p>You can log in to the app.</p>`);
       rider.customer.emailIsVerified = true;
@@ -74,7 +71,7 @@ export const reading: Subsystem = {
     );
     routes.post('/pages/:uuid/reset/:key', async (c) => {
       const { password } = await c.req.parseBody();
-      const rider = takeMailKey(tenantOf(c), c.req.param('key'), 'reset');
+      const rider = takeMailKey(tenantByUuid(c), c.req.param('key'), 'reset');
       if (!rider || typeof password !== 'string' || password.length < 8) {
         return page(
           c,

@@ -1,5 +1,6 @@
 import type { Customer, RentalRequirement } from '../src/foundation/records';
-import { unpaidInvoicesOf } from './invoices';
+import { hasUnpaidInvoices } from './invoices';
+import { settlePaymentState } from './payments';
 import type { Rider } from './riders';
 import { termsRefusal } from './terms';
 
@@ -10,6 +11,7 @@ const payable = ({ paymentState }: Customer) =>
 
 /** What still stands between this rider and a ride in a vehicle of this category; nothing else is named. */
 export function requirementsOf(rider: Rider, categoryId: number | null): RentalRequirement[] {
+  settlePaymentState(rider);
   const { customer } = rider;
   const refusal = termsRefusal(rider);
   const checks: [code: string, fulfilled: boolean, message: string][] = [
@@ -18,7 +20,7 @@ export function requirementsOf(rider: Rider, categoryId: number | null): RentalR
     ['FIRST_NAME', !!customer.firstName, 'Please tell us your first name.'],
     ['LAST_NAME', !!customer.lastName, 'Please tell us your last name.'],
     ['PAYMENT_ANY', payable(customer), 'Please add a payment method.'],
-    ['USER_HAS_NO_UNPAID_INVOICES', unpaidInvoicesOf(rider).length === 0, 'Please pay your open invoices.'],
+    ['USER_HAS_NO_UNPAID_INVOICES', !hasUnpaidInvoices(rider), 'Please pay your open invoices.'],
   ];
   if (ofCars.has(categoryId ?? 0)) {
     const checked = customer.licenseVerificationState === 'VERIFIED';

@@ -1,14 +1,20 @@
 import { rentalAdditions } from './additions';
 import { auth } from './auth';
-import { balances } from './balances';
 import { branches } from './branches';
 import { categories } from './categories';
 import { controlApi } from './control-api';
 import { controlPage } from './control-page';
 import { customers } from './customers';
 import { directory } from './directory';
+import { files } from './files';
+import { groups } from './groups';
 import type { Subsystem } from './http';
+import { invoices } from './invoices';
+import { ledger } from './ledger';
 import { onboarding } from './onboarding';
+import { orders } from './orders';
+import { products } from './packages';
+import { payments } from './payments';
 import { places } from './places';
 import { prices } from './prices';
 import { promotions } from './promotions';
@@ -17,10 +23,13 @@ import { reading } from './reading';
 import { rentals } from './rentals';
 import { settings } from './settings';
 import { stations } from './stations';
+import { subscriptions } from './subscriptions';
 import { terms } from './terms';
 import { texts } from './texts';
 import { tutorials } from './tutorials';
 import { vehicles } from './vehicles';
+import { verification } from './verification';
+import { vouchers } from './vouchers';
 
 /** Paths are tried in this order: whoever has a fixed word where another has an id stands before it. */
 export const subsystems: Subsystem[] = [
@@ -42,7 +51,16 @@ export const subsystems: Subsystem[] = [
   promotions,
   stations,
   places,
-  balances,
+  ledger,
+  vouchers,
+  products,
+  subscriptions,
+  invoices,
+  verification,
+  files,
+  payments,
+  orders,
+  groups,
   reading,
   controlApi,
   controlPage,

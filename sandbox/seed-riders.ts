@@ -1,8 +1,11 @@
 import type { Customer, Vehicle } from '../src/foundation/records';
 import { MINUTE } from './clock';
+import { demoBusiness } from './groups';
+import { owe } from './invoices';
 import { addRider, type NewRider, type Rider } from './riders';
 import { remember, reserve, start } from './rides';
 import { secrets } from './secrets';
+import { subscribe } from './subscriptions';
 import type { Tenant } from './tenant';
 import { latestTerms } from './terms';
 import { vehiclesOf } from './vehicles';
@@ -114,6 +117,16 @@ const demoRiders: DemoRider[] = [
     situation: 'Driving licence not checked yet',
     customer: { licenseVerificationState: 'UNVERIFIED' },
   },
+  { name: 'business', situation: 'Has a business account and belongs to another one', begin: demoBusiness },
+  {
+    name: 'owing',
+    situation: 'Two unpaid invoices; rides wait until they are paid',
+    begin: (rider) => {
+      owe(rider, 'Ride to the harbour', 7.4);
+      owe(rider, 'Cleaning', 25, false);
+    },
+  },
+  { name: 'member', situation: 'Has a membership', begin: (rider) => subscribe(rider, 'COMMUTER') },
   { name: 'unconfirmed', situation: 'E-mail address not confirmed', customer: { emailIsVerified: false } },
 ];
 

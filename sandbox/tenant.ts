@@ -13,6 +13,8 @@ export interface Rules {
   verifyEmail: boolean;
   /** How long a vehicle is held for nothing. */
   holdSeconds: number;
+  /** Purchases wait until the rider has approved them on the bank's page. */
+  bankConfirms: boolean;
   /** What a rider has to give before the first ride, in this order. Terms come first and alone. */
   onboarding: OnboardingStep[];
 }
@@ -24,6 +26,7 @@ export const usualRules: Rules = {
   codePauseSeconds: 60,
   verifyEmail: true,
   holdSeconds: 15 * 60,
+  bankConfirms: false,
   onboarding: [
     { type: 'terms_and_conditions', skippable: false },
     { type: 'profile_name', skippable: false },
@@ -40,6 +43,8 @@ export interface TenantPlan {
   name: string;
   production: boolean;
   currency: string;
+  /** Links that begin like this open the app on a phone. */
+  appLink: string;
   features: string[];
   /** Only what differs from the app's built-in values. */
   settings: Record<string, SettingValue>;

@@ -7,6 +7,7 @@ export const fernwick: TenantPlan = {
   name: 'Fernwick',
   production: true,
   currency: 'EUR',
+  appLink: 'https://go.fernwick.example/app/',
   features: ['new-vehicle-sheet-ui', 'on-demand:nearby-vehicles', 'booking:mobile-flow-v2'],
   rules: {},
   settings: {

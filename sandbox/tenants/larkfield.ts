@@ -7,6 +7,7 @@ export const larkfield: TenantPlan = {
   name: 'Larkfield',
   production: false,
   currency: 'GBP',
+  appLink: 'https://go.larkfield.example/app/',
   features: [],
   rules: {
     verifyEmail: false,

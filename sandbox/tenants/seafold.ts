@@ -8,6 +8,7 @@ export const seafold: TenantPlan = {
   production: true,
   currency: 'EUR',
   withoutCoreUrl: true,
+  appLink: 'https://go.seafold.example/app/',
   features: [],
   rules: {},
   settings: { 'app.main': { name: 'Seafold' } },
