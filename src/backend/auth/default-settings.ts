@@ -1,4 +1,6 @@
+import { Env } from '#/foundation/env';
 import type { Customer } from '#/foundation/records';
+import { getDeviceInfo } from '#/platform/device';
 import type { MainColors, MapColors, ProfileField, TenantSettings } from './tenant-settings';
 
 export * from './tenant-settings';
@@ -8,8 +10,8 @@ export const defaultSettings = (): TenantSettings => ({
   minimumRequiredAppVersion: {
     build: 81,
     version: '1.0.0',
-    appStoreLink: '',
-    playStoreLink: '',
+    appStoreLink: `https://apps.apple.com/app/id${Env.IOS_APP_ID ?? ''}`,
+    playStoreLink: `https://play.google.com/store/apps/details?id=${getDeviceInfo().applicationId}`,
     updateMessage:
       'A new obligatory version of the app was released. Please update the app to continue using our service. Thank you!',
   },

@@ -169,6 +169,8 @@ function startUp(builder: Builder) {
     })
     .addCase(auth.setInitialIsSignedFinished, (state) => {
       state.isInitialIsSignedInProgress = false;
+      // A check without a signed-in rider has no other outcome.
+      state.inProgress = false;
     })
     .addCase(auth.setInitialRoute, (state, { payload }) => {
       state.initialRoute = payload;
