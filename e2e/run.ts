@@ -1,0 +1,122 @@
+import { mkdirSync, readdirSync, rmSync } from 'node:fs';
+import { availableParallelism } from 'node:os';
+import { basename, join } from 'node:path';
+import { serve } from '@hono/node-server';
+import { type Browser, chromium, type Page } from 'playwright-core';
+import { createClock } from '../sandbox/clock';
+import { createOperator } from '../sandbox/operator';
+import { withApp } from '../sandbox/with-app';
+import { type Journey, journeys, type Scene } from './journey';
+
+const MOST_MILLISECONDS = 90_000;
+const pictures = join(__dirname, 'screenshots');
+const [web = '', ...wanted] = process.argv.slice(2);
+
+const fileName = (name: string) => name.toLowerCase().replace(/[^a-z0-9]+/g, '-');
+
+/** Whatever the browser complains about, as long as the journey didn't ask for it. */
+function collectErrors(page: Page) {
+  const errors: string[] = [];
+  const expected: RegExp[] = [];
+  const add = (text: string) => {
+    if (!expected.some((one) => one.test(text))) errors.push(text);
+  };
+  page.on('pageerror', (error) => add(`Not caught: ${error.stack ?? error.message}`));
+  page.on('console', (message) => {
+    if (message.type() === 'error') add(`Console: ${message.text()} (${message.location().url})`);
+  });
+  return { errors, expected };
+}
+
+async function play(browser: Browser, { name, options, run }: Journey) {
+  const { at, position, locale = 'en-GB', vehicles } = options;
+  const clock = createClock();
+  const operator = createOperator({ clock, vehicles });
+  if (at) clock.set(Date.parse(at));
+  const server = serve({ fetch: withApp(operator, web), port: 0 });
+  await new Promise((resolve) => server.once('listening', resolve));
+  const { port } = server.address() as { port: number };
+
+  const context = await browser.newContext({
+    baseURL: `http://localhost:${port}`,
+    viewport: { width: 390, height: 844 },
+    isMobile: true,
+    hasTouch: true,
+    locale,
+    timezoneId: 'Europe/Vienna',
+    geolocation: position ?? undefined,
+    permissions: position === null ? [] : ['geolocation'],
+  });
+  const page = await context.newPage();
+  page.setDefaultTimeout(20_000);
+  if (at) await page.clock.install({ time: at });
+  const { errors, expected } = collectErrors(page);
+  const picture = async (title: string) => {
+    await page.screenshot({ path: join(pictures, `${fileName(title)}.png`) });
+  };
+  const scene: Scene = {
+    page,
+    operator,
+    picture,
+    expectErrors: (message) => void expected.push(message),
+    async open(link = '/') {
+      await page.goto(link);
+      await page.waitForFunction(() => document.getElementById('root')?.childElementCount);
+    },
+  };
+
+  let timer: NodeJS.Timeout | undefined;
+  try {
+    const tooLong = new Promise<never>((_, reject) => {
+      timer = setTimeout(() => reject(new Error('Took too long')), MOST_MILLISECONDS);
+    });
+    await Promise.race([run(scene), tooLong]);
+    if (errors.length) throw new Error(errors.join('\n'));
+  } catch (error) {
+    await picture(`${name} failed`).catch(() => {});
+    const seen = errors.length ? `\nThe browser said:\n${errors.join('\n')}` : '';
+    throw new Error(`${(error as Error).stack}${seen}`);
+  } finally {
+    clearTimeout(timer);
+    await context.close();
+    server.close();
+  }
+}
+
+async function main() {
+  rmSync(pictures, { recursive: true, force: true });
+  mkdirSync(pictures, { recursive: true });
+  const files = readdirSync(__dirname).filter((file) => file.endsWith('.journey.ts'));
+  for (const file of files) {
+    if (!wanted.length || wanted.includes(basename(file, '.journey.ts'))) await import(join(__dirname, file));
+  }
+  const browser = await chromium.launch({
+    executablePath: process.env.CHROMIUM,
+    // Draws the map without a graphics card.
+    args: [
+      '--use-angle=swiftshader',
+      '--enable-unsafe-swiftshader',
+      '--ignore-gpu-blocklist',
+      '--no-sandbox',
+    ],
+  });
+  const waiting = [...journeys];
+  let failed = 0;
+  const work = async () => {
+    for (let next = waiting.shift(); next; next = waiting.shift()) {
+      const began = Date.now();
+      const failure = await play(browser, next).catch((error: Error) => error);
+      const seconds = ((Date.now() - began) / 1000).toFixed(1);
+      if (failure) failed += 1;
+      console.log(
+        `${failure ? '✗' : '✓'} ${next.name}  ${seconds} s${failure ? `\n${failure.message}\n` : ''}`,
+      );
+    }
+  };
+  await Promise.all(Array.from({ length: Math.max(1, availableParallelism() / 2) }, work));
+  await browser.close();
+  console.log(`${journeys.length - failed} passed, ${failed} failed`);
+  process.exit(failed ? 1 : 0);
+}
+
+main();

@@ -1,0 +1,15 @@
+import { existsSync } from 'node:fs';
+import './tools/end-with-parent.mjs';
+import { installPackages } from './tools/install.mjs';
+import { fromRoot, run } from './tools/processes.mjs';
+
+await installPackages();
+let failed = 0;
+// One after the other: each measures the whole machine.
+for (const measurement of ['bench-map.mjs', 'bench-start.mjs']) {
+  const file = fromRoot('scripts', measurement);
+  if (!existsSync(file)) continue;
+  const { code } = await run(process.execPath, [file], { onOutput: (text) => process.stdout.write(text) });
+  if (code) failed += 1;
+}
+process.exit(failed ? 1 : 0);

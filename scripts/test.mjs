@@ -1,0 +1,87 @@
+import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import './tools/end-with-parent.mjs';
+import { findBrowser } from './tools/browser.mjs';
+import { installPackages } from './tools/install.mjs';
+import { operatorAddresses } from './tools/operator.mjs';
+import { run } from './tools/processes.mjs';
+
+// `npm test -- types lint` runs those steps alone, `npm test -- journeys first-light` one file of journeys.
+const words = process.argv.slice(2);
+
+await installPackages();
+const folder = mkdtempSync(join(tmpdir(), 'rider-app-'));
+process.on('exit', () => rmSync(folder, { recursive: true, force: true }));
+const inFolder = (name) => join(folder, name);
+
+const total = { passed: 0, failed: 0 };
+const failures = [];
+
+/** A step counts as one, unless it says how many parts of it passed and failed. */
+async function step(name, work) {
+  const began = Date.now();
+  const { code, output, passed = code ? 0 : 1, failed = code ? 1 : 0 } = await work();
+  const seconds = ((Date.now() - began) / 1000).toFixed(1);
+  total.passed += passed;
+  total.failed += failed;
+  if (failed) failures.push({ name, output });
+  const parts = passed + failed > 1 ? `${passed} passed, ${failed} failed  ` : '';
+  console.log(`${failed ? '✗' : '✓'} ${name.padEnd(16)} ${parts}${seconds} s`);
+  return failed === 0;
+}
+
+async function unitTests() {
+  const report = inFolder('unit-tests.json');
+  const result = await run('jest', ['--json', `--outputFile=${report}`, '--silent', '--maxWorkers=60%']);
+  try {
+    const { testResults, numPassedTests, numFailedTests } = JSON.parse(readFileSync(report, 'utf8'));
+    const broken = testResults.filter(({ status }) => status === 'failed');
+    // A file that doesn't even load has no failed test of its own.
+    const unread = broken.filter(
+      ({ assertionResults }) => !assertionResults.some((one) => one.status === 'failed'),
+    );
+    return {
+      passed: numPassedTests,
+      failed: numFailedTests + unread.length,
+      output: broken.map(({ name, message }) => `${name}\n${message}`).join('\n'),
+    };
+  } catch {
+    return { ...result, code: 1 };
+  }
+}
+
+const bundle = (platform) => () =>
+  run('expo', ['export', '--platform', platform, '--output-dir', inFolder(platform), '--max-workers', '4'], {
+    env: { ...operatorAddresses(), E2E_TEST_RUN: 'true', CI: '1' },
+  });
+
+async function playJourneys() {
+  const browser = await findBrowser();
+  if (!browser) {
+    const output =
+      'No browser found. Install Chromium or Google Chrome, or name one in the variable CHROMIUM.';
+    return { code: 1, output };
+  }
+  const chosen = words.filter((word) => !(word in steps));
+  const result = await run('tsx', ['e2e/run.ts', inFolder('web'), ...chosen], { env: { CHROMIUM: browser } });
+  const [, passed, failed] = /(\d+) passed, (\d+) failed\s*$/.exec(result.output) ?? [];
+  return passed ? { ...result, passed: Number(passed), failed: Number(failed) } : { ...result, code: 1 };
+}
+
+const steps = {
+  types: () => step('types', () => run('tsc', ['-p', '.'])),
+  lint: () => step('lint', () => run('biome', ['check', '.'])),
+  unit: () => step('unit tests', unitTests),
+  android: () => step('Android bundle', bundle('android')),
+  ios: () => step('iOS bundle', bundle('ios')),
+  journeys: async () => (await step('web bundle', bundle('web'))) && step('browser journeys', playJourneys),
+};
+
+const chosen = words.filter((word) => word in steps);
+const names = chosen.length ? chosen : Object.keys(steps);
+await Promise.all(names.map((name) => steps[name]()));
+
+for (const { name, output } of failures) console.log(`\n── ${name} ──\n${output.trim()}`);
+console.log(`\n${total.passed} passed, ${total.failed} failed`);
+process.exit(total.failed ? 1 : 0);

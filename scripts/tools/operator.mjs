@@ -1,0 +1,12 @@
+/**
+ * How a build of the app finds the local operator. Without an origin the addresses belong to the page that
+ * shows the app, so one build for the browser works on every port and for every device.
+ */
+export const operatorAddresses = (origin = '') => ({
+  TENANT_DIRECTORY_URL: `${origin}/directory`,
+  AUTH_SERVICE_URL: `${origin}/auth`,
+  ROUTE_SERVICE_URL: `${origin}/routes`,
+  MAP_SERVICE_URL: `${origin}/map`,
+  MAPBOX_PUBLIC_ACCESS_TOKEN: 'local',
+  API_SIGNING_SECRET: 'fernwick-development-secret',
+});
