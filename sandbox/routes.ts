@@ -5,12 +5,14 @@ import { categories } from './categories';
 import { controlApi } from './control-api';
 import { controlPage } from './control-page';
 import { customers } from './customers';
+import { damages } from './damages';
 import { directory } from './directory';
 import { files } from './files';
 import { groups } from './groups';
 import type { Subsystem } from './http';
 import { invoices } from './invoices';
 import { ledger } from './ledger';
+import { locks } from './locks';
 import { onboarding } from './onboarding';
 import { orders } from './orders';
 import { products } from './packages';
@@ -47,6 +49,8 @@ export const subsystems: Subsystem[] = [
   prices,
   rentalAdditions,
   rentals,
+  locks,
+  damages,
   radars,
   promotions,
   stations,

@@ -5,6 +5,8 @@ import { kept } from './kept';
 import { credit } from './ledger';
 import type { Rider } from './riders';
 
+let lastId = 4000;
+
 const voucher = (
   rider: Rider,
   days: [from: number, until: number | null],
