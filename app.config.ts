@@ -2,9 +2,11 @@ import 'tsx/cjs';
 import { join } from 'node:path';
 import type { ExpoConfig } from 'expo/config';
 import type { TenantBuild } from './tenants/build';
+import { nativeSettings } from './tenants/native';
 
 const folder = process.env.TENANT_FOLDER ?? 'fernwick';
 const tenant: TenantBuild = require(`./tenants/${folder}/tenant.ts`).default;
+const native = nativeSettings(tenant, folder);
 
 /** Addresses and keys differ by machine, not by operator; each is named after its variable. */
 const fromMachine = {
@@ -38,12 +40,14 @@ const config: ExpoConfig = {
   slug: tenant.slug,
   // The second is the address that payment providers send the rider back to.
   scheme: [tenant.scheme, `${tenant.extra.clientName}.${tenant.extra.deepLinkHost}`],
-  version: '1.0.0',
+  version: tenant.extra.buildVersionName ?? '1.0.0',
   orientation: 'portrait',
   userInterfaceStyle: 'automatic',
   platforms: ['android', 'ios', 'web'],
   icon: join('tenants', folder, tenant.icon),
+  plugins: native.plugins,
   android: {
+    ...native.android,
     package: tenant.applicationId,
     intentFilters: [
       {
@@ -55,12 +59,13 @@ const config: ExpoConfig = {
     ],
   },
   ios: {
+    ...native.ios,
     bundleIdentifier: tenant.applicationId,
     supportsTablet: false,
     associatedDomains: [`applinks:${links.host}`],
   },
   web: { bundler: 'metro', output: 'single', favicon: join('tenants', folder, tenant.icon) },
-  extra: { ...tenant.extra, ...fromMachine },
+  extra: { ...tenant.extra, ...fromMachine, ...native.extra },
 };
 
 export default config;

@@ -43,16 +43,24 @@ export function openDialog({ role, title, message, content, buttons, onCancel }:
   }
   if (content) text.append(...content);
 
-  const row = add(box, 'div', 'rider-dialog-buttons');
-  if (buttons.length > 2 || buttons.some((button) => button.text.length > 16)) row.classList.add('stacked');
-  const emphasised = buttons.findLast((button) => (button.style ?? 'default') === 'default');
-  const drawn = buttons.map((button) => {
-    const element = add(row, 'button', button.style ?? 'default', button.text);
+  // Beside each other the most likely answer stands last, below each other first.
+  const stacked = buttons.length > 2 || buttons.some((button) => button.text.length > 16);
+  const ordered = stacked ? buttons.toReversed() : buttons;
+  const row = add(box, 'div', stacked ? 'rider-dialog-buttons stacked' : 'rider-dialog-buttons');
+  const likely = buttons.findLast((button) => (button.style ?? 'default') === 'default');
+  const drawn = ordered.map((button) => {
+    const element = add(
+      row,
+      'button',
+      button === likely ? 'likely' : (button.style ?? 'default'),
+      button.text,
+    );
     element.type = 'button';
-    if (button === emphasised) element.classList.add('emphasised');
     element.addEventListener('click', () => close(button.press));
-    return element;
+    return { element, button };
   });
+  const safest =
+    drawn.find(({ button }) => button === likely) ?? drawn.find(({ button }) => button.style === 'cancel');
 
   let closed = false;
   const close = (then?: () => void) => {
@@ -93,8 +101,7 @@ export function openDialog({ role, title, message, content, buttons, onCancel }:
   document.body.append(dialog);
   dialog.showModal();
   const first = content?.map((part) => part.querySelector<HTMLElement>('input, select')).find(Boolean);
-  const safest = drawn.findLast((_, index) => buttons[index]?.style !== 'destructive');
-  (first ?? safest ?? drawn[0])?.focus();
+  (first ?? (safest ?? drawn[0])?.element)?.focus();
   return () => close();
 }
 
@@ -164,7 +171,7 @@ function addStyles() {
   padding: 22px 20px 16px; border-radius: 20px; background: var(--surface);
   box-shadow: 0 18px 48px rgb(10 14 18 / 0.28);
 }
-.rider-dialog-text { overflow-y: auto; text-align: start; }
+.rider-dialog-text { overflow-y: auto; text-align: start; margin: -5px; padding: 5px; }
 .rider-dialog h2 { margin: 0; font-size: 18px; line-height: 1.3; font-weight: 650; overflow-wrap: anywhere; }
 .rider-dialog p { margin: 8px 0 0; color: var(--quiet); white-space: pre-line; overflow-wrap: anywhere; }
 .rider-dialog label { display: block; margin-top: 14px; color: var(--quiet); font-size: 13px; }
@@ -175,13 +182,13 @@ function addStyles() {
 }
 .rider-dialog input[type=checkbox] { width: 20px; height: 20px; margin: 0; accent-color: var(--strong); }
 .rider-dialog-buttons { display: flex; gap: 8px; margin-top: 20px; flex-shrink: 0; }
-.rider-dialog-buttons.stacked { flex-direction: column-reverse; }
+.rider-dialog-buttons.stacked { flex-direction: column; }
 .rider-dialog button {
   flex: 1 1 0; min-height: 46px; padding: 10px 12px; border: 0; border-radius: 14px; cursor: pointer;
   background: var(--field); color: var(--ink); font: inherit; font-weight: 600; overflow-wrap: anywhere;
 }
 .rider-dialog .stacked button { flex: none; }
-.rider-dialog button.emphasised { background: var(--strong); color: var(--on-strong); }
+.rider-dialog button.likely { background: var(--strong); color: var(--on-strong); }
 .rider-dialog button.destructive { color: var(--danger); }
 .rider-dialog :is(button, input):focus-visible { outline: 3px solid #4c8dff; outline-offset: 2px; }
 @media (prefers-color-scheme: dark) {

@@ -25,9 +25,16 @@ function read(): NetworkState {
 export const fetchNetworkState: FetchNetworkState = async () => read();
 
 export const subscribeNetworkState: SubscribeNetworkState = (report) => {
-  report(read());
+  let last = read();
+  report(last);
   if (!hasPage) return () => {};
-  const change = () => report(read());
+  const change = () => {
+    const state = read();
+    // Two events tell of one change.
+    if (JSON.stringify(state) === JSON.stringify(last)) return;
+    last = state;
+    report(state);
+  };
   const sources: [EventTarget | undefined, string][] = [
     [window, 'online'],
     [window, 'offline'],

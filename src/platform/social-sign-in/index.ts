@@ -1,7 +1,8 @@
 import { GoogleSignin } from '@react-native-google-signin/google-signin';
 import * as Apple from 'expo-apple-authentication';
+import Constants from 'expo-constants';
 import { Platform } from 'react-native';
-import { AccessToken, LoginManager } from 'react-native-fbsdk-next';
+import { AccessToken, LoginManager, Settings } from 'react-native-fbsdk-next';
 import type { SocialResult, SocialSignIn } from './types';
 
 export type * from './types';
@@ -13,13 +14,16 @@ function signedIn(token: string | null | undefined, rider: { email?: string } = 
 
 export const socialSignIn: SocialSignIn = {
   google: async (webClientId) => {
-    GoogleSignin.configure({ webClientId });
+    GoogleSignin.configure({ webClientId, iosClientId: Constants.expoConfig?.extra?.googleIosClientId });
     await GoogleSignin.hasPlayServices();
     const answer = await GoogleSignin.signIn();
     return answer.type === 'cancelled' ? { outcome: 'cancelled' } : signedIn(answer.data.idToken);
   },
 
   facebook: async () => {
+    // Without its id the library would take the whole app down.
+    if (!Constants.expoConfig?.extra?.facebookAppId) throw new Error('This build knows no Facebook app');
+    Settings.initializeSDK();
     // Or the account of the last rider would be taken without asking.
     LoginManager.logOut();
     const { isCancelled } = await LoginManager.logInWithPermissions(['public_profile', 'email']);

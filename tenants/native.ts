@@ -1,0 +1,147 @@
+import { join } from 'node:path';
+import type { ExpoConfig } from 'expo/config';
+import type { TenantBuild } from './build';
+
+/**
+ * What the phone's libraries need in the native projects. A service whose key the machine doesn't know is
+ * left out, and the app runs without it.
+ */
+export function nativeSettings(tenant: TenantBuild, folder: string) {
+  const { env } = process;
+  const { name } = tenant;
+  const icon = join('tenants', folder, tenant.icon);
+  const build = Number(env.BUILD_NUMBER ?? 1);
+
+  const plugins: ExpoConfig['plugins'] = [
+    ['expo-splash-screen', { image: icon, imageWidth: 160, backgroundColor: tenant.extra.splash.background }],
+    [
+      'expo-build-properties',
+      {
+        android: {
+          // A local operator answers without a certificate.
+          usesCleartextTraffic: Object.entries(env).some(
+            ([key, value]) => /_(URL|DOMAIN)(_STAGING)?$/.test(key) && value?.startsWith('http://'),
+          ),
+          extraMavenRepos: ['https://zendesk.jfrog.io/artifactory/repo'],
+          manifestQueries: {
+            intent: opened.map((scheme) => ({ action: 'VIEW', data: { scheme } })),
+          },
+        },
+      },
+    ],
+    'expo-asset',
+    'expo-font',
+    'expo-image',
+    'expo-sharing',
+    'expo-web-browser',
+    'expo-apple-authentication',
+    [
+      'expo-location',
+      {
+        locationWhenInUsePermission: `${name} shows the vehicles around you and the way to yours.`,
+        locationAlwaysPermission: false,
+        locationAlwaysAndWhenInUsePermission: false,
+        motionUsagePermission: false,
+      },
+    ],
+    [
+      'expo-camera',
+      {
+        cameraPermission: `${name} scans the codes on vehicles and takes the photos that a ride needs.`,
+        microphonePermission: false,
+        recordAudioAndroid: false,
+      },
+    ],
+    [
+      'expo-image-picker',
+      {
+        photosPermission: `${name} lets you choose photos of your documents.`,
+        cameraPermission: `${name} scans the codes on vehicles and takes the photos that a ride needs.`,
+        microphonePermission: false,
+      },
+    ],
+    [
+      'expo-calendar',
+      { calendarPermission: `${name} adds your bookings to your calendar.`, remindersPermission: false },
+    ],
+    [
+      'expo-local-authentication',
+      { faceIDPermission: `${name} makes sure that it is you who takes a booked vehicle.` },
+    ],
+    ['expo-secure-store', { faceIDPermission: false }],
+    [
+      'react-native-ble-plx',
+      {
+        bluetoothAlwaysPermission: `${name} opens and closes vehicles that have no connection of their own.`,
+      },
+    ],
+    '@rnmapbox/maps',
+  ];
+
+  if (env.APPS_FLYER_DEV_KEY) plugins.push('react-native-appsflyer');
+  if (env.SENTRY_ORG && env.SENTRY_PROJECT) {
+    plugins.push([
+      '@sentry/react-native',
+      { organization: env.SENTRY_ORG, project: env.SENTRY_PROJECT, url: env.SENTRY_URL },
+    ]);
+  }
+  if (env.GOOGLE_IOS_CLIENT_ID) {
+    const iosUrlScheme = env.GOOGLE_IOS_CLIENT_ID.split('.').reverse().join('.');
+    plugins.push(['@react-native-google-signin/google-signin', { iosUrlScheme }]);
+  }
+  if (env.FACEBOOK_APP_ID && env.FACEBOOK_CLIENT_TOKEN) {
+    plugins.push([
+      'react-native-fbsdk-next',
+      {
+        appID: env.FACEBOOK_APP_ID,
+        clientToken: env.FACEBOOK_CLIENT_TOKEN,
+        displayName: name,
+        scheme: `fb${env.FACEBOOK_APP_ID}`,
+        // The rider's account and nothing else: no events, no advertising identifier.
+        isAutoInitEnabled: false,
+        autoLogAppEventsEnabled: false,
+        advertiserIDCollectionEnabled: false,
+      },
+    ]);
+  }
+
+  return {
+    plugins,
+    android: {
+      versionCode: build,
+      adaptiveIcon: { foregroundImage: icon, backgroundColor: tenant.colors.primary },
+      blockedPermissions: ['com.google.android.gms.permission.AD_ID', 'android.permission.RECORD_AUDIO'],
+    },
+    ios: {
+      buildNumber: String(build),
+      usesAppleSignIn: true,
+      // Xcode turns it into the store's form when it makes an archive.
+      entitlements: { 'aps-environment': 'development' },
+      infoPlist: {
+        LSApplicationQueriesSchemes: opened,
+        UIBackgroundModes: ['remote-notification'],
+      },
+    },
+    /** Public names of the app at the providers; the running app needs them too. */
+    extra: { facebookAppId: env.FACEBOOK_APP_ID, googleIosClientId: env.GOOGLE_IOS_CLIENT_ID },
+  };
+}
+
+/** Addresses of other apps that the app may ask about: both systems answer only for those named here. */
+const opened = [
+  'https',
+  'tel',
+  'mailto',
+  'sms',
+  'geo',
+  'google.navigation',
+  'comgooglemaps',
+  'maps',
+  'waze',
+  'market',
+  'itms-apps',
+  'whatsapp',
+  'tg',
+  'fb-messenger',
+  'instagram',
+];
