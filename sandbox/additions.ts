@@ -1,5 +1,5 @@
 import { reply, type Subsystem } from './http';
-import { priceOf } from './prices';
+import { money, priceOf } from './prices';
 
 const perMinute = (cents: number) => ({ ...priceOf(cents), timeUnit: 'MINUTES' });
 
@@ -32,6 +32,17 @@ const additions = [
     pricingInformation: {},
   },
 ];
+
+/** Cents for a booking, whatever its length. */
+const bookingPrices: Record<string, number> = { INSURANCE: 450, CHILD_SEAT: 200 };
+
+export const priceOfAdditions = (codes: string[]) =>
+  codes.reduce((sum, code) => sum + (bookingPrices[code] ?? 0), 0);
+
+export const additionsOf = (codes: string[]) =>
+  additions
+    .filter(({ code }) => codes.includes(code))
+    .map(({ code, name }) => ({ code, name, price: money(bookingPrices[code] ?? 0) }));
 
 export const rentalAdditions: Subsystem = {
   front(routes) {

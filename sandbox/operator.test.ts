@@ -209,3 +209,31 @@ describe('a ride', () => {
     expect(ended.state ?? ended.errorCode).toBe(fulfilled ? 'ENDED' : 'R248');
   });
 });
+
+it('takes a booked vehicle out of what others are offered, until the booking is cancelled', async () => {
+  const { call, signIn, clock } = start();
+  const { accessToken } = await signIn();
+  // At the station in London the clock shows an hour less than in town.
+  clock.set(Date.parse('2026-06-01T06:00:00Z'));
+  const startTime = '2026-06-10T10:00:00';
+  const endTime = '2026-06-10T12:00:00';
+  const search = async (dateFilterType: string, more = {}) => {
+    const body = { stationId: 16, timeSlots: [{ startTime, endTime }], dateFilterType, ...more };
+    const [{ availableCategories }] = (await call('POST', `${core}/bookings/available-stations`, body)).data;
+    return availableCategories.find(({ id }: { id: number }) => id === 5).availableTimeSlots;
+  };
+  const book = () =>
+    call('POST', `${core}/bookings`, { branchId: 16, vehicleCategoryId: 5, startTime, endTime }, accessToken);
+  expect(await search('SPECIFIC')).toEqual([
+    { startTime: '2026-06-10T09:00:00.000Z', endTime: '2026-06-10T11:00:00.000Z' },
+  ]);
+  // The station lends two of them.
+  const { data: booking } = await book();
+  expect(booking.state).toBe('BOOKED');
+  expect((await book()).status).toBe(200);
+  expect((await book()).data.errorCode).toBe('B409');
+  expect(await search('FLEXIBLE')).toEqual([]);
+  expect(await search('SPECIFIC', { excludeBookingId: booking.id })).toHaveLength(1);
+  await call('DELETE', `${core}/bookings/${booking.id}`, undefined, accessToken);
+  expect(await search('FLEXIBLE')).toHaveLength(1);
+});

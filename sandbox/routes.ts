@@ -1,5 +1,7 @@
 import { rentalAdditions } from './additions';
 import { auth } from './auth';
+import { availability } from './availability';
+import { bookings } from './bookings';
 import { branches } from './branches';
 import { categories } from './categories';
 import { controlApi } from './control-api';
@@ -49,6 +51,8 @@ export const subsystems: Subsystem[] = [
   prices,
   rentalAdditions,
   rentals,
+  availability,
+  bookings,
   locks,
   damages,
   radars,

@@ -1,4 +1,5 @@
 import type { Customer, Vehicle } from '../src/foundation/records';
+import { bookingToPickUp, demoBookings } from './bookings';
 import { MINUTE } from './clock';
 import { demoBusiness } from './groups';
 import { owe } from './invoices';
@@ -41,7 +42,8 @@ const PAST_RIDES = 13;
 /** The first vehicles of a kind that every operator has. */
 const scooters = (fleet: Vehicle[]) => fleet.filter(({ categoryId }) => categoryId === 1);
 
-function pastRides(rider: Rider, fleet: Vehicle[]) {
+function past(rider: Rider, fleet: Vehicle[]) {
+  demoBookings(rider);
   for (let number = PAST_RIDES; number > 0; number--) {
     const vehicle = scooters(fleet)[number];
     if (vehicle) remember(rider, vehicle, number * 3, 4 + ((number * 7) % 23));
@@ -63,7 +65,7 @@ function hold(rider: Rider, fleet: Vehicle[]) {
 
 /** One for each situation that the app treats in its own way; all share the demo password. */
 const demoRiders: DemoRider[] = [
-  { name: 'demo', situation: 'Complete, no ride under way', begin: pastRides },
+  { name: 'demo', situation: 'Complete, no ride under way', begin: past },
   { name: 'riding', situation: 'Complete, with a ride under way', begin: rideUnderWay },
   { name: 'holding', situation: 'Complete, with a vehicle on hold', begin: hold },
   {
@@ -125,6 +127,11 @@ const demoRiders: DemoRider[] = [
       owe(rider, 'Ride to the harbour', 7.4);
       owe(rider, 'Cleaning', 25, false);
     },
+  },
+  {
+    name: 'booked',
+    situation: 'A booking at Central Station to pick up now',
+    begin: (rider) => bookingToPickUp(rider),
   },
   { name: 'member', situation: 'Has a membership', begin: (rider) => subscribe(rider, 'COMMUTER') },
   { name: 'unconfirmed', situation: 'E-mail address not confirmed', customer: { emailIsVerified: false } },
