@@ -9,6 +9,14 @@ module.exports = {
     '^#assets/(.*)$': '<rootDir>/assets/$1',
     '^#tenant/(.*)$': '<rootDir>/tenants/fernwick/$1',
   },
+  transform: {
+    // The local operator runs on Node: translated for a phone's engine it would be many times slower.
+    '/sandbox/.+\\.ts$': [
+      'babel-jest',
+      { caller: { name: 'metro', bundler: 'metro', platform: 'web', isServer: true, engine: 'node' } },
+    ],
+    ...require('jest-expo/android/jest-preset').transform,
+  },
   // Everything that ships as modules goes through Babel; the few large CommonJS packages don't need to.
   transformIgnorePatterns: ['/node_modules/(typescript|maplibre-gl|playwright-core)/'],
   testPathIgnorePatterns: ['/node_modules/', '/e2e/'],
