@@ -13,6 +13,10 @@ export interface Edge {
   name?: string;
 }
 
+/** More than there are corners, so that two of their numbers make one key. */
+const MANY = 1_000_000;
+const cellKey = (i: number, j: number) => (i + 50_000) * MANY + (j + 50_000);
+
 const CELL = 160;
 /** Ends that are closer than this are one corner. */
 const MERGE = 1.2;
@@ -41,9 +45,9 @@ export function cutAtCrossings(lines: readonly PlanLine[]): Network {
     for (let i = 1; i < line.points.length; i++)
       segments.push({ a: line.points[i - 1], b: line.points[i], line });
 
-  const cells = new Map<string, number[]>();
+  const cells = new Map<number, number[]>();
   const cellsOf = ({ a, b }: Segment) => {
-    const keys: string[] = [];
+    const keys: number[] = [];
     for (
       let i = Math.floor((Math.min(a[0], b[0]) - MERGE) / CELL);
       i <= Math.floor((Math.max(a[0], b[0]) + MERGE) / CELL);
@@ -54,7 +58,7 @@ export function cutAtCrossings(lines: readonly PlanLine[]): Network {
         j <= Math.floor((Math.max(a[1], b[1]) + MERGE) / CELL);
         j++
       )
-        keys.push(`${i},${j}`);
+        keys.push(cellKey(i, j));
     return keys;
   };
   segments.forEach((segment, index) => {
@@ -66,23 +70,23 @@ export function cutAtCrossings(lines: readonly PlanLine[]): Network {
   });
 
   const nodes: Point[] = [];
-  const nodeCells = new Map<string, number[]>();
+  const nodeCells = new Map<number, number[]>();
   const nodeAt = (point: Point) => {
     const i = Math.floor(point[0] / 4);
     const j = Math.floor(point[1] / 4);
     for (let di = -1; di <= 1; di++)
       for (let dj = -1; dj <= 1; dj++)
-        for (const node of nodeCells.get(`${i + di},${j + dj}`) ?? [])
+        for (const node of nodeCells.get(cellKey(i + di, j + dj)) ?? [])
           if (distance(nodes[node], point) < MERGE) return node;
     nodes.push(point);
-    const key = `${i},${j}`;
+    const key = cellKey(i, j);
     const cell = nodeCells.get(key);
     if (cell) cell.push(nodes.length - 1);
     else nodeCells.set(key, [nodes.length - 1]);
     return nodes.length - 1;
   };
 
-  const edges = new Map<string, Edge>();
+  const edges = new Map<number, Edge>();
   const seen = new Int32Array(segments.length).fill(-1);
   segments.forEach((segment, index) => {
     const { a, b, line } = segment;
@@ -108,7 +112,7 @@ export function cutAtCrossings(lines: readonly PlanLine[]): Network {
     for (const t of cuts.slice(1)) {
       const to = nodeAt([a[0] + (b[0] - a[0]) * t, a[1] + (b[1] - a[1]) * t]);
       if (to === from) continue;
-      const key = from < to ? `${from}-${to}` : `${to}-${from}`;
+      const key = from < to ? from * MANY + to : to * MANY + from;
       const known = edges.get(key);
       if (!known || RANK[line.kind] < RANK[known.kind])
         edges.set(key, { from, to, kind: line.kind, name: line.name });
@@ -140,20 +144,20 @@ export function enclosedAreas({ nodes, edges }: Network): Point[][] {
     around.sort((x, y) => angle(x) - angle(y));
   });
 
-  const walked = new Set<string>();
+  const walked = new Set<number>();
   const areas: Point[][] = [];
   neighbours.forEach((around, start) => {
     for (const first of around) {
-      if (walked.has(`${start}>${first}`)) continue;
+      if (walked.has(start * MANY + first)) continue;
       const ring: Point[] = [];
       let [from, to] = [start, first];
       do {
-        walked.add(`${from}>${to}`);
+        walked.add(from * MANY + to);
         ring.push(nodes[from]);
         const turn = neighbours[to];
         const next = turn[(turn.indexOf(from) + turn.length - 1) % turn.length];
         [from, to] = [to, next];
-      } while (!walked.has(`${from}>${to}`));
+      } while (!walked.has(from * MANY + to));
       areas.push(ring);
     }
   });
@@ -163,4 +167,30 @@ export function enclosedAreas({ nodes, edges }: Network): Point[][] {
       sum += ring[j][0] * ring[i][1] - ring[i][0] * ring[j][1];
     return sum > 40;
   });
+}
+
+/** The corners of the largest part in which every corner can be reached from every other. */
+export function largestConnected(edges: readonly Pick<Edge, 'from' | 'to'>[]): Set<number> {
+  const around = new Map<number, number[]>();
+  for (const { from, to } of edges)
+    for (const [corner, other] of [
+      [from, to],
+      [to, from],
+    ]) {
+      const others = around.get(corner);
+      if (others) others.push(other);
+      else around.set(corner, [other]);
+    }
+  const seen = new Set<number>();
+  let largest = new Set<number>();
+  for (const start of around.keys()) {
+    if (seen.has(start)) continue;
+    const part = new Set([start]);
+    for (const corner of part) {
+      seen.add(corner);
+      for (const other of around.get(corner) ?? []) part.add(other);
+    }
+    if (part.size > largest.size) largest = part;
+  }
+  return largest;
 }

@@ -1,6 +1,7 @@
 import type { LngLat } from '../../src/foundation/records';
 import { between, distance, type Point, project } from './geometry';
 import type { StreetKind } from './plan';
+import { largestConnected } from './planar';
 import { toLngLat, toPoint } from './position';
 import { type Link, town } from './town';
 
@@ -38,16 +39,7 @@ function waysOf(profile: Profile): Ways {
       else at.set(corner, [link]);
     }
   // A street that only a footpath joins to the rest is no place to start a drive.
-  const reached = new Set<number>();
-  let largest = new Set<number>();
-  for (const start of at.keys()) {
-    if (reached.has(start)) continue;
-    const part = new Set([start]);
-    for (const corner of part)
-      for (const { from, to } of at.get(corner) ?? []) part.add(from === corner ? to : from);
-    for (const corner of part) reached.add(corner);
-    if (part.size > largest.size) largest = part;
-  }
+  const largest = largestConnected(open);
   const cells = new Map<string, Link[]>();
   for (const link of open) {
     if (!largest.has(link.from)) continue;

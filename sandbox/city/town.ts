@@ -1,7 +1,16 @@
 import { distance, insideTest, lineLength, type Point, randomFrom } from './geometry';
 import { nameGiver } from './names';
-import { inWater, island, type LandUse, places, roads, STREET_KINDS, type StreetKind } from './plan';
-import type { Edge, Network } from './planar';
+import {
+  inWater,
+  island,
+  type LandUse,
+  places,
+  quarters,
+  roads,
+  STREET_KINDS,
+  type StreetKind,
+} from './plan';
+import { type Edge, largestConnected, type Network } from './planar';
 import { type Block, growStreets } from './streets';
 
 export interface Street {
@@ -49,10 +58,15 @@ function build(): Town {
   const onIsland = insideTest(island);
   const pieces = network.edges
     .filter(isStreet)
-    .filter(({ from, to }) => onIsland(middleOf(nodes[from], nodes[to])));
+    .filter(({ name, from, to }) => !name || onIsland(middleOf(nodes[from], nodes[to])));
   closeToCars(pieces, nodes, blocks);
-  const connected = keepLargestPart(endBeforeBarriers(pieces, network), nodes.length);
-  const { streets, links } = nameStreets(connected, nodes);
+  // Whatever can't be reached on foot from the rest would only make dead ends for routes.
+  const ended = endBeforeBarriers(pieces, network);
+  const connected = largestConnected(ended);
+  const { streets, links } = nameStreets(
+    ended.filter(({ from }) => connected.has(from)),
+    nodes,
+  );
   return { corners: nodes, streets, links, railway: railwayLines(), blocks };
 }
 
@@ -70,6 +84,7 @@ function closeToCars(pieces: Piece[], nodes: Point[], blocks: Block[]) {
     if (piece.name || piece.kind === 'path') continue;
     const [a, b] = [nodes[piece.from], nodes[piece.to]];
     const middle = middleOf(a, b);
+    if (!quarters.some(({ at, reach }) => distance(at, middle) < reach + 300)) continue;
     const length = distance(a, b) || 1;
     const aside: Point = [(-(b[1] - a[1]) / length) * 5, ((b[0] - a[0]) / length) * 5];
     const left = grounds.find(({ covers }) => covers([middle[0] + aside[0], middle[1] + aside[1]]));
@@ -106,22 +121,6 @@ function endBeforeBarriers(pieces: Piece[], network: Network): Piece[] {
     const from = shorten(piece.from, piece.to);
     return { ...piece, from, to: shorten(piece.to, from) };
   });
-}
-
-/** Whatever can't be reached on foot from the rest would only make dead ends for routes. */
-function keepLargestPart(pieces: Piece[], _count: number): Piece[] {
-  const parent = new Map<number, number>();
-  const root = (node: number): number => {
-    let top = node;
-    for (let next = parent.get(top); next !== undefined && next !== top; next = parent.get(top)) top = next;
-    parent.set(node, top);
-    return top;
-  };
-  for (const { from, to } of pieces) parent.set(root(from), root(to));
-  const sizes = new Map<number, number>();
-  for (const { from } of pieces) sizes.set(root(from), (sizes.get(root(from)) ?? 0) + 1);
-  const [largest] = [...sizes].sort(([, a], [, b]) => b - a)[0];
-  return pieces.filter(({ from }) => root(from) === largest);
 }
 
 const SIDE_STREETS: StreetKind[] = ['tertiary', 'residential'];
