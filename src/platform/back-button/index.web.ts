@@ -10,7 +10,10 @@ handles.goBack = goBack;
 
 if (hasPage) {
   document.addEventListener('keydown', (event) => {
-    if (event.key === 'Escape' && !event.defaultPrevented && goBack()) event.preventDefault();
+    if (event.key !== 'Escape' || event.defaultPrevented) return;
+    // An open modal takes the key itself, as it does on a phone.
+    if (document.querySelector('[aria-modal="true"]')) return;
+    if (goBack()) event.preventDefault();
   });
 }
 

@@ -80,6 +80,8 @@ export function openDialog({ role, title, message, content, buttons, onCancel }:
     keyWentDownHere ||= !event.repeat;
     if (event.key === 'Escape') {
       event.preventDefault();
+      // A sheet below closes when the key comes up again.
+      window.addEventListener('keyup', (up) => up.stopPropagation(), { capture: true, once: true });
       if (onCancel) close(onCancel);
     }
     if (event.key === 'Tab') keepFocusInside(dialog, event);

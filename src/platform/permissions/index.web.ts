@@ -54,7 +54,7 @@ async function tryCamera() {
   }
 }
 
-export async function hasCamera() {
+async function hasCamera() {
   const devices = await navigator.mediaDevices?.enumerateDevices().catch(() => []);
   return Boolean(devices?.some((device) => device.kind === 'videoinput'));
 }

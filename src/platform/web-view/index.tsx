@@ -1,5 +1,6 @@
 import { Linking, Platform } from 'react-native';
 import { WebView as NativeWebView } from 'react-native-webview';
+import { injectedScript } from './injected-script';
 import type { WebView as WebViewComponent, WebViewProps } from './types';
 
 export type * from './types';
@@ -18,7 +19,7 @@ export const WebView: WebViewComponent = (props) => {
       onShouldStartLoadWithRequest={(request) =>
         (Platform.OS === 'ios' && !request.isTopFrame) || mayLoad(request.url, props)
       }
-      injectedJavaScript={injected(props)}
+      injectedJavaScript={injectedScript(props)}
       onLoadEnd={onLoadEnd}
       onError={onError}
       onMessage={({ nativeEvent }) =>
@@ -44,18 +45,6 @@ function mayLoad(url: string, { onNavigate, onDownload }: WebViewProps): boolean
   // "tel:", "mailto:" and other apps' addresses.
   Linking.openURL(url).catch(() => {});
   return false;
-}
-
-function injected({ script = '', handOver }: WebViewProps) {
-  if (!handOver) return `${script};true;`;
-  const { name, value, origin } = handOver;
-  // "<" and the two line ends could end the script early.
-  const text = (part: unknown) =>
-    JSON.stringify(part).replace(
-      /[<\u2028\u2029]/g,
-      (sign) => `\\u${sign.charCodeAt(0).toString(16).padStart(4, '0')}`,
-    );
-  return `if (location.origin === ${text(origin)}) window[${text(name)}] = ${text(value)};${script};true;`;
 }
 
 function originOf(url: string) {
