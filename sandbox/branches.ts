@@ -1,5 +1,5 @@
 import type { Branch, GeoMultiPolygon, LngLat } from '../src/foundation/records';
-import { area, at, center, isInside, kilometersBetween, point } from './ground';
+import { center, ground, isInside, kilometersBetween, point } from './ground';
 import { type Call, notFound, numberOf, reply, type Subsystem } from './http';
 import { kept } from './kept';
 import type { Tenant } from './tenant';
@@ -7,9 +7,6 @@ import type { Tenant } from './tenant';
 /** Where vehicles may be left anywhere. The app's built-in main branch has the id 2. */
 export const MAIN_AREA = 2;
 export const EAST_AREA = 3;
-
-const oldTown = area(at(-2.4, 1.6), at(-1.6, 1.5), at(-1.5, 2.4), at(-2.3, 2.5));
-const riverside = area(at(2.2, 1.2), at(3.4, 1.6), at(3.2, 2.6), at(2, 2.2));
 
 const daily = (opens: string, closes: string) =>
   ['MONDAY', 'TUESDAY', 'WEDNESDAY', 'THURSDAY', 'FRIDAY', 'SATURDAY', 'SUNDAY'].flatMap((day) => [
@@ -19,92 +16,75 @@ const daily = (opens: string, closes: string) =>
 
 interface StationPlan {
   id: number;
-  name: string;
-  place: LngLat | null;
-  street?: string;
+  /** One of the town's places; without one the station has no spot on the map. */
+  place?: string;
+  name?: string;
   timeZoneId?: string;
   opens?: [string, string];
   types?: Branch['types'];
 }
 
 const stationPlans: StationPlan[] = [
-  { id: 11, name: 'Harbour', place: at(1.4, 0.9), street: 'Quay Street 4' },
-  {
-    id: 12,
-    name: 'Central Station',
-    place: at(-0.9, -1.1),
-    street: 'Station Square 1',
-    opens: ['05:00:00', '23:30:00'],
-  },
-  {
-    id: 13,
-    name: 'University',
-    place: at(-1.6, 0.7),
-    street: 'Library Walk 12',
-    opens: ['07:00:00', '20:00:00'],
-  },
-  { id: 14, name: 'Market Hall', place: at(0.5, -0.6), types: ['STATION_BASED', 'FREE_FLOATING'] },
-  { id: 15, name: 'Airport', place: at(9.5, -7.2), street: 'Terminal Road 2' },
-  { id: 16, name: 'Lakeside', place: at(32, 14), street: 'Promenade 9', timeZoneId: 'Europe/London' },
-  { id: 17, name: 'Pop-up station', place: null, street: 'Moves every week' },
+  { id: 11, place: 'Old Harbour' },
+  { id: 12, place: 'Central Station', opens: ['05:00:00', '23:30:00'] },
+  { id: 13, place: 'University North', opens: ['07:00:00', '20:00:00'] },
+  { id: 14, place: 'Market Square', types: ['STATION_BASED', 'FREE_FLOATING'] },
+  { id: 15, place: 'Ferry Terminal' },
+  // The village keeps the time of the mainland.
+  { id: 16, place: 'Easthaven Quay', timeZoneId: 'Europe/London' },
+  { id: 17, name: 'Pop-up station' },
 ];
 
-const station = ({
-  id,
-  name,
-  place,
-  street,
-  timeZoneId,
-  opens = ['00:00:00', '23:59:00'],
-  types,
-}: StationPlan): Branch => ({
-  id,
-  name,
-  types: types ?? ['STATION_BASED'],
-  state: 'OPERATIONAL',
-  position: place && point(place),
-  timeZoneId: timeZoneId ?? 'Europe/Vienna',
-  contactInfo: {
-    publicName: name,
-    email: 'stations@fernwick.example',
-    phone: '+431234567',
-    address: { street, city: 'Fernwick', postcode: '1010', country: 'Austria' },
-    locationGuidelines: 'Look for the green sign beside the entrance.',
-  },
-  openingInformation: { openingTimeEntries: daily(...opens) },
-  appProperties: {},
-});
+function station({ id, place, name = place ?? '', timeZoneId, opens, types }: StationPlan): Branch {
+  const found = ground.stations.find((one) => one.name === place);
+  const [street, postcode] = (found?.address ?? 'Moves every week, 1010').split(', ');
+  return {
+    id,
+    name,
+    types: types ?? ['STATION_BASED'],
+    state: 'OPERATIONAL',
+    position: found?.position ?? null,
+    timeZoneId: timeZoneId ?? 'Europe/Vienna',
+    contactInfo: {
+      publicName: name,
+      email: 'stations@fernwick.example',
+      phone: '+431234567',
+      address: { street, city: 'Fernwick', postcode: postcode?.split(' ')[0], country: 'Austria' },
+      locationGuidelines: 'Look for the green sign beside the entrance.',
+    },
+    openingInformation: { openingTimeEntries: daily(...(opens ?? ['00:00:00', '23:59:00'])) },
+    appProperties: {},
+  };
+}
 
-const floating = (id: number, name: string, middle: LngLat, businessArea: GeoMultiPolygon): Branch => ({
+const middleOf = ({ coordinates }: GeoMultiPolygon): LngLat => {
+  const corners = coordinates[0]?.[0] ?? [];
+  const average = (axis: 0 | 1) => corners.reduce((sum, corner) => sum + corner[axis], 0) / corners.length;
+  return [average(0), average(1)];
+};
+
+const floating = (id: number, name: string, businessArea: GeoMultiPolygon): Branch => ({
   id,
   name,
   types: ['FREE_FLOATING', 'RENTAL'],
   state: 'OPERATIONAL',
-  position: point(middle),
+  position: point(middleOf(businessArea)),
   timeZoneId: 'Europe/Vienna',
   businessArea,
   contactInfo: { publicName: name, address: { city: 'Fernwick', country: 'Austria' } },
   appProperties: {},
 });
 
+const { business, easthaven, restricted, prohibited } = ground.areas;
+
 export const branchesOf = kept((tenant: Tenant): Branch[] =>
   [
     {
-      ...floating(
-        MAIN_AREA,
-        tenant.name,
-        center,
-        area(at(-4.5, -3.8), at(1, -4.6), at(4.6, -2.6), at(4.4, 2.8), at(0.5, 4.6), at(-4.2, 3.4)),
-      ),
-      mapOverlayWarning: riverside,
-      mapOverlayProhibited: oldTown,
+      ...floating(MAIN_AREA, tenant.name, business),
+      mapOverlayWarning: restricted,
+      mapOverlayProhibited: prohibited,
     },
-    floating(
-      EAST_AREA,
-      `${tenant.name} East`,
-      at(5, 0),
-      area(at(3.6, -2), at(7.5, -2.4), at(7.8, 2.2), at(3.8, 2)),
-    ),
+    floating(EAST_AREA, `${tenant.name} Easthaven`, easthaven),
     ...stationPlans.map(station),
   ].map((branch) => ({ ...branch, currency: tenant.currency })),
 );
@@ -153,7 +133,7 @@ export const branches: Subsystem = {
 
     routes.get('/branches/:id/intersectable', (c) => {
       const { id } = findBranch(c.var.tenant, c.req.param('id'));
-      // The two areas overlap, and so do the stations of one town.
+      // A ride may end in either area, a booking at any station in town.
       const group = [MAIN_AREA, EAST_AREA].includes(id) ? [MAIN_AREA, EAST_AREA] : [11, 12, 13, 14];
       return reply(
         c,

@@ -1,19 +1,70 @@
+import { createHash } from 'node:crypto';
+import { mkdirSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
 import type { GeoMultiPolygon, GeoPoint, LngLat } from '../src/foundation/records';
+import type * as City from './city';
 
-/** The middle of the city, where the app's map starts. */
-export const center: LngLat = [-24.62, 46.18];
+/** What the operator needs of the town: where things are, and where vehicles stand. */
+interface Ground {
+  center: LngLat;
+  areas: ReturnType<typeof City.cityAreas>;
+  stations: City.CityPlace[];
+  places: ReturnType<typeof City.cityPlaces>;
+  chargers: ReturnType<typeof City.cityChargers>;
+  kerbs: City.ParkedVehicle[];
+}
 
-const KM_PER_DEGREE = 111.32;
+const KERBS = 2000;
+
+// Loaded only when needed: the whole town takes two seconds to grow, far too long for every test.
+const city = (): typeof City => require('./city');
+
+function grow(): Ground {
+  const { cityCenter, cityAreas, cityStations, cityPlaces, cityChargers, parkVehicles } = city();
+  return {
+    center: cityCenter,
+    areas: cityAreas(),
+    stations: cityStations(),
+    places: cityPlaces(),
+    chargers: cityChargers(),
+    kerbs: parkVehicles(KERBS),
+  };
+}
+
+/** Kept between runs until somebody changes the town's plans. */
+function remembered(): Ground {
+  const plans = join(__dirname, 'city');
+  const hash = createHash('sha1');
+  for (const file of readdirSync(plans))
+    if (file.endsWith('.ts')) hash.update(readFileSync(join(plans, file)));
+  const folder = join(__dirname, '..', '.local');
+  const file = join(folder, `ground-${hash.digest('hex').slice(0, 12)}.json`);
+  try {
+    return JSON.parse(readFileSync(file, 'utf8'));
+  } catch {
+    const ground = grow();
+    mkdirSync(folder, { recursive: true });
+    for (const old of readdirSync(folder)) {
+      if (old.startsWith('ground-')) rmSync(join(folder, old), { force: true });
+    }
+    // Several test runs may get here at once; none reads a half-written file.
+    const draft = `${file}.${process.pid}`;
+    writeFileSync(draft, JSON.stringify(ground));
+    renameSync(draft, file);
+    return ground;
+  }
+}
+
+export const ground = remembered();
+/** Where the app's map starts. */
+export const { center } = ground;
+
+/** Any number of spots at the town's kerbs, always the same ones first. */
+export const kerbs = (count: number) => (count > KERBS ? city().parkVehicles(count) : ground.kerbs);
 
 export const point = (coordinates: LngLat): GeoPoint => ({ type: 'Point', coordinates });
 
-/** Kilometres to the east and north of the centre. */
-export const at = (east: number, north: number): LngLat => [
-  round(center[0] + east / (KM_PER_DEGREE * Math.cos((center[1] * Math.PI) / 180))),
-  round(center[1] + north / KM_PER_DEGREE),
-];
-
-const round = (value: number) => Math.round(value * 1e6) / 1e6;
+const KM_PER_DEGREE = 111.32;
 
 export function kilometersBetween(one: LngLat, other: LngLat) {
   const east = (other[0] - one[0]) * KM_PER_DEGREE * Math.cos((one[1] * Math.PI) / 180);
@@ -21,10 +72,21 @@ export function kilometersBetween(one: LngLat, other: LngLat) {
   return Math.hypot(east, north);
 }
 
-export const area = (...corners: LngLat[]): GeoMultiPolygon => ({
-  type: 'MultiPolygon',
-  coordinates: [[[...corners, corners[0] as LngLat]]],
-});
+export function nearest<Place extends { position: GeoPoint }>(
+  places: Place[],
+  to: LngLat,
+): Place | undefined {
+  let found: Place | undefined;
+  let reach = Number.POSITIVE_INFINITY;
+  for (const place of places) {
+    const away = kilometersBetween(to, place.position.coordinates);
+    if (away < reach) [found, reach] = [place, away];
+  }
+  return found;
+}
+
+/** Good enough for a rider who looks for a vehicle: the street, without a number. */
+export const streetAt = (place: LngLat) => `${nearest(ground.kerbs, place)?.street}, Fernwick`;
 
 export function isInside(place: LngLat, shape?: GeoMultiPolygon | null): boolean {
   if (!shape) return false;
@@ -46,7 +108,7 @@ function isInsideRing([x, y]: LngLat, ring: LngLat[]): boolean {
   return inside;
 }
 
-/** Repeatable chance: every start gives the same city the same vehicles. */
+/** Repeatable chance: every start gives the same town the same vehicles. */
 export function dice(seed: number) {
   let state = seed;
   return () => {
@@ -55,11 +117,4 @@ export function dice(seed: number) {
     mixed = (mixed + Math.imul(mixed ^ (mixed >>> 7), 61 | mixed)) ^ mixed;
     return ((mixed ^ (mixed >>> 14)) >>> 0) / 4294967296;
   };
-}
-
-/** A spot at a kerb somewhere in town, denser towards the middle. */
-export function kerb(random: () => number): LngLat {
-  const angle = random() * 2 * Math.PI;
-  const distance = 4.2 * random() ** 0.75;
-  return at(distance * Math.cos(angle), distance * Math.sin(angle));
 }

@@ -1,4 +1,5 @@
-import { at } from './ground';
+import type { GeoMultiPolygon } from '../src/foundation/records';
+import { center, ground } from './ground';
 import { createOperator } from './operator';
 import { signatureOf } from './signing';
 
@@ -185,11 +186,16 @@ describe('a ride', () => {
     expect((await reserve({ paidReservationMinutes: 15 })).data.state).toBe('RESERVATION');
   });
 
+  const cornerMean = ({ coordinates }: GeoMultiPolygon) => {
+    const corners = coordinates.at(-1)![0];
+    return [0, 1].map((axis) => corners.reduce((sum, corner) => sum + corner[axis], 0) / corners.length);
+  };
+
   it.each([
-    ['inside the area', 1, 1, true, 0],
-    ['on forbidden ground', -2, 2, false, 0],
-    ['outside the area', 12, 12, true, 15],
-  ])('that ends %s', async (_name, east, north, fulfilled, surcharge) => {
+    ['inside the area', center, true, 0],
+    ['on forbidden ground', cornerMean(ground.areas.prohibited), false, 0],
+    ['out at sea', [center[0], center[1] - 0.2], true, 15],
+  ])('that ends %s', async (_name, place, fulfilled, surcharge) => {
     const { signIn, call, app } = start();
     const { accessToken } = await signIn();
     const [vehicle] = (await call('GET', `${core}/vehicles?categoryId=1`)).data;
@@ -201,7 +207,7 @@ describe('a ride', () => {
     };
     const request = { startRentalState: 'ACTIVE', vehicleId: vehicle.id };
     const { id } = await send('/rentals', request, positionOf(vehicle.position.coordinates));
-    const position = positionOf(at(east, north));
+    const position = positionOf(place);
     const check = await send(`/rentals/${id}/check/end`, {}, position);
     expect(check.requirements.fulfilled).toBe(fulfilled);
     expect(check.surcharges[0]?.value ?? 0).toBe(surcharge);

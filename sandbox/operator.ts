@@ -50,6 +50,8 @@ const services: [service: string, address: RegExp][] = [
   ['core', new RegExp(`^/core/${uuidForm}/front(?=/)`)],
   ['core', new RegExp(`^/core/${uuidForm}(?=/)`)],
   ['directory', /^\/directory(?=\/)/],
+  ['addresses', /^\/city\/map(?=\/(search|geocoding)\/)/],
+  ['routes', /^\/city\/routes(?=\/)/],
 ];
 
 function nameService(path: string) {

@@ -1,5 +1,5 @@
 import type { LngLat, OCPIStation, PointOfInterest } from '../src/foundation/records';
-import { at, center, kilometersBetween, point } from './ground';
+import { center, ground, kilometersBetween } from './ground';
 import { type Call, notFound, numberOf, reply, type Subsystem } from './http';
 
 const everyDay = (opens: string, closes: string) => ({
@@ -14,57 +14,52 @@ const everyDay = (opens: string, closes: string) => ({
 const categories = [
   { id: 1, name: 'Cafés', images: {}, useCustomIcon: false, sizeFactor: 1, displayOnRental: true },
   { id: 2, name: 'Repair', images: {}, useCustomIcon: false, sizeFactor: 1, displayOnRental: false },
+  { id: 3, name: 'Sights', images: {}, useCustomIcon: false, sizeFactor: 1, displayOnRental: false },
 ];
 
-const pointsOfInterest: PointOfInterest[] = [
-  {
-    id: 1,
-    name: 'Café Wheelhouse',
-    position: point(at(0.7, 0.4)),
-    category: { id: 1 },
+const descriptions: Record<number, string> = {
+  1: 'Riders get their first coffee for half the price.',
+  2: 'Flat tyre after midnight? Come in.',
+  3: 'Worth a stop.',
+};
+const hours: Record<number, [opens: string, closes: string]> = {
+  1: ['08:00:00', '18:00:00'],
+  2: ['22:00:00', '02:00:00'],
+  3: ['10:00:00', '17:00:00'],
+};
+
+const pointsOfInterest = ground.places.map(({ icon, ...place }): PointOfInterest => {
+  const category = icon === 'cafe' ? 1 : icon === 'repair' ? 2 : 3;
+  return {
+    ...place,
+    category: { id: category },
     images: {},
-    address: 'Mill Lane 3, Fernwick',
-    description: 'Riders get their first coffee for half the price.',
+    description: descriptions[category],
     phoneNumber: '+431234568',
     url: 'operator:/pages/faq',
-    openingInformation: everyDay('08:00:00', '18:00:00'),
-  },
-  {
-    id: 2,
-    name: 'Night Workshop',
-    position: point(at(-1.1, -0.8)),
-    category: { id: 2 },
-    images: {},
-    address: 'Forge Lane 21, Fernwick',
-    description: 'Flat tyre after midnight? Come in.',
-    openingInformation: everyDay('22:00:00', '02:00:00'),
-  },
-];
+    openingInformation: everyDay(...(hours[category] ?? ['00:00:00', '23:59:00'])),
+  };
+});
 
 const connector = { typePretty: 'Type 2', power: 22, ocpiType: 'IEC_62196_T2' };
-const port = (status: string, ...connectors: (typeof connector)[]) => ({ status, connectors });
+const statuses = ['AVAILABLE', 'CHARGING', 'AVAILABLE', 'OUTOFORDER'];
 
-const chargers = [
-  { id: 1, name: 'Harbour Garage', place: at(1.3, 0.8), ports: [port('AVAILABLE', connector)] },
-  {
-    id: 2,
-    name: 'Market Hall Car Park',
-    place: at(0.4, -0.7),
-    ports: [port('AVAILABLE', connector), port('CHARGING', connector), port('OUTOFORDER')],
-  },
-  { id: 3, name: 'Old Depot', place: at(-2, 1.4), ports: [] },
-].map(
-  ({ place, ports, ...rest }): OCPIStation => ({
-    ...rest,
-    position: point(place),
-    address: `${rest.name}, Fernwick`,
+const chargers = ground.chargers.map(({ ports: count, ...place }, index): OCPIStation => {
+  // One was taken down and one has a port that lost its plugs: the app has to bear both.
+  const total = index === 7 ? 0 : count;
+  const ports = Array.from({ length: total }, (_, number) => {
+    const status = statuses[(number + index) % statuses.length];
+    return { status, connectors: status === 'OUTOFORDER' ? [] : [connector] };
+  });
+  return {
+    ...place,
     phoneNumber: '+431234569',
     openingInformation: everyDay('00:00:00', '23:59:00'),
     availablePortCount: ports.filter(({ status }) => status === 'AVAILABLE').length,
-    totalPortCount: ports.length,
+    totalPortCount: total,
     ports,
-  }),
-);
+  };
+});
 
 /** `rad` is in metres here. */
 function near<Place extends { position?: { coordinates: LngLat } }>(c: Call, all: Place[]): Place[] {

@@ -1,12 +1,17 @@
-import { area, at, point } from './ground';
+import type { GeoMultiPolygon } from '../src/foundation/records';
+import { ground } from './ground';
 import { reply, type Subsystem } from './http';
+
+const { discount, restricted } = ground.areas;
+const [firstRestricted = []] = restricted.coordinates;
+const seafront: GeoMultiPolygon = { type: 'MultiPolygon', coordinates: [firstRestricted] };
 
 /** Ending a ride here costs less, or more. */
 export const promotionAreas = [
   {
     id: 1,
     type: 'GeoFencePromotion',
-    geoFence: area(at(-3, -2.6), at(-1.9, -2.8), at(-1.8, -1.9), at(-2.8, -1.8)),
+    geoFence: discount,
     discount: 0.2,
     value: 0,
     description: null,
@@ -15,7 +20,7 @@ export const promotionAreas = [
   {
     id: 2,
     type: 'GeoFenceSurcharge',
-    geoFence: area(at(1.6, -2.4), at(2.6, -2.3), at(2.5, -1.5), at(1.5, -1.6)),
+    geoFence: seafront,
     discount: 0,
     value: 2,
     description: 'Few people ride from here: bringing a vehicle back costs us extra.',
@@ -23,11 +28,18 @@ export const promotionAreas = [
   },
 ];
 
-const rewardStations = [
-  { id: 1, branchId: 2, position: point(at(-1.2, 1.8)), reward: { rentalRebate: 2, numberOfRentals: 1 } },
-  { id: 2, branchId: 2, position: point(at(0.9, 1.5)), reward: { rentalRebate: 1, numberOfRentals: 3 } },
-  { id: 3, branchId: 3, position: point(at(5, 0.5)), reward: { rentalRebate: 1, numberOfRentals: 1 } },
+const rewards: [place: string, branchId: number, rentalRebate: number, numberOfRentals: number][] = [
+  ['University South', 2, 2, 1],
+  ['River Meadows', 2, 1, 3],
+  ['Easthaven Quay', 3, 1, 1],
 ];
+
+const rewardStations = rewards.map(([name, branchId, rentalRebate, numberOfRentals], index) => ({
+  id: index + 1,
+  branchId,
+  position: ground.stations.find((place) => place.name === name)?.position,
+  reward: { rentalRebate, numberOfRentals },
+}));
 
 export const promotions: Subsystem = {
   front(routes) {

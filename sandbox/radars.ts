@@ -1,5 +1,6 @@
 import type { GeoPoint, Radar } from '../src/foundation/records';
 import { DAY, iso } from './clock';
+import { streetAt } from './ground';
 import { bodyOf, refuse, reply, riderOf, type Subsystem } from './http';
 import { kept } from './kept';
 import type { Rider } from './riders';
@@ -43,7 +44,7 @@ export const radars: Subsystem = {
       const mine = held(rider);
       const endTime = endOf(startTime);
       const id = rider.id * 100 + ++mine.count;
-      const address = 'Linden Street 12, Fernwick';
+      const address = streetAt(position.coordinates);
       mine.radar = {
         id,
         startTime,

@@ -7,7 +7,7 @@ import type {
   Vehicle,
 } from '../src/foundation/records';
 import { DAY, iso, MINUTE, SECOND } from './clock';
-import { kilometersBetween, point } from './ground';
+import { kilometersBetween, point, streetAt } from './ground';
 import { notFound, refuse } from './http';
 import { kept } from './kept';
 import { extensionPrices, money, netOf, priceOf, pricingOptionsOf, rateOf } from './prices';
@@ -259,8 +259,8 @@ export function tell(ride: Ride): Rental {
     driveStartTime: time(ride.driveStart),
     startPosition: point(ride.startPlace),
     endPosition: running ? null : ride.vehicle.position,
-    startAddress: 'Linden Street 12, Fernwick',
-    endAddress: running ? null : 'Mill Lane 3, Fernwick',
+    startAddress: streetAt(ride.startPlace),
+    endAddress: running ? null : streetAt(ride.vehicle.position.coordinates),
     distance: Math.round(ride.kilometers * 100) / 100,
     station: {
       returnStationId: ride.returnStationId,

@@ -30,6 +30,7 @@ import { stations } from './stations';
 import { subscriptions } from './subscriptions';
 import { terms } from './terms';
 import { texts } from './texts';
+import { town } from './town';
 import { tutorials } from './tutorials';
 import { vehicles } from './vehicles';
 import { verification } from './verification';
@@ -70,6 +71,7 @@ export const subsystems: Subsystem[] = [
   orders,
   groups,
   reading,
+  town,
   controlApi,
   controlPage,
 ];

@@ -1,40 +1,27 @@
 import type { DockingStation, LngLat } from '../src/foundation/records';
-import { dice, kerb, kilometersBetween, point } from './ground';
+import type { CityPlace } from './city';
+import { dice, ground, kilometersBetween } from './ground';
 import { notFound, numberOf, reply, replyPage, type Subsystem } from './http';
 import { kept } from './kept';
 import type { Tenant } from './tenant';
 
-const streets = [
-  'Linden',
-  'Mill',
-  'Castle',
-  'Garden',
-  'River',
-  'Bakers',
-  'Chapel',
-  'Orchard',
-  'Forge',
-  'Meadow',
-];
-const kinds = ['Street', 'Square', 'Lane'];
 const days = ['MONDAY', 'TUESDAY', 'WEDNESDAY', 'THURSDAY', 'FRIDAY', 'SATURDAY', 'SUNDAY'];
 
-function makeStation(index: number): DockingStation {
+function makeStation({ id, name, address, position }: CityPlace, index: number): DockingStation {
   const random = dice(4000 + index);
-  const name = `${streets[index % streets.length]} ${kinds[Math.floor(index / streets.length) % kinds.length]}`;
   // Nine and ten vehicles side by side, unlimited parking, one closed and one of another area are
   // all there on purpose.
   const vehicles = index === 0 ? 9 : index === 1 ? 10 : Math.floor(random() * 7);
   const parking = index % 6 === 2 ? null : Math.floor(random() * 8);
   return {
-    id: 701 + index,
+    id: 700 + id,
     name,
     state: index === 4 ? 'TEMPORARILY_CLOSED' : index === 5 ? 'CLOSED' : 'OPEN',
     branchId: index === 3 ? 3 : 2,
     description: 'Push the vehicle in until the light turns green.',
     info: {
-      address: `${name} ${1 + Math.floor(random() * 80)}, Fernwick`,
-      position: point(kerb(random)),
+      address,
+      position,
       openingInformation: {
         openingTimeEntries:
           index % 7 === 6
@@ -59,9 +46,7 @@ function makeStation(index: number): DockingStation {
   };
 }
 
-export const dockingStationsOf = kept((_tenant: Tenant) =>
-  Array.from({ length: 27 }, (_, index) => makeStation(index)),
-);
+export const dockingStationsOf = kept((_tenant: Tenant) => ground.stations.map(makeStation));
 
 export const findDockingStation = (tenant: Tenant, id: unknown) =>
   dockingStationsOf(tenant).find((station) => station.id === Number(id)) ?? notFound('This station');

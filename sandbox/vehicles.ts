@@ -1,7 +1,7 @@
-import type { GeoMultiPolygon, Vehicle } from '../src/foundation/records';
+import type { GeoMultiPolygon, GeoPoint, Vehicle } from '../src/foundation/records';
 import { branchesOf, EAST_AREA, MAIN_AREA } from './branches';
 import { drawCategory } from './categories';
-import { dice, isInside, kerb, kilometersBetween, point } from './ground';
+import { dice, isInside, kerbs, kilometersBetween, streetAt } from './ground';
 import { type Call, done, notFound, numberOf, reply, riderOf, type Subsystem } from './http';
 import { kept } from './kept';
 import type { Tenant } from './tenant';
@@ -20,11 +20,10 @@ const models: Record<number, string[]> = {
   9: ['Martin'],
 };
 
-function makeVehicle(tenant: Tenant, number: number): Vehicle {
+function makeVehicle(tenant: Tenant, number: number, position: GeoPoint): Vehicle {
   const random = dice(number * 7919);
-  const spot = kerb(random);
   const categoryId = drawCategory(random);
-  const main = branchesOf(tenant).find(({ id }) => id === MAIN_AREA);
+  const village = branchesOf(tenant).find(({ id }) => id === EAST_AREA);
   const model = models[categoryId] ?? ['Wren'];
   const code = String(1000 + number);
   const stateOfCharge = 5 + Math.floor(random() * 96);
@@ -34,8 +33,10 @@ function makeVehicle(tenant: Tenant, number: number): Vehicle {
     name: `${model[number % model.length]} ${code}`,
     licensePlate: `F ${code} R`,
     categoryId,
-    branchId: isInside(spot, main?.businessArea as GeoMultiPolygon) ? MAIN_AREA : EAST_AREA,
-    position: point(spot),
+    branchId: isInside(position.coordinates, village?.businessArea as GeoMultiPolygon)
+      ? EAST_AREA
+      : MAIN_AREA,
+    position,
     stateOfCharge,
     remainingKilometers: Math.round(stateOfCharge * 0.6),
     benefits: [],
@@ -48,15 +49,18 @@ function makeVehicle(tenant: Tenant, number: number): Vehicle {
   return vehicle;
 }
 
+const makeVehicles = (tenant: Tenant, from: number, count: number) =>
+  kerbs(count)
+    .slice(from, count)
+    .map(({ position }, index) => makeVehicle(tenant, from + index + 1, position));
+
 /** The fleet; `setVehicleCount` changes its size while the operator runs. */
-export const vehiclesOf = kept((tenant: Tenant): Vehicle[] =>
-  Array.from({ length: tenant.vehicleCount }, (_, index) => makeVehicle(tenant, index + 1)),
-);
+export const vehiclesOf = kept((tenant: Tenant): Vehicle[] => makeVehicles(tenant, 0, tenant.vehicleCount));
 
 export function setVehicleCount(tenant: Tenant, count: number) {
   const fleet = vehiclesOf(tenant);
-  for (let number = fleet.length + 1; number <= count; number++) fleet.push(makeVehicle(tenant, number));
-  fleet.length = count;
+  if (count > fleet.length) fleet.push(...makeVehicles(tenant, fleet.length, count));
+  else fleet.length = count;
   tenant.vehicleCount = count;
 }
 
@@ -73,7 +77,7 @@ export const findVehicleByCode = (tenant: Tenant, code: string): Vehicle =>
 export const detailsOf = (tenant: Tenant, vehicle: Vehicle): Vehicle => ({
   ...vehicle,
   currency: tenant.currency,
-  address: 'Linden Street 12, Fernwick',
+  address: streetAt(vehicle.position.coordinates),
   pricing: vehicle.benefits?.includes('DISCOUNTED')
     ? { discount: { discountPercentage: 0.2, discountValue: 0 } }
     : {},

@@ -26,7 +26,8 @@ export const fernwick: TenantPlan = {
       danger: '#C62828',
       background: '#FAFBFC',
     },
-    'theme.colors.map': { businessArea: '#0E7C66' },
+    'theme.colors.map': { businessArea: '#0E7C66', mapStyle: 'fernwick/light' },
+    'theme.colors.map.dark': { businessArea: '#12A386', mapStyle: 'fernwick/dark' },
     logins: {
       email: true,
       phone: true,

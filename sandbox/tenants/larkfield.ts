@@ -18,6 +18,8 @@ export const larkfield: TenantPlan = {
     ],
   },
   settings: {
+    'theme.colors.map': { mapStyle: 'fernwick/light' },
+    'theme.colors.map.dark': { mapStyle: 'fernwick/dark' },
     'app.main': { name: 'Larkfield', initialCountryPhone: 'gb', dateFormat: 'DD/MM/YYYY' },
     theme: { darkMode: true },
     'theme.colors.main.dark': {

@@ -11,5 +11,5 @@ export const seafold: TenantPlan = {
   appLink: 'https://go.seafold.example/app/',
   features: [],
   rules: {},
-  settings: { 'app.main': { name: 'Seafold' } },
+  settings: { 'theme.colors.map': { mapStyle: 'fernwick/light' }, 'app.main': { name: 'Seafold' } },
 };

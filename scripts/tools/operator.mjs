@@ -5,8 +5,9 @@
 export const operatorAddresses = (origin = '') => ({
   TENANT_DIRECTORY_URL: `${origin}/directory`,
   AUTH_SERVICE_URL: `${origin}/auth`,
-  ROUTE_SERVICE_URL: `${origin}/routes`,
-  MAP_SERVICE_URL: `${origin}/map`,
+  ROUTE_SERVICE_URL: `${origin}/city/routes`,
+  MAP_SERVICE_URL: `${origin}/city/map`,
+  PUBLIC_ASSETS_URL: `${origin}/`,
   MAPBOX_PUBLIC_ACCESS_TOKEN: 'local',
   API_SIGNING_SECRET: 'fernwick-development-secret',
 });
