@@ -6,7 +6,6 @@ import { nativeSettings } from './tenants/native';
 
 const folder = process.env.TENANT_FOLDER ?? 'fernwick';
 const tenant: TenantBuild = require(`./tenants/${folder}/tenant.ts`).default;
-const native = nativeSettings(tenant, folder);
 
 /** Addresses and keys differ by machine, not by operator; each is named after its variable. */
 const fromMachine = {
@@ -31,6 +30,8 @@ const fromMachine = {
   buildCommit: process.env.BUILD_COMMIT,
   e2eTestRun: process.env.E2E_TEST_RUN === 'true' || undefined,
 };
+
+const native = nativeSettings(tenant, folder, Object.values(fromMachine));
 
 /** Web addresses below this one open the app. */
 const links = new URL(tenant.extra.deepLinkUrl);

@@ -6,7 +6,7 @@ import type { TenantBuild } from './build';
  * What the phone's libraries need in the native projects. A service whose key the machine doesn't know is
  * left out, and the app runs without it.
  */
-export function nativeSettings(tenant: TenantBuild, folder: string) {
+export function nativeSettings(tenant: TenantBuild, folder: string, addresses: unknown[]) {
   const { env } = process;
   const { name } = tenant;
   const icon = join('tenants', folder, tenant.icon);
@@ -19,9 +19,7 @@ export function nativeSettings(tenant: TenantBuild, folder: string) {
       {
         android: {
           // A local operator answers without a certificate.
-          usesCleartextTraffic: Object.entries(env).some(
-            ([key, value]) => /_(URL|DOMAIN)(_STAGING)?$/.test(key) && value?.startsWith('http://'),
-          ),
+          usesCleartextTraffic: addresses.some((each) => String(each).startsWith('http://')),
           extraMavenRepos: ['https://zendesk.jfrog.io/artifactory/repo'],
           manifestQueries: {
             intent: opened.map((scheme) => ({ action: 'VIEW', data: { scheme } })),

@@ -6,6 +6,8 @@ import type { Attribution, CreateExperimentClient, CustomerMessaging, ProductAna
 
 export type * from './types';
 
+const plugins = new Set<string>();
+
 export const productAnalytics: ProductAnalytics = {
   start: (key, options) =>
     amplitude.init(key, undefined, {
@@ -15,7 +17,8 @@ export const productAnalytics: ProductAnalytics = {
       remoteConfig: { fetchRemoteConfig: false },
     }).promise,
   addPlugin: (plugin) => {
-    amplitude.remove(plugin.name);
+    if (plugins.has(plugin.name)) amplitude.remove(plugin.name);
+    plugins.add(plugin.name);
     amplitude.add(plugin as amplitude.Types.EnrichmentPlugin);
   },
   setUserId: (id) => amplitude.setUserId(id ?? undefined),

@@ -12,7 +12,7 @@ export interface PushMessage {
   /** Only of use at once, not after an await. */
   keepBack(): void;
 }
-/** Only `start` may be called before `start`; the subscriptions may come earlier as well. */
+/** Listeners may be added before `start`. Until then there is no subscription, and permission is refused. */
 export interface Push {
   start(appId: string): void;
   requestPermission(fallbackToSettings: boolean): Promise<boolean>;

@@ -1,0 +1,98 @@
+import { useMap } from '@vis.gl/react-maplibre';
+import { Asset } from 'expo-asset';
+import type { Map as Engine } from 'maplibre-gl';
+import { useEffect, useImperativeHandle, useRef } from 'react';
+import type { ImageSourcePropType } from 'react-native';
+import type { DrawnImageProps, ImagesProps } from '../types';
+import { paintView } from './paint-view';
+
+function pictureOf(source: string | ImageSourcePropType): { uri?: string; width?: number } {
+  if (typeof source === 'string') return { uri: source };
+  if (typeof source === 'number') {
+    const { uri, width } = Asset.fromModule(source);
+    return { uri, width: width ?? undefined };
+  }
+  return (Array.isArray(source) ? source[0] : source) ?? {};
+}
+
+async function load(map: Engine, name: string, source: string | ImageSourcePropType) {
+  const { uri, width } = pictureOf(source);
+  if (!uri) return;
+  const { data } = await map.loadImage(uri);
+  // Another copy of the list may have been faster, or the map may be gone.
+  if (!map.style || map.hasImage(name)) return;
+  map.addImage(name, data, { pixelRatio: width ? data.width / width : 1 });
+}
+
+/** A new map style forgets every picture that came from outside it. */
+function useEachStyle(map: Engine | undefined, run: () => void, dependencies: unknown[]) {
+  useEffect(() => {
+    if (!map) return;
+    run();
+    map.on('styledata', run);
+    return () => {
+      map.off('styledata', run);
+    };
+  }, [map, ...dependencies]);
+}
+
+export function Images({ images = {}, onMissing }: ImagesProps) {
+  const map = useMap().current?.getMap();
+  const loading = useRef(new Set<string>());
+  const latest = useRef({ images, onMissing });
+  latest.current = { images, onMissing };
+
+  useEachStyle(
+    map,
+    () => {
+      if (!map?.style) return;
+      for (const [name, source] of Object.entries(latest.current.images)) {
+        if (loading.current.has(name) || map.hasImage(name)) continue;
+        loading.current.add(name);
+        // A picture that can't be had leaves its symbols without one; the next style change asks again.
+        load(map, name, source)
+          .catch(() => latest.current.onMissing?.(name))
+          .finally(() => loading.current.delete(name));
+      }
+    },
+    [JSON.stringify(images)],
+  );
+
+  useEffect(() => {
+    const miss = ({ id }: { id: string }) => {
+      if (!(id in latest.current.images)) latest.current.onMissing?.(id);
+    };
+    map?.on('styleimagemissing', miss);
+    return () => {
+      map?.off('styleimagemissing', miss);
+    };
+  }, [map]);
+  return null;
+}
+
+export function DrawnImage({ ref, name, children }: DrawnImageProps) {
+  const map = useMap().current?.getMap();
+  const frame = useRef<HTMLDivElement>(null);
+
+  const draw = () => {
+    const view = frame.current?.firstElementChild;
+    const picture = view && paintView(view);
+    if (!picture || !map?.style) return;
+    if (map.hasImage(name)) map.removeImage(name);
+    map.addImage(name, picture.pixels, { pixelRatio: picture.scale });
+  };
+  useImperativeHandle(ref, () => ({ refresh: draw }));
+
+  useEffect(() => {
+    const view = frame.current;
+    // Pictures tell only those who listen on the way down that they have loaded.
+    view?.addEventListener('load', draw, true);
+    return () => view?.removeEventListener('load', draw, true);
+  }, [map, name]);
+  useEachStyle(map, () => map?.style && !map.hasImage(name) && draw(), [name]);
+  return (
+    <div ref={frame} style={{ position: 'absolute', left: -9999, top: 0, pointerEvents: 'none' }}>
+      {children}
+    </div>
+  );
+}

@@ -1,0 +1,20 @@
+import type { MapParts } from '../types';
+import { Camera } from './camera';
+import { DrawnImage, Images } from './images';
+import { CircleLayer, FillLayer, LineLayer, ShapeSource, SymbolLayer } from './layers';
+import { MapView } from './map-view';
+import { MarkerView, UserLocation } from './markers';
+
+export const drawn: MapParts = {
+  MapView,
+  Camera,
+  ShapeSource,
+  SymbolLayer,
+  CircleLayer,
+  LineLayer,
+  FillLayer,
+  Images,
+  DrawnImage,
+  UserLocation,
+  MarkerView,
+};

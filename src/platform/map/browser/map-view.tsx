@@ -1,0 +1,150 @@
+import 'maplibre-gl/dist/maplibre-gl.css';
+import {
+  AttributionControl,
+  type MapLayerMouseEvent,
+  type MapRef,
+  Map as MapSurface,
+  NavigationControl,
+  ScaleControl,
+} from '@vis.gl/react-maplibre';
+import type { Feature } from 'geojson';
+import type { Map as Engine } from 'maplibre-gl';
+import { useImperativeHandle, useMemo, useRef, useState } from 'react';
+import { View } from 'react-native';
+import { styleAddress } from '../service';
+import type { LngLat, MapHandle, MapRegion, MapViewProps } from '../types';
+import { Levels } from './layers';
+import { type TapTarget, TapTargets } from './tap-targets';
+import { frontHit, type Hit, originalOf } from './taps';
+
+// Loaded when a map is first shown, so that screens without one neither load nor start it.
+let engine: Promise<typeof import('maplibre-gl')> | undefined;
+const loadEngine = () => {
+  engine ??= import('maplibre-gl');
+  return engine;
+};
+
+export function readRegion(map: Engine, byRider = false): MapRegion {
+  const bounds = map.getBounds();
+  return {
+    center: map.getCenter().toArray() as LngLat,
+    zoom: map.getZoom(),
+    bounds: {
+      ne: bounds.getNorthEast().toArray() as LngLat,
+      sw: bounds.getSouthWest().toArray() as LngLat,
+    },
+    byRider,
+  };
+}
+
+function featureUnder(
+  map: Engine,
+  { x, y }: MapLayerMouseEvent['point'],
+  targets: Iterable<TapTarget>,
+) {
+  const hits: (Hit & { target: TapTarget; feature: Feature })[] = [];
+  for (const target of targets) {
+    const layers = [...target.layers].filter((layer) => map.getLayer(layer));
+    if (!layers.length) continue;
+    const [width, height] = [target.box.width / 2, target.box.height / 2];
+    const near = map.queryRenderedFeatures(
+      [
+        [x - width, y - height],
+        [x + width, y + height],
+      ],
+      { layers },
+    );
+    if (!near.length) continue;
+    const under = new Set(
+      map.queryRenderedFeatures([x, y], { layers }).map(({ id, layer }) => `${layer.id}:${id}`),
+    );
+    for (const feature of near)
+      hits.push({
+        target,
+        layer: feature.layer.id,
+        exact: under.has(`${feature.layer.id}:${feature.id}`),
+        feature,
+      });
+  }
+  return frontHit(hits, map.getLayersOrder());
+}
+
+export function MapView(props: MapViewProps) {
+  const { ref, styleUrl, levels, logo: _logo, attribution = { right: 8, bottom: 8 }, style, testID } = props;
+  const { rotateEnabled = false, pitchEnabled = false, scrollEnabled = true, zoomEnabled = true } = props;
+  const surface = useRef<MapRef>(null);
+  const [targets] = useState(() => new Map<string, TapTarget>());
+  const mapStyle = useMemo(() => styleAddress(styleUrl), [styleUrl]);
+
+  useImperativeHandle(ref, (): MapHandle => {
+    const read = async () => surface.current && readRegion(surface.current.getMap());
+    return {
+      getZoom: async () => (await read())?.zoom ?? 0,
+      getCenter: async () => (await read())?.center ?? [0, 0],
+      getVisibleBounds: async () => (await read())?.bounds ?? null,
+    };
+  });
+
+  const press = ({ target: map, point, lngLat, originalEvent }: MapLayerMouseEvent) => {
+    // Views that stand on the map take their own taps.
+    if ((originalEvent.target as Element).closest('.maplibregl-marker')) return;
+    const coordinates = lngLat.toArray() as LngLat;
+    const hit = featureUnder(map, point, targets.values());
+    if (hit) hit.target.press({ coordinates, feature: originalOf(hit.feature, hit.target.data()) });
+    else props.onPress?.({ coordinates });
+  };
+
+  return (
+    <View style={[{ flex: 1 }, style]} testID={testID}>
+      <MapSurface
+        ref={surface}
+        mapLib={loadEngine()}
+        mapStyle={mapStyle}
+        attributionControl={false}
+        fadeDuration={150}
+        dragPan={scrollEnabled}
+        scrollZoom={zoomEnabled}
+        doubleClickZoom={zoomEnabled}
+        touchZoomRotate={zoomEnabled}
+        dragRotate={rotateEnabled}
+        pitchWithRotate={pitchEnabled}
+        touchPitch={pitchEnabled}
+        maxPitch={pitchEnabled ? 60 : 0}
+        onClick={press}
+        onContextMenu={({ lngLat }) => props.onLongPress?.({ coordinates: lngLat.toArray() as LngLat })}
+        onLoad={({ target }) => {
+          if (!rotateEnabled) {
+            target.touchZoomRotate.disableRotation();
+            target.keyboard.disableRotation();
+          }
+          props.onLoad?.();
+        }}
+        onMove={({ target, originalEvent }) =>
+          props.onCameraChange?.(readRegion(target, Boolean(originalEvent)))
+        }
+        onIdle={({ target }) => props.onIdle?.(readRegion(target))}
+      >
+        <Start onStart={props.onLoadStart} />
+        <TapTargets.Provider value={targets}>
+          <Levels names={levels} />
+          {props.children}
+        </TapTargets.Provider>
+        {attribution && (
+          <AttributionControl
+            compact
+            position="bottom-right"
+            style={{ margin: `0 ${attribution.right}px ${attribution.bottom}px 0` }}
+          />
+        )}
+        {props.compassEnabled && <NavigationControl showZoom={false} position="top-right" />}
+        {props.scaleBarEnabled && <ScaleControl position="top-left" />}
+      </MapSurface>
+    </View>
+  );
+}
+
+/** Its first drawing is the moment at which the map exists and begins to load. */
+function Start({ onStart }: { onStart?: () => void }) {
+  useState(() => onStart && queueMicrotask(onStart));
+  return null;
+}

@@ -1,0 +1,70 @@
+import { Marker } from '@vis.gl/react-maplibre';
+import { useEffect, useState } from 'react';
+import { View } from 'react-native';
+import { watchPosition } from '../../location/index.web';
+import type { DevicePosition } from '../../location/types';
+import type { MarkerViewProps } from '../types';
+
+export function MarkerView({ coordinate, anchor = { x: 0.5, y: 0.5 }, children }: MarkerViewProps) {
+  const [longitude, latitude] = coordinate;
+  return (
+    <Marker longitude={longitude} latitude={latitude} anchor="top-left">
+      <div style={{ transform: `translate(${-100 * anchor.x}%, ${-100 * anchor.y}%)` }}>{children}</div>
+    </Marker>
+  );
+}
+
+type Compass = DeviceOrientationEvent & { webkitCompassHeading?: number };
+
+/** Which way the device looks, where it has a compass; else which way it moves. */
+function useHeading(position?: DevicePosition) {
+  const [heading, setHeading] = useState<number | null>(null);
+  useEffect(() => {
+    const turn = (event: Event) => {
+      const { webkitCompassHeading, alpha, absolute } = event as Compass;
+      if (webkitCompassHeading !== undefined) setHeading(webkitCompassHeading);
+      else if (absolute && alpha !== null) setHeading(360 - alpha);
+    };
+    const names = ['deviceorientationabsolute', 'deviceorientation'];
+    for (const name of names) window.addEventListener(name, turn);
+    return () => {
+      for (const name of names) window.removeEventListener(name, turn);
+    };
+  }, []);
+  return heading ?? position?.heading ?? null;
+}
+
+export function UserLocation() {
+  const [position, setPosition] = useState<DevicePosition>();
+  useEffect(() => watchPosition(setPosition), []);
+  const heading = useHeading(position);
+  if (!position) return null;
+  return (
+    <Marker longitude={position.longitude} latitude={position.latitude} style={{ pointerEvents: 'none' }}>
+      <View style={{ width: 64, height: 64, alignItems: 'center', justifyContent: 'center' }}>
+        {heading !== null && (
+          <div
+            style={{
+              position: 'absolute',
+              inset: 0,
+              transform: `rotate(${heading}deg)`,
+              background: 'radial-gradient(circle, rgba(45,127,249,.55) 12px, rgba(45,127,249,0) 32px)',
+              clipPath: 'polygon(50% 50%, 22% 0, 78% 0)',
+            }}
+          />
+        )}
+        <View
+          style={{
+            width: 20,
+            height: 20,
+            borderRadius: 10,
+            borderWidth: 3,
+            borderColor: '#FFFFFF',
+            backgroundColor: '#2D7FF9',
+            boxShadow: '0 1px 4px rgba(0,0,0,.35)',
+          }}
+        />
+      </View>
+    </Marker>
+  );
+}

@@ -1,0 +1,14 @@
+import type { GeoJSON } from 'geojson';
+import { createContext } from 'react';
+import type { FeatureTap } from '../types';
+
+/** A source that wants taps. */
+export interface TapTarget {
+  layers: ReadonlySet<string>;
+  box: { width: number; height: number };
+  data(): GeoJSON | string;
+  press(tap: FeatureTap): void;
+}
+
+/** Those of one map, by the source's id. */
+export const TapTargets = createContext<Map<string, TapTarget>>(new Map());
