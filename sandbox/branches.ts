@@ -2,6 +2,7 @@ import type { Branch, GeoMultiPolygon, LngLat } from '../src/foundation/records'
 import { center, ground, isInside, kilometersBetween, point } from './ground';
 import { type Call, notFound, numberOf, reply, type Subsystem } from './http';
 import { kept } from './kept';
+import { picture } from './pictures';
 import type { Tenant } from './tenant';
 
 /** Where vehicles may be left anywhere. The app's built-in main branch has the id 2. */
@@ -72,7 +73,11 @@ const floating = (id: number, name: string, businessArea: GeoMultiPolygon): Bran
   timeZoneId: 'Europe/Vienna',
   businessArea,
   contactInfo: { publicName: name, address: { city: 'Fernwick', country: 'Austria' } },
-  appProperties: {},
+  appProperties: {
+    branchImage: picture('map_pins/Station/default'),
+    stationImage: picture('map_pins/reward-station'),
+    stationImageSize: 1,
+  },
 });
 
 const { business, easthaven, restricted, prohibited } = ground.areas;

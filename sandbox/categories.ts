@@ -1,12 +1,14 @@
 import type { CategoryAppProperties, VehicleCategory } from '../src/foundation/records';
 import { reply, type Subsystem } from './http';
 import { kept } from './kept';
+import { picture } from './pictures';
 import type { Tenant } from './tenant';
 
 interface CategoryPlan {
   id: number;
   parentId?: number;
   name: string;
+  view: string;
   /** How many of a hundred vehicles. */
   share: number;
   /** Cents: to unlock, a minute, a kilometre. */
@@ -22,6 +24,7 @@ const plans: CategoryPlan[] = [
   {
     id: 1,
     name: 'Kick-scooter',
+    view: 'kickscooter',
     share: 30,
     prices: [100, 22, 0],
     app: { type: 'KICKSCOOTER', commands: everyCommand },
@@ -29,6 +32,7 @@ const plans: CategoryPlan[] = [
   {
     id: 2,
     name: 'Moped',
+    view: 'moped',
     share: 20,
     prices: [0, 29, 0],
     app: { type: 'SCOOTER', commands: everyCommand, tailbox: 'true' },
@@ -43,6 +47,7 @@ const plans: CategoryPlan[] = [
     id: 3,
     parentId: 2,
     name: 'Moped Plus',
+    view: 'moped',
     share: 5,
     prices: [0, 35, 0],
     app: { name: 'Moped Plus', requestCleanlinessRatingAtRentalStart: true },
@@ -50,6 +55,7 @@ const plans: CategoryPlan[] = [
   {
     id: 4,
     name: 'City bike',
+    view: 'bike',
     share: 15,
     prices: [50, 9, 0],
     app: { type: 'BIKE', commands: everyCommand },
@@ -58,6 +64,7 @@ const plans: CategoryPlan[] = [
   {
     id: 5,
     name: 'Compact car',
+    view: 'car',
     share: 14,
     prices: [0, 26, 25],
     app: { type: 'CAR', commands: everyCommand, charging: {} },
@@ -69,6 +76,7 @@ const plans: CategoryPlan[] = [
   {
     id: 6,
     name: 'Van',
+    view: 'van',
     share: 5,
     prices: [200, 36, 35],
     app: {
@@ -87,6 +95,7 @@ const plans: CategoryPlan[] = [
   {
     id: 7,
     name: 'E-bike with smart lock',
+    view: 'bike',
     share: 6,
     prices: [100, 15, 0],
     app: { type: 'BIKE', commands: everyCommand, bluetooth: 'SUPPORTED' },
@@ -94,6 +103,7 @@ const plans: CategoryPlan[] = [
   {
     id: 8,
     name: 'Cargo bike',
+    view: 'cargo',
     share: 3,
     prices: [150, 18, 0],
     app: { type: 'BICYCLE', commands: everyCommand, bluetooth: 'MANDATORY' },
@@ -102,6 +112,7 @@ const plans: CategoryPlan[] = [
   {
     id: 9,
     name: 'Off-grid scooter',
+    view: 'kickscooter',
     share: 2,
     prices: [100, 20, 0],
     app: { type: 'KICKSCOOTER', commands: everyCommand, bluetooth: 'OFFLINE' },
@@ -109,13 +120,13 @@ const plans: CategoryPlan[] = [
 ];
 
 export const categoriesOf = kept((_tenant: Tenant): VehicleCategory[] =>
-  plans.map(({ id, parentId, name, app, shared }) => ({
+  plans.map(({ id, parentId, name, view, app, shared }) => ({
     id,
     parentId: parentId ?? null,
     name,
     description: `${name} for trips around town.`,
-    appProperties: { name, ...app },
-    sharedProperties: shared ?? {},
+    appProperties: { name, image: picture(`vehicles/${view}`), ...app },
+    sharedProperties: { imageUrl: picture(`vehicles/${view}`), ...shared },
   })),
 );
 

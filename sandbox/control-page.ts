@@ -181,6 +181,11 @@ const operatorPage = (c: Call, tenant: Tenant, notice = '') => {
         <button name="form" value="features">Save</button>
       </section></form>
       <form method="post"><section>
+        <h2>Directory entry</h2>
+        <p>${tenant.withoutCoreUrl ? 'Names no core address: the app has to remember the last one.' : 'Complete.'}</p>
+        <button name="form" value="coreUrl">${tenant.withoutCoreUrl ? 'Name the core address' : 'Leave out the core address'}</button>
+      </section></form>
+      <form method="post"><section>
         <h2>Rules</h2>
         ${ruleNames.map(
           ([name, label]) => html`<label>${label}
@@ -205,6 +210,7 @@ const operatorPage = (c: Call, tenant: Tenant, notice = '') => {
 function change(c: Call, tenant: Tenant, form: Record<string, string[]>): string {
   const [kind] = form.form ?? [];
   if (kind === 'features') tenant.features = (form.feature ?? []).filter(Boolean);
+  if (kind === 'coreUrl') tenant.withoutCoreUrl = !tenant.withoutCoreUrl;
   if (kind === 'terms') c.var.operator.control.publishTerms(undefined, tenant.name);
   if (kind === 'rules') {
     for (const [name] of ruleNames) Object.assign(tenant.rules, { [name]: Number(form[name]?.[0]) });

@@ -1,6 +1,7 @@
 import type { LngLat, OCPIStation, PointOfInterest } from '../src/foundation/records';
 import { center, ground, kilometersBetween } from './ground';
 import { type Call, notFound, numberOf, reply, type Subsystem } from './http';
+import { picture } from './pictures';
 
 const everyDay = (opens: string, closes: string) => ({
   openingTimeEntries: ['MONDAY', 'TUESDAY', 'WEDNESDAY', 'THURSDAY', 'FRIDAY', 'SATURDAY', 'SUNDAY'].flatMap(
@@ -33,7 +34,11 @@ const pointsOfInterest = ground.places.map(({ icon, ...place }): PointOfInterest
   return {
     ...place,
     category: { id: category },
-    images: {},
+    images: {
+      ...(category === 3 ? {} : { icon: { name: icon } }),
+      detailsImage1: { url: picture('vehicles/bike') },
+      detailsImage2: { url: picture('vehicles/moped') },
+    },
     description: descriptions[category],
     phoneNumber: '+431234568',
     url: 'operator:/pages/faq',

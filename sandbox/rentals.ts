@@ -133,16 +133,12 @@ export const rentals: Subsystem = {
     routes.put('/rentals/:id/parking-reservation', async (c) => {
       const ride = findRide(riderOf(c), c.req.param('id'));
       const { stationId = null } = await bodyOf<{ stationId?: number | null }>(c);
-      const reserve = (id: number | null, by: number) => {
-        const availability = id === null ? undefined : findDockingStation(c.var.tenant, id).availability;
-        if (typeof availability?.totalAvailableParkingCount !== 'number') return;
-        if (availability.totalAvailableParkingCount + by < 0) {
+      if (stationId !== null && stationId !== ride.reservedReturnStationId) {
+        const { availability } = findDockingStation(c.var.tenant, stationId);
+        if (availability?.totalAvailableParkingCount === 0) {
           refuse(409, 'PS101', 'This station is full. Please choose another one.');
         }
-        availability.totalAvailableParkingCount += by;
-      };
-      reserve(stationId, -1);
-      reserve(ride.reservedReturnStationId, 1);
+      }
       ride.reservedReturnStationId = stationId;
       return reply(c, tell(ride));
     });

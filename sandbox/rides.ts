@@ -7,13 +7,13 @@ import type {
   Vehicle,
 } from '../src/foundation/records';
 import { DAY, iso, MINUTE, SECOND } from './clock';
-import { kilometersBetween, point, streetAt } from './ground';
+import { ground, kilometersBetween, nearest, point, streetAt } from './ground';
 import { notFound, refuse } from './http';
 import { kept } from './kept';
 import { extensionPrices, money, netOf, priceOf, pricingOptionsOf, rateOf } from './prices';
 import type { Rider } from './riders';
 import type { Tenant } from './tenant';
-import { busyVehicles, detailsOf } from './vehicles';
+import { busyVehicles, DOCKABLE, DOCKING_STATIONS, detailsOf } from './vehicles';
 
 /** A hold or a ride as the operator keeps it; `tell` makes the record that the app reads. */
 export interface Ride {
@@ -158,6 +158,7 @@ const ON_BOARD_KILOMETERS = 2;
 export function start(ride: Ride, phone: LngLat | null) {
   if (ride.state !== 'RESERVATION') refuse(409, 'R243', 'This ride has already begun.');
   ride.state = 'ACTIVE';
+  ride.vehicle.dockingStationId = null;
   ride.driveStart = ride.rider.tenant.clock.now();
   ride.endTime = null;
   const place = ride.vehicle.position.coordinates;
@@ -195,6 +196,8 @@ export function drive(ride: Ride) {
   ride.parkedSince = null;
 }
 
+const AT_THE_RACK = 0.03;
+
 /** A ride that was given up at once costs nothing. */
 const SECOND_THOUGHTS = 30 * SECOND;
 
@@ -207,6 +210,15 @@ export function end(ride: Ride, surcharges = 0) {
   const moved = ride.kilometers > 0.05 || now - (ride.driveStart ?? now) > SECOND_THOUGHTS;
   ride.surcharges = moved ? surcharges : 0;
   close(ride, moved ? 'ENDED' : 'ENDED_NO_MOVEMENT');
+  const rack = nearest(ground.stations, ride.vehicle.position.coordinates);
+  const fits = ride.vehicle.categoryId === DOCKABLE;
+  if (
+    fits &&
+    rack &&
+    kilometersBetween(rack.position.coordinates, ride.vehicle.position.coordinates) < AT_THE_RACK
+  ) {
+    ride.vehicle.dockingStationId = DOCKING_STATIONS + rack.id;
+  }
   if (moved) {
     customer.rides = Number(customer.rides ?? 0) + 1;
     customer.ridesKilometers = Math.round(Number(customer.ridesKilometers ?? 0) + ride.kilometers);

@@ -19,6 +19,7 @@ import { onboarding } from './onboarding';
 import { orders } from './orders';
 import { products } from './packages';
 import { payments } from './payments';
+import { pictures } from './pictures';
 import { places } from './places';
 import { prices } from './prices';
 import { promotions } from './promotions';
@@ -72,6 +73,7 @@ export const subsystems: Subsystem[] = [
   groups,
   reading,
   town,
+  pictures,
   controlApi,
   controlPage,
 ];

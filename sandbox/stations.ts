@@ -1,55 +1,95 @@
 import type { DockingStation, LngLat } from '../src/foundation/records';
+import { categoriesOf } from './categories';
 import type { CityPlace } from './city';
-import { dice, ground, kilometersBetween } from './ground';
+import { ground, kilometersBetween } from './ground';
 import { notFound, numberOf, reply, replyPage, type Subsystem } from './http';
-import { kept } from './kept';
+import { picture } from './pictures';
+import { pricingOptionsOf } from './prices';
+import { ridesOf } from './rides';
 import type { Tenant } from './tenant';
+import { busyVehicles, DOCKING_STATIONS, findVehicle, vehiclesOf } from './vehicles';
 
 const days = ['MONDAY', 'TUESDAY', 'WEDNESDAY', 'THURSDAY', 'FRIDAY', 'SATURDAY', 'SUNDAY'];
 
-function makeStation({ id, name, address, position }: CityPlace, index: number): DockingStation {
-  const random = dice(4000 + index);
-  // Nine and ten vehicles side by side, unlimited parking, one closed and one of another area are
-  // all there on purpose.
-  const vehicles = index === 0 ? 9 : index === 1 ? 10 : Math.floor(random() * 7);
-  const parking = index % 6 === 2 ? null : Math.floor(random() * 8);
-  return {
-    id: 700 + id,
-    name,
+interface Rack extends CityPlace {
+  /** Null where bikes may also stand beside the rack. */
+  slots: number | null;
+  state: string;
+  branchId: number;
+}
+
+/** The first five are closed, full or otherwise odd on purpose. */
+const racks = ground.stations.map(
+  (place, index): Rack => ({
+    ...place,
+    id: DOCKING_STATIONS + place.id,
+    slots: index % 6 === 2 ? null : 12,
     state: index === 4 ? 'TEMPORARILY_CLOSED' : index === 5 ? 'CLOSED' : 'OPEN',
     branchId: index === 3 ? 3 : 2,
+  }),
+);
+
+const hours = days.flatMap((day) => [
+  { day, time: '06:00:00', state: 'OPEN', slotNumber: 1 },
+  { day, time: '23:00:00', state: 'CLOSE', slotNumber: 1 },
+]);
+
+/** What stands there now, and what riders on their way have reserved. */
+function tell(tenant: Tenant, { id, name, address, position, slots, state, branchId }: Rack): DockingStation {
+  const docked = vehiclesOf(tenant).filter(({ dockingStationId }) => dockingStationId === id);
+  const vehicles = docked.filter((vehicle) => !busyVehicles(tenant).has(vehicle.id));
+  const reserved = ridesOf(tenant).filter(
+    (ride) => ride.state === 'ACTIVE' && ride.reservedReturnStationId === id,
+  );
+  const free = slots === null ? null : Math.max(0, slots - docked.length - reserved.length);
+  const categoryIds = new Set(vehicles.map(({ categoryId }) => categoryId));
+  return {
+    id,
+    name,
+    state,
+    branchId,
     description: 'Push the vehicle in until the light turns green.',
-    info: {
-      address,
-      position,
-      openingInformation: {
-        openingTimeEntries:
-          index % 7 === 6
-            ? []
-            : days.flatMap((day) => [
-                { day, time: '06:00:00', state: 'OPEN', slotNumber: 1 },
-                { day, time: '23:00:00', state: 'CLOSE', slotNumber: 1 },
-              ]),
-      },
-    },
+    info: { address, position, openingInformation: { openingTimeEntries: id % 7 ? hours : [] } },
     availability: {
-      totalAvailableVehiclesCount: vehicles,
-      totalAvailableParkingCount: parking,
-      slotsAvailability: { free: parking ?? 0 },
-      ...(index % 4 === 0
-        ? { parkingAreaAvailability: { capacity: 10, availableParkingCount: 3, reservedParkingCount: 2 } }
+      totalAvailableVehiclesCount: vehicles.length,
+      totalAvailableParkingCount: free,
+      slotsAvailability: { free: free ?? 0 },
+      ...(slots === null
+        ? {
+            parkingAreaAvailability: {
+              capacity: 20,
+              reservedParkingCount: reserved.length,
+              // Some operators don't count.
+              ...(id % 4 ? { availableParkingCount: 20 - reserved.length } : {}),
+            },
+          }
         : {}),
     },
     appIcons: { vehicle: 'bike', parking: 'parking' },
-    connectedVehicleExternalIds: [],
-    images: [],
+    connectedVehicleExternalIds: vehicles.map((vehicle) => String(vehicle.id)),
+    availableVehicles: vehicles.map(({ id: vehicleId, categoryId, stateOfCharge, remainingKilometers }) => ({
+      id: vehicleId,
+      categoryId,
+      soc: stateOfCharge,
+      remainingKilometers,
+    })),
+    availableCategories: categoriesOf(tenant)
+      .filter((category) => categoryIds.has(category.id))
+      .map(({ id: categoryId, name: title, sharedProperties }) => {
+        const sample = vehicles.find((vehicle) => vehicle.categoryId === categoryId);
+        const defaultPricingOption = sample && pricingOptionsOf(tenant, sample)[0];
+        return { id: categoryId, name: title, imageUrl: sharedProperties?.imageUrl, defaultPricingOption };
+      }),
+    images: ['bike', 'cargo', 'moped'].slice(0, id % 4).map((view) => ({ url: picture(`vehicles/${view}`) })),
   };
 }
 
-export const dockingStationsOf = kept((_tenant: Tenant) => ground.stations.map(makeStation));
+const dockingStationsOf = (tenant: Tenant) => racks.map((rack) => tell(tenant, rack));
 
-export const findDockingStation = (tenant: Tenant, id: unknown) =>
-  dockingStationsOf(tenant).find((station) => station.id === Number(id)) ?? notFound('This station');
+export function findDockingStation(tenant: Tenant, id: unknown): DockingStation {
+  const rack = racks.find((one) => one.id === Number(id));
+  return rack ? tell(tenant, rack) : notFound('This station');
+}
 
 export const stations: Subsystem = {
   front(routes) {
@@ -75,8 +115,8 @@ export const stations: Subsystem = {
     });
 
     routes.get('/physical-stations/vehicles/:id', (c) => {
-      const [home] = dockingStationsOf(c.var.tenant);
-      return reply(c, { vehicleId: Number(c.req.param('id')), homeStationId: home?.id });
+      const vehicle = findVehicle(c.var.tenant, Number(c.req.param('id')));
+      return reply(c, { vehicleId: vehicle.id, homeStationId: vehicle.dockingStationId ?? null });
     });
 
     routes.get('/physical-stations/:id', (c) =>

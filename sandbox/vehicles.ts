@@ -1,7 +1,7 @@
 import type { GeoMultiPolygon, GeoPoint, Vehicle } from '../src/foundation/records';
 import { branchesOf, EAST_AREA, MAIN_AREA } from './branches';
 import { drawCategory } from './categories';
-import { dice, isInside, kerbs, kilometersBetween, streetAt } from './ground';
+import { dice, ground, isInside, kerbs, kilometersBetween, streetAt } from './ground';
 import { type Call, done, notFound, numberOf, reply, riderOf, type Subsystem } from './http';
 import { kept } from './kept';
 import type { Tenant } from './tenant';
@@ -54,8 +54,28 @@ const makeVehicles = (tenant: Tenant, from: number, count: number) =>
     .slice(from, count)
     .map(({ position }, index) => makeVehicle(tenant, from + index + 1, position));
 
+/** City bikes begin at the racks: nine at the first, ten at the second, one here and there. */
+function dock(fleet: Vehicle[]): Vehicle[] {
+  const bikes = fleet.filter(({ categoryId }) => categoryId === DOCKABLE);
+  const racks = ground.stations.flatMap((station, index) =>
+    Array.from({ length: [9, 10][index] ?? index % 2 }, () => station),
+  );
+  racks.forEach(({ id, position }, index) => {
+    const bike = bikes[index];
+    if (bike) Object.assign(bike, { position, dockingStationId: DOCKING_STATIONS + id });
+  });
+  return fleet;
+}
+
+/** The only category that fits the racks. */
+export const DOCKABLE = 4;
+/** Docking stations are numbered from here on, in the order of the town's racks. */
+export const DOCKING_STATIONS = 700;
+
 /** The fleet; `setVehicleCount` changes its size while the operator runs. */
-export const vehiclesOf = kept((tenant: Tenant): Vehicle[] => makeVehicles(tenant, 0, tenant.vehicleCount));
+export const vehiclesOf = kept((tenant: Tenant): Vehicle[] =>
+  dock(makeVehicles(tenant, 0, tenant.vehicleCount)),
+);
 
 export function setVehicleCount(tenant: Tenant, count: number) {
   const fleet = vehiclesOf(tenant);
@@ -84,7 +104,7 @@ export const detailsOf = (tenant: Tenant, vehicle: Vehicle): Vehicle => ({
 });
 
 function around(c: Call): Vehicle[] {
-  const { lat, lng, rad, minStateOfCharge, maxStateOfCharge } = c.req.query();
+  const { lat, lng, rad, minStateOfCharge, maxStateOfCharge, excludeStationedVehicles } = c.req.query();
   const [latitude, longitude, miles] = [numberOf(lat), numberOf(lng), numberOf(rad)];
   const categoryIds = c.req.queries('categoryId')?.map(Number);
   const least = numberOf(minStateOfCharge) ?? 0;
@@ -94,6 +114,7 @@ function around(c: Call): Vehicle[] {
     const { id, categoryId, position, stateOfCharge = 100 } = vehicle;
     if (busy.has(id) || stateOfCharge < least || stateOfCharge > most) return false;
     if (categoryIds && !categoryIds.includes(categoryId)) return false;
+    if (excludeStationedVehicles === 'true' && vehicle.dockingStationId) return false;
     if (latitude === null || longitude === null || miles === null) return true;
     return kilometersBetween([longitude, latitude], position.coordinates) <= miles * KM_PER_MILE;
   });

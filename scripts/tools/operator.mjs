@@ -7,7 +7,7 @@ export const operatorAddresses = (origin = '') => ({
   AUTH_SERVICE_URL: `${origin}/auth`,
   ROUTE_SERVICE_URL: `${origin}/city/routes`,
   MAP_SERVICE_URL: `${origin}/city/map`,
-  PUBLIC_ASSETS_URL: `${origin}/`,
+  PUBLIC_ASSETS_URL: `${origin}/pictures/`,
   MAPBOX_PUBLIC_ACCESS_TOKEN: 'local',
   API_SIGNING_SECRET: 'fernwick-development-secret',
 });
