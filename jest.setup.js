@@ -7,6 +7,8 @@ globalThis.expo.modules.ExponentConstants = {
       ...tenant.extra,
       awsPublicAssetsBaseUrl: 'https://assets.example/',
       apiSigningSecret: 'test-secret',
+      tenantDirectoryUrl: 'https://directory.example',
+      tenantDirectoryUrlStaging: 'https://staging-directory.example',
     },
   },
 };

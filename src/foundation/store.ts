@@ -1,4 +1,4 @@
-import type { Dispatch, UnknownAction } from '@reduxjs/toolkit';
+import type { ThunkAction, ThunkDispatch, UnknownAction } from '@reduxjs/toolkit';
 import { type TypedUseSelectorHook, useSelector, useStore } from 'react-redux';
 
 /**
@@ -11,8 +11,8 @@ import { type TypedUseSelectorHook, useSelector, useStore } from 'react-redux';
 // biome-ignore lint/suspicious/noEmptyInterface: filled by the slices
 export interface RootState {}
 
-export type AppThunk<Result = void> = (dispatch: AppDispatch, getState: () => RootState) => Result;
-export type AppDispatch = Dispatch<UnknownAction> & (<Result>(thunk: AppThunk<Result>) => Result);
+export type AppThunk<Result = void> = ThunkAction<Result, RootState, unknown, UnknownAction>;
+export type AppDispatch = ThunkDispatch<RootState, unknown, UnknownAction>;
 
 export interface AppStore {
   dispatch: AppDispatch;

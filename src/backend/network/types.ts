@@ -24,4 +24,11 @@ export interface NetworkClient {
   put<Body = unknown>(path: string, body?: unknown): Promise<Answer<Body>>;
   patch<Body = unknown>(path: string, body?: unknown): Promise<Answer<Body>>;
   delete<Body = unknown>(path: string, body?: unknown): Promise<Answer<Body>>;
+  /** To an outside service at a full address: nothing of the rider or the operator goes along. */
+  customRequest<Body = unknown>(
+    method: string,
+    address: string,
+    data?: unknown,
+    options?: { headers?: Record<string, string>; params?: Record<string, unknown> },
+  ): Promise<Answer<Body>>;
 }

@@ -1,0 +1,53 @@
+import { setUserCredentials, type UserCredentials } from '#/foundation/actions/credentials';
+import { dispatch } from '#/foundation/store';
+import { decodeJwt } from '#/platform/crypto';
+import { AUTH_CONFIG, KeychainStorage } from './keychain-storage';
+
+export interface TokenPair {
+  accessToken: string;
+  refreshToken: string;
+}
+type NewCredentials = { [member in keyof UserCredentials]: string };
+
+/** Throws when the backend sent something else than two tokens. */
+export const readTokens = ({ accessToken, refreshToken }: TokenPair): NewCredentials => ({
+  accessToken,
+  refreshToken,
+  expires: String(decodeJwt(accessToken).exp),
+  expiresRefresh: String(decodeJwt(refreshToken).exp),
+});
+
+/** In milliseconds, to compare with now. Not a number when it is missing: both comparisons then fail. */
+export const expiryOf = (seconds: string | number | null) => Number.parseInt(String(seconds), 10) * 1000;
+
+/** Signs in with these tokens, in the store at once and in secure storage when this resolves. */
+export async function keepCredentials(credentials: NewCredentials) {
+  dispatch(setUserCredentials(credentials));
+  await Promise.all([
+    KeychainStorage.setItem(AUTH_CONFIG.token, credentials.accessToken),
+    KeychainStorage.setItem(AUTH_CONFIG.refreshToken, credentials.refreshToken),
+    KeychainStorage.setItem(AUTH_CONFIG.expires, credentials.expires),
+    KeychainStorage.setItem(AUTH_CONFIG.expiresRefresh, credentials.expiresRefresh),
+  ]);
+}
+
+let loading: Promise<void> | null = null;
+
+/** Brings the tokens of the last run into the store. */
+export function loadCredentials(): Promise<void> {
+  loading = restore();
+  return loading;
+}
+
+/** Requests wait for this: before the tokens are there, a signed-in rider looks signed out. */
+export const credentialsLoaded = () => loading;
+
+async function restore() {
+  const [accessToken, refreshToken, expiresRefresh, expires] = await Promise.all([
+    KeychainStorage.getItem(AUTH_CONFIG.token),
+    KeychainStorage.getItem(AUTH_CONFIG.refreshToken),
+    KeychainStorage.getItem(AUTH_CONFIG.expiresRefresh),
+    KeychainStorage.getItem(AUTH_CONFIG.expires),
+  ]);
+  dispatch(setUserCredentials({ accessToken, refreshToken, expires, expiresRefresh }));
+}

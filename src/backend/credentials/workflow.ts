@@ -1,0 +1,12 @@
+import { call } from 'typed-redux-saga';
+import { loadUserCredentials } from '#/foundation/actions/credentials';
+import { watch } from '#/foundation/workflow';
+import { loadCredentials } from './tokens';
+
+export function* loadUserCredentials$() {
+  yield* call(loadCredentials);
+}
+
+export function* credentialsRoot$() {
+  yield* watch('latest', loadUserCredentials, loadUserCredentials$);
+}

@@ -1,0 +1,41 @@
+import type { Booking, Branch, Rental, Vehicle, VehicleCategory } from '#/foundation/records';
+import { Network } from '../network';
+import { path, type QueryParameters } from '../network/path';
+import type { Fields, Id } from './types';
+
+/** The booked vehicle and the ride that the pick-up started. */
+export interface PickUp {
+  vehicle?: Vehicle;
+  rental?: Rental;
+  [member: string]: unknown;
+}
+export type BookingView = 'ACTIVE' | 'UPCOMING';
+
+export const bookingVehicleApi = (request: Fields) => Network.post<Booking>('/bookings', request);
+export const editBookingApi = ({ bookingId, params }: { bookingId: Id; params: Fields }) =>
+  Network.patch<Booking>(path`/bookings/${bookingId}`, params);
+export const getBookingByIdApi = (bookingId: Id) => Network.get<Booking>(path`/bookings/${bookingId}`);
+export const pickUpVehicleApi = ({ bookingId }: { bookingId: Id }) =>
+  Network.post<PickUp>(path`/bookings/${bookingId}`);
+export const checkInVehicleApi = ({ bookingId }: { bookingId: Id }) =>
+  Network.post<Booking>(path`/bookings/${bookingId}/check-in`);
+export const cancelBookingApi = ({ bookingId }: { bookingId: Id }) =>
+  Network.delete<Booking>(path`/bookings/${bookingId}`);
+/** An empty text when the rider has no active booking. */
+export const getActiveBookingVehicleApi = () => Network.get<Booking | ''>('/bookings?active');
+export const getApprovedBookingVehicleApi = () => Network.get<Booking[]>('/bookings/?view=UPCOMING');
+export const getCanceledBookingVehicleApi = ({ page }: { page: number }) =>
+  Network.get<Booking[]>(path`/bookings/?page=${page}&size=10&state=CANCELED&state=EXPIRED`);
+export const getBookingsViewByState = (view: BookingView) =>
+  Network.get<Booking[]>(path`/bookings?view=${view}`);
+export const getAvailableStationsApi = (query: QueryParameters) =>
+  Network.get<Branch[]>('/bookings/available-stations', query);
+export const getAvailableCategoriesApi = (query: QueryParameters) =>
+  Network.get<VehicleCategory[]>('/bookings/available-categories', query);
+export const bookableVehicleCategoriesApi = (query: QueryParameters) =>
+  Network.get<VehicleCategory[]>('/bookings/bookable-categories', query);
+export const bookingPriceCalculatorApi = (query: QueryParameters) =>
+  Network.get<Fields>('/booking-price-calculator', query);
+/** What a later return would cost. */
+export const estimateProlongation = (bookingId: Id, endTime: string) =>
+  Network.get<Fields>(path`/bookings/${bookingId}/estimate-extension?endTime=${endTime}`);

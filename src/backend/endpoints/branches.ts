@@ -1,0 +1,23 @@
+import type { Branch, GeoPoint } from '#/foundation/records';
+import { Network } from '../network';
+import { path } from '../network/path';
+import type { Fields, Id } from './types';
+
+/** The branches around the rider. */
+export interface BranchResolution {
+  /** Nearest first. */
+  branches?: Branch[];
+  firstBranchHomeBillableBranch?: boolean;
+  mapPosition?: GeoPoint | null;
+  [member: string]: unknown;
+}
+
+export const getBranchApi = () => Network.get<Branch[]>('/branches');
+export const getBranchResolverApi = () => Network.get<BranchResolution>('/branches/resolve');
+/** Where a trip that starts at this station may end. */
+export const getIntersectableBranchesApi = (branchId: Id) =>
+  Network.get<Branch[]>(path`/branches/${branchId}/intersectable`);
+export const getPromotionBranchApi = ({ promotionBranchId }: { promotionBranchId: Id }) =>
+  Network.get<Fields>('/promotions', { branchId: promotionBranchId });
+export const getRewardStationsByBranchIdApi = ({ branchId }: { branchId: Id }) =>
+  Network.get<Fields[]>('/stations', { branchId });

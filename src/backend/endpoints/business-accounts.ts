@@ -1,0 +1,26 @@
+import type { BusinessGroup } from '#/foundation/records';
+import { Network } from '../network';
+import { path } from '../network/path';
+import type { Fields, Id } from './types';
+
+export const getBusinessAccountsApi = () => Network.get<BusinessGroup[]>('/groups-management');
+export const createBusinessAccountApi = (account: Fields & { email: string }) =>
+  Network.post<BusinessGroup>('/groups-management', account);
+export const deleteBusinessAccountApi = ({ id }: { id: Id }) =>
+  Network.delete<Fields>(path`/groups-management/${id}`);
+export const getBusinessGroupRequestsApi = ({ id }: { id: Id }) =>
+  Network.get<Fields[]>(path`/groups-management/${id}/requests`);
+export const updateBusinessRequestStateApi = ({ groupId, requestId, state }: RequestDecision) =>
+  Network.patch<Fields>(path`/groups-management/${groupId}/requests/${requestId}`, { state });
+export const getBusinessMembershipsApi = () => Network.get<BusinessGroup[]>('/groups');
+export const getBusinessRequestsApi = () => Network.get<Fields[]>('/groups/requests');
+export const joinBusinessApi = ({ code }: { code: string }) =>
+  Network.post<Fields>(path`/groups/${code}/join`);
+export const leaveBusinessApi = ({ code }: { code: string }) =>
+  Network.post<Fields>(path`/groups/${code}/leave`);
+
+interface RequestDecision {
+  groupId: Id;
+  requestId: Id;
+  state: 'APPROVED' | 'REJECTED';
+}

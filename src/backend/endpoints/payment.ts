@@ -1,0 +1,71 @@
+import type { Balance, PaymentSource } from '#/foundation/records';
+import { Network } from '../network';
+import { path, type QueryParameters } from '../network/path';
+import type { Fields, Id } from './types';
+
+/** What the card provider's form or sheet needs to begin. */
+export interface PaymentSetup {
+  publicKey?: string;
+  /** Where the card is turned into a token. */
+  url?: string;
+  [member: string]: unknown;
+}
+/** With an address in it the bank wants to see the rider first. */
+export interface PaymentAnswer {
+  redirectToUrl?: string;
+  redirectUrl?: string;
+  redirectionUrl?: string;
+  [member: string]: unknown;
+}
+interface OfGroup {
+  userGroupId: Id;
+}
+
+/** Business sources live under the same paths as the rider's own, told apart by the group. */
+const ofGroup = (base: string, userGroupId?: Id) =>
+  userGroupId ? base + path`?userGroupId=${userGroupId}` : base;
+
+/** The first one is the default. */
+export const getCreditCardsApi = () => Network.get<PaymentSource[]>('/payment');
+export const setPaymentDefaultApi = ({ sourceId }: { sourceId: Id }) =>
+  Network.put<Fields>('/payment', { sourceId });
+export const deletePaymentSourceApi = ({ sourceId }: { sourceId: Id }) =>
+  Network.delete<Fields>('/payment', { sourceId });
+export const getPaymentKeyApi = () => Network.get<PaymentSetup>('/payment/cc');
+export const getStripeSetup = (userGroupId?: Id) =>
+  Network.get<PaymentSetup>(ofGroup('/payment/cc', userGroupId));
+export const addCreditCardApi = (card: Fields) => Network.post<PaymentAnswer>('/payment/cc', card);
+export const postApcoPaymentApi = () => Network.post<PaymentAnswer>('/payment/cc');
+export const addApplePayApi = (payment: Fields & { userGroupId?: Id }) =>
+  Network.post<PaymentAnswer>(ofGroup('/payment/applepay', payment.userGroupId), payment);
+export const getPaypalApi = ({ userGroupId }: { userGroupId?: Id } = {}) =>
+  Network.post<{ url: string }>(ofGroup('/payment/paypal', userGroupId));
+/** Goes to the card provider, not to the backend: the card number never passes through the operator. */
+export const createTokenWithCheckoutCard = ({ url, cardInfo, publicKey }: CheckoutCard) =>
+  Network.customRequest<{ token: string }>('post', url, cardInfo, { headers: { Authorization: publicKey } });
+
+export const getBusinessCreditCardsApi = ({ userGroupId }: OfGroup) =>
+  Network.get<PaymentSource[]>(ofGroup('/payment', userGroupId));
+export const getBusinessPaymentKeyApi = ({ userGroupId }: OfGroup) =>
+  Network.get<PaymentSetup>(ofGroup('/payment/cc', userGroupId));
+export const addBusinessCreditCardApi = ({ token, userGroupId }: OfGroup & { token: unknown }) =>
+  Network.post<PaymentAnswer>(ofGroup('/payment/cc', userGroupId), { token });
+export const deleteBusinessPaymentSourceApi = ({ sourceId, userGroupId }: OfGroup & { sourceId: Id }) =>
+  Network.delete<Fields>(ofGroup('/payment', userGroupId), { sourceId });
+export const setBusinessPaymentDefaultApi = ({ sourceId, userGroupId }: OfGroup & { sourceId: Id }) =>
+  Network.put<Fields>(ofGroup('/payment', userGroupId), { sourceId });
+
+export const requestUnpaidInvoicesApi = () => Network.get<Fields[]>('/invoices', { unpaid: true });
+export const payInvoicesApi = () => Network.post<PaymentAnswer>('/invoices/retry');
+/** The address of the invoice's file, as a bare text. */
+export const getInvoiceDownloadUrlApi = (invoiceId: Id) =>
+  Network.get<string>(path`/invoices/${invoiceId}/download`);
+export const getBranchBalanceApi = (query: QueryParameters) => Network.get<Balance[]>('/balances', query);
+export const getBalanceHistoryApi = ({ balanceId, query }: { balanceId: Id; query: QueryParameters }) =>
+  Network.get<Fields[]>(path`/balances/${balanceId}/history`, query);
+
+interface CheckoutCard {
+  url: string;
+  cardInfo: Fields;
+  publicKey: string;
+}

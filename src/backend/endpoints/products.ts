@@ -1,0 +1,26 @@
+import type { ProductPackage, Voucher } from '#/foundation/records';
+import { Network } from '../network';
+import { path } from '../network/path';
+import type { PaymentAnswer } from './payment';
+import type { Fields, Id } from './types';
+
+/** Packages of credit. */
+export const getPackagesApi = ({ packagesBranchId }: { packagesBranchId: Id }) =>
+  Network.get<ProductPackage[]>(path`/packages?branchId=${packagesBranchId}&hasValue=true`);
+export const getRidePassesApi = ({ branchId }: { branchId: Id }) =>
+  Network.get<ProductPackage[]>(path`/packages?branchId=${branchId}&hasValue=false`);
+export const buyPackageApi = (purchase: Fields) => Network.post<PaymentAnswer>('/packages/buy', purchase);
+/** Paid through the rider's banking app, which confirms it later. */
+export const postAsyncPaymentApi = (purchase: Fields) =>
+  Network.post<PaymentAnswer>('/packages/buy?push', purchase);
+export const getVouchers = ({ page, promotionBranchId }: { page: number; promotionBranchId: Id }) =>
+  Network.get<Voucher[]>(path`/vouchers?branchId=${promotionBranchId}&page=${page}&size=30&active`);
+export const redeemVoucher = ({
+  voucherCode,
+  promotionBranchId,
+}: {
+  voucherCode: string;
+  promotionBranchId: Id;
+}) => Network.post<Voucher>(path`/vouchers/redeem?branch=${promotionBranchId}&code=${voucherCode}`);
+/** The vouchers that come with ride passes. */
+export const getConstraintVouchersApi = () => Network.get<Voucher[]>('/vouchers?constraint');

@@ -1,0 +1,75 @@
+import type {
+  GeoPoint,
+  Rental,
+  RentalAddition,
+  RentalOperation,
+  RentalRequirement,
+  RentalType,
+} from '#/foundation/records';
+import { Network } from '../network';
+import { path, type QueryParameters } from '../network/path';
+import type { Fields, Id } from './types';
+
+export interface RentalRequestPayload {
+  /** Holds the vehicle, or starts the ride at once. */
+  startRentalState: 'RESERVATION' | 'ACTIVE';
+  vehicleId?: number;
+  /** In place of the id when the rider scanned or typed the code. */
+  vehicleCode?: string;
+  positionOfUser?: GeoPoint;
+  type?: RentalType;
+  userGroupCode?: string | null;
+  priceSettingId?: number | null;
+  /** Where the link came from that led to this ride. */
+  ref?: string;
+  additions?: string[];
+  paidReservationMinutes?: number;
+}
+
+interface OperationRequest extends Fields {
+  rentalId: Id;
+  state: RentalOperation;
+}
+
+/** Whether a ride may end here and now, and what that costs. */
+export interface EndRentalCheck {
+  requirements?: {
+    fulfilled?: boolean;
+    failedRequirements?: { message?: string; [member: string]: unknown }[];
+  };
+  surcharges?: { value: number; [member: string]: unknown }[];
+  [member: string]: unknown;
+}
+
+export const createReservationApi = (request: RentalRequestPayload) =>
+  Network.post<Rental>('/rentals', request);
+export const cancelReservationApi = (rentalId: Id) => Network.delete<Rental>(path`/rentals/${rentalId}`);
+export const rentalOperationApi = ({ rentalId, state, ...details }: OperationRequest) =>
+  Network.post<Rental>(path`/rentals/${rentalId}/operation`, { operationType: state, ...details });
+export const updateRentalApi = ({ rentalId, additions }: { rentalId: Id; additions: string[] }) =>
+  Network.patch<Rental>(path`/rentals/${rentalId}`, { additions });
+export const getRentalByIdApi = ({ rentalId }: { rentalId: Id }) =>
+  Network.get<Rental>(path`/rentals/${rentalId}`);
+export const endRentalHistoryApi = getRentalByIdApi;
+/** The running rides and the reservations, in one list. */
+export const getActiveRentalApi = () => Network.get<Rental[]>('/rentals?state=ACTIVE&state=RESERVATION');
+export const getRentalsApi = (query: QueryParameters) => Network.get<Rental[]>('/rentals', query);
+export const getRentalRequirementsApi = (query: QueryParameters) =>
+  Network.get<RentalRequirement[]>('/rentals/requirements', query);
+export const endRentalRequirementsApi = ({ rentalId }: { rentalId: Id }) =>
+  Network.post<EndRentalCheck>(path`/rentals/${rentalId}/check/end`);
+export const getRentalAdditionsApi = (query?: QueryParameters) =>
+  Network.get<RentalAddition[]>('/rentals/additions', query);
+export const buyReservationTimeApi = ({ rentalId, time }: { rentalId: Id; time: number }) =>
+  Network.post<Rental>(path`/rentals/${rentalId}/buy-reservation?minutes=${time}`);
+export const postRentalFilesApi = ({ rentalId, fileIds }: { rentalId: Id; fileIds: Id[] }) =>
+  Network.post(path`/rentals/${rentalId}/files`, fileIds);
+export const submitFeedbackApi = ({ rentalId, rating, ratingDescription }: RideFeedback) =>
+  Network.post(path`/rentals/${rentalId}/feedback`, { rating, ratingDescription });
+
+interface RideFeedback {
+  rentalId: Id;
+  /** Null when the rider chose no star. */
+  rating: number | null;
+  ratingDescription?: string;
+}

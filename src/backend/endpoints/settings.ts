@@ -1,0 +1,20 @@
+import type { Terms, Tutorial } from '#/foundation/records';
+import { settingKeys } from '../auth/setting-keys';
+import { Network } from '../network';
+import { path, type QueryParameters } from '../network/path';
+
+export interface TenantSetting {
+  key: string;
+  value: unknown;
+}
+
+export const getAppSettingsByKeyApi = () =>
+  Network.get<TenantSetting[]>(`/settings?branchIds=&keys=${settingKeys}`);
+export const getLocalisationApi = (locale: string) =>
+  Network.get<Record<string, { value: string }>>(path`/resources/messages?locale=${locale}`);
+export const getTutorialsApi = () => Network.get<Tutorial[]>('/tutorials');
+export const getTermsAndConditionsApi = (query: QueryParameters) =>
+  Network.get<Terms>('/termsandconditions', query);
+export const getTermsAndConditionsByVehicleApi = getTermsAndConditionsApi;
+export const getTermsAndConditionsByVehicleCode = ({ vehicleCode }: { vehicleCode: string }) =>
+  Network.get<Terms>(path`/termsandconditions?vehicleCode=${vehicleCode}`);

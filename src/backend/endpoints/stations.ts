@@ -1,0 +1,47 @@
+import type {
+  DockingStation,
+  OCPIStation,
+  PointCategory,
+  PointOfInterest,
+  Radar,
+} from '#/foundation/records';
+import { Network } from '../network';
+import { SMART_STATIONS } from '../network/addresses';
+import { path, type QueryParameters } from '../network/path';
+import type { Fields, Id } from './types';
+
+export { SMART_STATIONS };
+export const DOCKING_STATIONS = '/physical-stations';
+
+export const getDockingStationsApi = () => Network.get<DockingStation[]>(DOCKING_STATIONS);
+export const getDockingStationByIdApi = (stationId: Id) =>
+  Network.get<DockingStation>(DOCKING_STATIONS + path`/${stationId}`);
+export const getDockingStationsVehicleStatusApi = (vehicleId: Id) =>
+  Network.get<{ homeStationId?: number; [member: string]: unknown }>(
+    DOCKING_STATIONS + path`/vehicles/${vehicleId}`,
+  );
+
+export const getSmartStationCategoriesApi = () =>
+  Network.get<PointCategory[]>(`${SMART_STATIONS}/categories`);
+export const getPointsOfInterestApi = (query: QueryParameters) =>
+  Network.get<PointOfInterest[]>(`${SMART_STATIONS}/pois`, {
+    app: true,
+    enabled: true,
+    'category.enabled': true,
+    ...query,
+  });
+export const getOCPIStationsApi = (query: QueryParameters) =>
+  Network.get<OCPIStation[]>(`${SMART_STATIONS}/stations`, {
+    stationType: 'OCPI',
+    rad: 5000,
+    size: 200,
+    ...query,
+  });
+export const getOCPIStationByIdApi = ({ id }: { id: Id }) =>
+  Network.get<OCPIStation>(SMART_STATIONS + path`/stations/${id}`);
+
+export const getActiveRadarApi = () => Network.get<Radar[]>('/radars');
+export const postRadarDataApi = (radar: Fields) => Network.post<Radar>('/radars', radar);
+export const patchRadarDataApi = ({ id, ...changes }: Fields & { id: Id }) =>
+  Network.patch<Radar>(path`/radars/${id}`, changes);
+export const deleteRadarApi = ({ id }: { id: Id }) => Network.delete<Fields>(path`/radars/${id}`);

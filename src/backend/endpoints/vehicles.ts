@@ -1,0 +1,34 @@
+import type {
+  BluetoothLockData,
+  Damage,
+  PricingOption,
+  Vehicle,
+  VehicleCategory,
+} from '#/foundation/records';
+import { Network } from '../network';
+import { path, type QueryParameters } from '../network/path';
+import type { Fields, Id } from './types';
+
+export const getAllVehiclesApi = (query: QueryParameters) => Network.get<Vehicle[]>('/vehicles', query);
+export const getVehicleByIdApi = ({ vehicleId }: { vehicleId: Id }) =>
+  Network.get<Vehicle>(path`/vehicles/${vehicleId}`);
+export const getVehicleByCode = ({ vehicleCode }: { vehicleCode: string }) =>
+  Network.get<Vehicle>(path`/vehicles/code/${vehicleCode}`);
+/** The vehicle blinks or honks. */
+export const locateVehicleApi = ({ vehicleId }: { vehicleId: Id }) =>
+  Network.post<Fields>(path`/vehicles/${vehicleId}/locate`);
+export const generateBluetoothToken = ({ vehicleId, payloadData }: { vehicleId: Id; payloadData: Fields }) =>
+  Network.post<BluetoothLockData>(path`/vehicles/${vehicleId}/bluetooth/generate-tokens`, payloadData);
+export const reportDamageApi = (report: Fields & { vehicleId: Id }) =>
+  Network.post<Damage>(path`/vehicles/${report.vehicleId}/damages`, report);
+export const getVehicleDamagesApi = ({ vehicleId }: { vehicleId: Id }) =>
+  Network.get<Damage[]>(path`/vehicles/${vehicleId}/damages`);
+/** The vehicle's damages as a rider sees them during a ride. */
+export const getRentalDamagesApi = ({ rentalId }: { rentalId: Id }) =>
+  Network.get<Damage[]>(path`/rentals/${rentalId}/damages`);
+export const vehiclesCategoriesApi = (query?: QueryParameters) =>
+  Network.get<VehicleCategory[]>('/vehicles/categories', query);
+export const getPricingOptionsApi = (query: QueryParameters) =>
+  Network.get<PricingOption[]>('/on-demand-pricing-options', query);
+export const getPricingDetailsApi = (query: QueryParameters) =>
+  Network.get<Fields>('/pricing-details', query);

@@ -1,0 +1,49 @@
+import axios, { AxiosError, type AxiosRequestConfig } from 'axios';
+import type { ApiError, Failure } from '#/foundation/failure';
+import { getQueryString } from './path';
+import type { Answer } from './types';
+
+/** Of requests that all others wait for: none of them may stay open for ever. */
+export const SHARED_REQUEST_TIMEOUT = 30_000;
+
+export type FetchLike = (request: Request) => Promise<Response>;
+
+const client = axios.create({ allowAbsoluteUrls: false, paramsSerializer: { serialize: getQueryString } });
+
+let transport: FetchLike | null = null;
+
+/** Sends everything through this function: an operator in the same process, or a test's own answers. */
+export function setTransport(fetch: FetchLike | null) {
+  transport = fetch;
+  const { adapter, env } = axios.defaults;
+  Object.assign(client.defaults, fetch ? { adapter: 'fetch', env: { ...env, fetch } } : { adapter, env });
+}
+export const replacedTransport = () => transport;
+
+/** One request, one answer or one `Failure`. */
+export async function exchange<Body>(request: AxiosRequestConfig): Promise<Answer<Body>> {
+  try {
+    const { status, data, headers } = await client.request<Body>(request);
+    return { status, data, headers: { ...headers } as Record<string, string> };
+  } catch (error) {
+    const { status, data } = (error instanceof AxiosError && error.response) || {};
+    throw describeFailure(request, error, status, data);
+  }
+}
+
+/** What may be known of a failed request: not its headers, its body or its query, nor the rider's address. */
+export function describeFailure(
+  { method = 'get', url = '' }: { method?: string; url?: string },
+  error: unknown,
+  status: number | null = null,
+  body: unknown = null,
+): Failure {
+  return {
+    kind: 'failure',
+    status,
+    data: typeof body === 'object' && body !== null ? (body as ApiError) : {},
+    method: method.toUpperCase(),
+    path: url.replace(/[?#].*$/, '').replace(/[^/]*(@|%40)[^/]*/g, '{email}'),
+    message: error instanceof Error ? error.message : String(error),
+  };
+}

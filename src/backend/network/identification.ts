@@ -1,0 +1,25 @@
+import { getCustomerRuntimeVersion } from '#/foundation/app-version';
+import { getDeviceName } from '#/foundation/device-name';
+import { getState } from '#/foundation/store';
+import { getLocaleActiveCode } from '#/foundation/translations';
+import { getDeviceInfo } from '#/platform/device';
+import { checkPermission } from '#/platform/permissions';
+import { userAgentHeader } from '#/platform/user-agent';
+
+export const nameProgram = (prefix = '') =>
+  userAgentHeader(
+    `${prefix}${getCustomerRuntimeVersion()};Android/${getDeviceInfo().osVersion};${getDeviceName()}`,
+  );
+
+/** What every request to the operator says about the app, the device and, if allowed, where the rider is. */
+export async function identify(tenantUuid: string): Promise<Record<string, string>> {
+  const permission = await checkPermission('location');
+  return {
+    ...nameProgram(`${tenantUuid}/`),
+    'Accept-Language': getLocaleActiveCode(),
+    'Content-Type': 'application/json',
+    OS: 'Android',
+    'App-Version': getCustomerRuntimeVersion(),
+    ...(permission === 'granted' && { 'Device-Position': getState().map.setPosition.position }),
+  };
+}

@@ -1,0 +1,54 @@
+import { clearNetworkRequestError, setNetworkRequestError } from '#/foundation/actions/auth';
+import { toFailure } from '#/foundation/failure';
+import { dispatch, getState } from '#/foundation/store';
+import { fetchNetworkState } from '#/platform/network-state';
+import { describeFailure, exchange } from './exchange';
+import { getQueryString } from './path';
+import { send } from './pipeline';
+import type { Answer, NetworkClient } from './types';
+
+export { shouldShowGeneralErrorMessage } from './answers';
+export { type FetchLike, setTransport } from './exchange';
+export { getFilterIdsForQueryString, getQueryString, path } from './path';
+export { getTenantInfo } from './tenant';
+export type * from './types';
+export { upload } from './upload';
+
+/** The app's one way to the operator's backend. */
+export const Network: NetworkClient = {
+  restClient: (path, method, params, body, options) => send({ path, method, params, body, ...options }),
+  get: (path, params) => send({ method: 'get', path: params ? `${path}?${getQueryString(params)}` : path }),
+  post,
+  put: (path, body) => send({ method: 'put', path, body }),
+  patch: (path, body) => send({ method: 'patch', path, body }),
+  delete: (path, body) => send({ method: 'delete', path, body }),
+  customRequest: (method, url, data, options) => exchange({ method, url, data, ...options }),
+};
+
+async function post<Body>(path: string, body: unknown = {}): Promise<Answer<Body>> {
+  const { additionalNetworkHandling, requestTimeout } = getState().auth.settings['network.handling'];
+  if (additionalNetworkHandling && requestTimeout > 0 && path.includes('/rentals')) {
+    return postRental(path, body, requestTimeout);
+  }
+  const { type, isConnected } = await fetchNetworkState();
+  if (type === 'none' || isConnected === false) {
+    throw describeFailure({ method: 'post', url: path }, 'No network connection');
+  }
+  return send({ method: 'post', path, body });
+}
+
+/** The rider stands at the vehicle: after the operator's time limit the app says that the network is to blame. */
+async function postRental<Body>(path: string, body: unknown, limit: number): Promise<Answer<Body>> {
+  const controller = new AbortController();
+  const timer = setTimeout(() => controller.abort(), limit);
+  try {
+    const answer = await send<Body>({ method: 'post', path, body, signal: controller.signal });
+    dispatch(clearNetworkRequestError());
+    return answer;
+  } catch (error) {
+    if (toFailure(error).status === null) dispatch(setNetworkRequestError(true));
+    throw error;
+  } finally {
+    clearTimeout(timer);
+  }
+}

@@ -1,0 +1,50 @@
+import { toFailure } from '#/foundation/failure';
+import { baseFor } from './addresses';
+import { isStrayText, reactToFailure } from './answers';
+import { describeFailure, exchange } from './exchange';
+import { identify } from './identification';
+import { getTenantInfo } from './tenant';
+import { getAccessToken } from './tokens';
+import type { Answer, RequestOptions } from './types';
+
+export interface BackendRequest extends RequestOptions {
+  method: string;
+  /** Relative; may carry a query of its own. */
+  path: string;
+  params?: Record<string, unknown>;
+  body?: unknown;
+  /** Ends the request, also while it is still being prepared: it is then never sent. */
+  signal?: AbortSignal;
+}
+
+/** The way of every request to the operator. Rejects with a `Failure`, after the app's own reactions to it. */
+export async function send<Body>(request: BackendRequest): Promise<Answer<Body>> {
+  try {
+    const answer = await exchange<Body>(await prepare(request));
+    if (isStrayText(answer.data)) {
+      throw describeFailure({}, 'Network: non-JSON body on 2xx response', answer.status);
+    }
+    return answer;
+  } catch (error) {
+    const { status, data, message } = toFailure(error);
+    const failure = describeFailure({ method: request.method, url: request.path }, message, status, data);
+    reactToFailure(failure, request);
+    throw failure;
+  }
+}
+
+async function prepare({ method, path, params, body, signal }: BackendRequest) {
+  const tenant = await getTenantInfo();
+  if (!tenant) throw new Error('Tenant info missing, unable to initialize Network component');
+  const headers = await identify(tenant.uuid);
+  const accessToken = await getAccessToken(tenant);
+  return {
+    baseURL: baseFor(path, tenant),
+    url: path,
+    method,
+    params,
+    data: body,
+    signal,
+    headers: { ...headers, ...(accessToken && { Authorization: `Bearer ${accessToken}` }) },
+  };
+}

@@ -1,0 +1,76 @@
+import type { BaseQueryFn } from '@reduxjs/toolkit/query';
+import { createApi } from '@reduxjs/toolkit/query/react';
+import { type Failure, toFailure } from '#/foundation/failure';
+import { type Answer, Network } from '../network';
+
+declare module '#/foundation/store' {
+  interface RootState {
+    api: ReturnType<typeof baseApi.reducer>;
+  }
+}
+
+/** How an endpoint describes its request. */
+export interface QueryRequest {
+  url?: string;
+  requestParams?: {
+    method?: string;
+    params?: Record<string, unknown>;
+    body?: unknown;
+    /** The caller tells the rider itself. */
+    silentErrors?: boolean;
+  };
+  config?: { onRequestSuccess?(answer: Answer): void };
+}
+
+export type QueryResult = { data: unknown } | { error: Failure };
+
+/** Sends a query through the network client, which has handled a failure before the query holds it. */
+export async function RestClientWrapper({ url, requestParams, config }: QueryRequest): Promise<QueryResult> {
+  if (!url) throw new Error('url is required for Rest client!');
+  const { method = 'get', params, body, silentErrors } = requestParams ?? {};
+  try {
+    const answer = await Network.restClient(url, method, params, body, { silentErrors });
+    config?.onRequestSuccess?.(answer);
+    return { data: answer.data };
+  } catch (error) {
+    return { error: toFailure(error) };
+  }
+}
+
+/** What ended a query, for its `onQueryStarted`: there it comes wrapped. */
+export const failureOf = (rejection: unknown) => (rejection as { error?: unknown }).error ?? rejection;
+
+export interface EndpointOptions {
+  /** Where a group of endpoints lives; their own addresses follow it. */
+  base?: string;
+}
+/** What the answer of an endpoint with several requests lacks. */
+export interface AnswerNotes {
+  isPricingMissing?: boolean;
+}
+
+const joinBase = (base = '', url = '') => {
+  const isPathOfItsOwn = base && url && !url.startsWith('?') && !url.startsWith('/');
+  return isPathOfItsOwn ? `${base}/${url}` : base + url;
+};
+
+const sendWithBase: BaseQueryFn<QueryRequest, unknown, Failure, EndpointOptions, AnswerNotes> = (
+  request,
+  _,
+  options,
+) => RestClientWrapper({ ...request, url: joinBase(options?.base, request.url) });
+
+/** The shared query service: each subject adds its endpoints. */
+export const baseApi = createApi({ reducerPath: 'api', baseQuery: sendWithBase, endpoints: () => ({}) });
+
+/** Puts endpoints under one path, except those that name another. */
+export const withBasePath = <Endpoints extends Record<string, { extraOptions?: EndpointOptions }>>(
+  base: string,
+  endpoints: Endpoints,
+) =>
+  Object.fromEntries(
+    Object.entries(endpoints).map(([name, endpoint]) => [
+      name,
+      { ...endpoint, extraOptions: { base, ...endpoint.extraOptions } },
+    ]),
+  ) as Endpoints;

@@ -1,0 +1,35 @@
+import { getIntersectableBranchesFail, getIntersectableBranchesSuccess } from '#/foundation/actions/map';
+import type { Branch } from '#/foundation/records';
+import { path } from '../network';
+import { baseApi, failureOf, withBasePath } from './base';
+
+export const BranchService = baseApi.injectEndpoints({
+  endpoints: (build) =>
+    withBasePath('/branches', {
+      searchBookableBranches: build.query<Branch[], string>({
+        query: (searchText) => ({ requestParams: { params: { bookingAvailable: true, searchText } } }),
+      }),
+      getBranchById: build.query<Branch, number>({
+        query: (branchId) => ({ url: path`${branchId}` }),
+      }),
+      /** Where a trip that starts at this station may end. The map keeps the latest answer. */
+      getIntersectableBranches: build.query<Branch[], { branchId: number }>({
+        query: ({ branchId }) => ({ url: path`${branchId}/intersectable` }),
+        async onQueryStarted({ branchId }, { dispatch, queryFulfilled }) {
+          try {
+            const { data } = await queryFulfilled;
+            dispatch(getIntersectableBranchesSuccess({ intersectableBranches: data, branchId }));
+          } catch (rejection) {
+            dispatch(getIntersectableBranchesFail(failureOf(rejection)));
+          }
+        },
+      }),
+    }),
+});
+
+export const {
+  useGetBranchByIdQuery,
+  useGetIntersectableBranchesQuery,
+  useSearchBookableBranchesQuery,
+  useLazySearchBookableBranchesQuery,
+} = BranchService;

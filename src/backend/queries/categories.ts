@@ -1,0 +1,19 @@
+import type { VehicleCategory } from '#/foundation/records';
+import { baseApi, withBasePath } from './base';
+
+interface CategoryQuery {
+  branchId?: number | null;
+}
+/** All who want every category share this argument, and with it one cache entry. */
+export const ALL_VEHICLE_CATEGORIES: CategoryQuery = {};
+
+export const VehicleCategoriesService = baseApi.injectEndpoints({
+  endpoints: (build) =>
+    withBasePath('/vehicles', {
+      getVehicleCategories: build.query<VehicleCategory[], CategoryQuery>({
+        query: ({ branchId }) => ({ url: 'categories', requestParams: { params: { branchId } } }),
+      }),
+    }),
+});
+
+export const { useGetVehicleCategoriesQuery } = VehicleCategoriesService;

@@ -1,0 +1,95 @@
+import { getRentalAdditions, getRewardStationsByBranchId } from '#/foundation/actions/map';
+import { REWARDED } from '#/foundation/constants';
+import type { PricingOption, Vehicle } from '#/foundation/records';
+import { type AppDispatch, getState } from '#/foundation/store';
+import { getQueryString, path } from '../network';
+import { baseApi } from './base';
+import { BranchService } from './branches';
+import { VehicleCacheTags } from './cache-tags';
+
+/** The vehicle that the rider looks at, with its rates. */
+export interface SelectedVehicle extends Vehicle {
+  pricingOptions: PricingOption[];
+  /** The rate in force: the default, until the rider chooses another. */
+  pricingOption?: PricingOption;
+}
+
+export const VehicleService = baseApi
+  .enhanceEndpoints({ addTagTypes: [VehicleCacheTags.SELECTED_VEHICLE] })
+  .injectEndpoints({
+    endpoints: (build) => ({
+      getNearbyVehicles: build.query<Vehicle[], Record<string, unknown>>({
+        query: (filter) => ({ url: `/vehicles?${getQueryString(filter)}` }),
+      }),
+      getVehicleByCode: build.query<Vehicle, { code: string; silentErrors?: boolean }>({
+        query: ({ code, silentErrors }) => ({
+          url: path`/vehicles/code/${code}`,
+          requestParams: { silentErrors },
+        }),
+      }),
+      getSelectedVehicle: build.query<SelectedVehicle, { vehicleId: number }>({
+        async queryFn({ vehicleId }, _api, _options, send) {
+          const answer = await send({ url: path`/vehicles/${vehicleId}` });
+          if (answer.error) return { error: answer.error };
+          const rates = await send({
+            url: '/on-demand-pricing-options',
+            requestParams: { params: { vehicleId } },
+          });
+          const pricingOptions = Array.isArray(rates.data) ? (rates.data as PricingOption[]) : [];
+          const pricingOption = pricingOptions.find((option) => option.defaultForCategoryAndBranch);
+          return {
+            data: { ...(answer.data as Vehicle), pricingOptions, pricingOption },
+            meta: { isPricingMissing: Boolean(rates.error) },
+          };
+        },
+        merge: (held, fresh, { baseQueryMeta }) =>
+          baseQueryMeta?.isPricingMissing ? keepRates(held, fresh) : keepChosenRate(held, fresh),
+        providesTags: (_vehicle, _failure, { vehicleId }) => [
+          { type: VehicleCacheTags.SELECTED_VEHICLE, id: vehicleId },
+        ],
+        async onQueryStarted(_, { dispatch, queryFulfilled }) {
+          const answer = await queryFulfilled.catch(() => null);
+          if (answer) askForSurroundings(answer.data, dispatch);
+        },
+      }),
+    }),
+  });
+
+export const {
+  useGetNearbyVehiclesQuery,
+  useGetSelectedVehicleQuery,
+  useLazyGetSelectedVehicleQuery,
+  useLazyGetVehicleByCodeQuery,
+} = VehicleService;
+
+/** The rates couldn't be fetched this time: the rider must not end up with another one than chosen. */
+const keepRates = ({ pricingOptions, pricingOption }: SelectedVehicle, fresh: SelectedVehicle) => ({
+  ...fresh,
+  pricingOptions,
+  pricingOption,
+});
+
+/** As the backend offers it now; if it no longer does, the default comes back. */
+const keepChosenRate = (held: SelectedVehicle, fresh: SelectedVehicle) => ({
+  ...fresh,
+  pricingOption:
+    fresh.pricingOptions.find((option) => option.priceSettingId === held.pricingOption?.priceSettingId) ??
+    fresh.pricingOption,
+});
+
+/** What the map and the vehicle's sheet show besides the vehicle itself. */
+function askForSurroundings(vehicle: SelectedVehicle, dispatch: AppDispatch) {
+  const { id, branchId, categoryId, rewardStationIds, benefits } = vehicle;
+  const { rental, selectedVehicleBranchId } = getState().map;
+  if (!branchId) return;
+  if (categoryId) dispatch(getRentalAdditions({ branchId, vehicleCategoryId: categoryId }));
+
+  const holdsVehicle = rental?.state === 'RESERVATION' || rental?.state === 'ACTIVE';
+  if (rewardStationIds?.length && benefits?.includes(REWARDED) && !holdsVehicle) {
+    dispatch(getRewardStationsByBranchId({ branchId, vehicleId: id, stations: rewardStationIds }));
+  }
+  if (branchId !== selectedVehicleBranchId) {
+    const { getIntersectableBranches } = BranchService.endpoints;
+    dispatch(getIntersectableBranches.initiate({ branchId }, { forceRefetch: true, subscribe: false }));
+  }
+}
