@@ -37,7 +37,7 @@ export function toFailure(thrown: unknown): Failure {
 }
 
 /** What the backend answered. A success without a body is no answer: nothing may be shown or stored for it. */
-export function bodyOf<Body>({ data, status }: { data: Body; status?: number }): NonNullable<Body> {
+export function bodyOf<Body>({ data }: { data: Body }): NonNullable<Body> {
   if (data !== '' && data !== null && data !== undefined) return data;
-  throw { ...toFailure('The answer had no body'), status: status ?? null } satisfies Failure;
+  throw toFailure('The answer had no body');
 }

@@ -1,8 +1,7 @@
 import type { Action, UnknownAction } from '@reduxjs/toolkit';
-import { call, fork, put, select, take, takeEvery, takeLatest, takeLeading } from 'typed-redux-saga';
+import { call, fork, put, takeEvery, takeLatest, takeLeading } from 'typed-redux-saga';
 import { setError } from './actions/error';
 import { captureException } from './crash-reports';
-import type { RootState } from './store';
 
 /**
  * latest: a newer action cancels the run before it.
@@ -61,8 +60,3 @@ export const failingWith = <Input extends unknown[], Result>(
       return undefined;
     }
   };
-
-/** Waits until something is over: until the selector gives exactly false. */
-export function* waitForAction$(selector: (state: RootState) => unknown) {
-  while ((yield* select(selector)) !== false) yield* take('*');
-}

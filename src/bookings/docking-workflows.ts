@@ -1,0 +1,87 @@
+import { call, delay, put, select } from 'typed-redux-saga';
+import { isAuthorized } from '#/backend/auth/selectors';
+import {
+  getDockingStationsApi,
+  getDockingStationsVehicleStatusApi,
+  getVehicleByIdApi,
+} from '#/backend/endpoints';
+import { getActiveRentalSuccess } from '#/foundation/actions/map';
+import { bodyOf } from '#/foundation/failure';
+import { endedByLogout } from '#/foundation/session';
+import { failingWith, watch } from '#/foundation/workflow';
+import { selectAllRentals } from '#/rental/selectors';
+import {
+  getDockingStations,
+  getDockingStationsFail,
+  getDockingStationsSuccess,
+  getDockingStationVehicleStatus,
+  getDockingStationVehicleStatusFail,
+  getStationCategoryData,
+  getStationCategoryDataDone,
+  getStationCategoryDataFail,
+  getStationCategoryDataSuccess,
+  scheduleDockingStation,
+  selectStationCategoriesData,
+} from './docking-stations';
+
+const PAUSE = 15_000;
+
+export const getDockingStations$ = failingWith(getDockingStationsFail, function* () {
+  yield* put(getDockingStationsSuccess(bodyOf(yield* call(getDockingStationsApi))));
+});
+
+function* scheduleDockingStations$() {
+  if (!(yield* select(isAuthorized))) return;
+  while (true) {
+    yield* put(getDockingStations());
+    yield* delay(PAUSE);
+  }
+}
+
+/** A rented vehicle that has a home station is brought back there. */
+const getDockingStationVehicleStatus$ = failingWith(
+  getDockingStationVehicleStatusFail,
+  function* ({ payload: vehicleId }: ReturnType<typeof getDockingStationVehicleStatus>) {
+    if (!vehicleId) return;
+    const { homeStationId } = bodyOf(yield* call(getDockingStationsVehicleStatusApi, vehicleId));
+    const rentals = yield* select(selectAllRentals);
+    if (!rentals.length) return;
+    yield* put(
+      getActiveRentalSuccess(
+        rentals.map((rental) =>
+          rental.vehicle?.id === vehicleId
+            ? { ...rental, vehicle: { ...rental.vehicle, endStation: homeStationId } }
+            : rental,
+        ),
+      ),
+    );
+  },
+);
+
+/** One vehicle of a category tells the price of all. */
+const getStationCategoryData$ = failingWith(
+  getStationCategoryDataFail,
+  function* ({ payload }: ReturnType<typeof getStationCategoryData>) {
+    const { vehicleCategoryId, vehicleId } = payload;
+    const known = yield* select(selectStationCategoriesData);
+    if (vehicleCategoryId && known[vehicleCategoryId]) {
+      yield* put(getStationCategoryDataDone());
+      return;
+    }
+    const { pricing, currency } = bodyOf(yield* call(getVehicleByIdApi, { vehicleId }));
+    // Read again: other categories may have been answered meanwhile.
+    const prices = yield* select(selectStationCategoriesData);
+    yield* put(
+      getStationCategoryDataSuccess(
+        vehicleCategoryId ? { ...prices, [vehicleCategoryId]: { pricing, currency } } : prices,
+      ),
+    );
+  },
+);
+
+export const dockingRoot$ = endedByLogout(function* () {
+  yield* watch('latest', getDockingStations, getDockingStations$);
+  yield* watch('every', getStationCategoryData, getStationCategoryData$);
+  yield* watch('every', getDockingStationVehicleStatus, getDockingStationVehicleStatus$);
+  yield* watch('latest', scheduleDockingStation, scheduleDockingStations$);
+});

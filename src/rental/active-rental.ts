@@ -1,0 +1,44 @@
+import { call, delay, join, put, select, spawn } from 'typed-redux-saga';
+import { getActiveRentalApi } from '#/backend/endpoints';
+import { type getActiveRental, getActiveRentalFail, getActiveRentalSuccess } from '#/foundation/actions/map';
+import { bodyOf } from '#/foundation/failure';
+import { withAuthorization } from '#/foundation/session';
+import { failingWith } from '#/foundation/workflow';
+import { getIntersectableBranches$ } from './intersecting-branches';
+import { syncPreRentalDamageReport$ } from './pre-rental-damage';
+import { selectActiveRental, selectAllRentals, selectSelectedVehicleBranchId } from './selectors';
+import { navToEndRentalSummary } from './summaries';
+
+type Request = Partial<ReturnType<typeof getActiveRental>>;
+
+/** Refreshes overlap. An answer that was asked for before the stored one would bring ended rides back. */
+let lastAsked = 0;
+let lastStored = 0;
+
+export function* getActiveRentalWorker$(request?: Request) {
+  if (request?.payload?.delay) yield* delay(30_000);
+  const before = yield* select(selectActiveRental);
+  const turn = ++lastAsked;
+  const rentals = bodyOf(yield* call(getActiveRentalApi));
+
+  const branchId = rentals[0]?.branchId;
+  const shownBranchId = yield* select(selectSelectedVehicleBranchId);
+  if (!before.id && branchId && branchId !== shownBranchId) {
+    yield* call(getIntersectableBranches$, { branchId });
+  }
+
+  if (turn < lastStored) return;
+  lastStored = turn;
+  const previous = yield* select(selectAllRentals);
+  yield* put(getActiveRentalSuccess(rentals));
+  yield* call(syncPreRentalDamageReport$);
+  // On its own: a newer refresh ends this one, and would no longer know which rides have ended.
+  const summaries = yield* spawn(navToEndRentalSummary, previous, rentals);
+  yield* join(summaries);
+}
+
+/** Brings the rider's holds and rides up to date. Others call it to wait for its end. */
+export const getActiveRental$ = withAuthorization(
+  failingWith(getActiveRentalFail, getActiveRentalWorker$),
+  getActiveRentalFail,
+);

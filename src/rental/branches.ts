@@ -1,0 +1,30 @@
+import { call, put, select } from 'typed-redux-saga';
+import { selectClosestBranch, selectPackageSettings } from '#/backend/auth/selectors';
+import { getBranchApi, getPromotionBranchApi } from '#/backend/endpoints';
+import {
+  getBranchFail,
+  getBranchSuccess,
+  getPromotionBranchFail,
+  getPromotionBranchSuccess,
+} from '#/foundation/actions/map';
+import { bodyOf } from '#/foundation/failure';
+import type { PromotionArea } from '#/foundation/records';
+import { withAuthorization } from '#/foundation/session';
+import { failingWith } from '#/foundation/workflow';
+
+export const getBranch$ = failingWith(getBranchFail, function* () {
+  yield* put(getBranchSuccess(bodyOf(yield* call(getBranchApi))));
+});
+
+/** The areas around the rider where a ride costs less or more. */
+export const getPromotionBranch$ = withAuthorization(
+  failingWith(getPromotionBranchFail, function* () {
+    const closest = yield* select(selectClosestBranch);
+    const { promotionBranchId } = yield* select(selectPackageSettings);
+    const answer = yield* call(getPromotionBranchApi, {
+      promotionBranchId: closest?.id || promotionBranchId,
+    });
+    yield* put(getPromotionBranchSuccess(bodyOf(answer) as unknown as PromotionArea[]));
+  }),
+  getPromotionBranchFail,
+);

@@ -1,0 +1,28 @@
+import { call, put } from 'typed-redux-saga';
+import { getOCPIStationByIdApi, getOCPIStationsApi } from '#/backend/endpoints';
+import { setError } from '#/foundation/actions/error';
+import {
+  type getOCPIStationPorts,
+  getOCPIStationsFail,
+  getOCPIStationsSuccess,
+  setOCPIStationPorts,
+} from '#/foundation/actions/map';
+import { bodyOf } from '#/foundation/failure';
+import { withAuthorization } from '#/foundation/session';
+import { failingWith } from '#/foundation/workflow';
+
+export const getOCPIStations$ = withAuthorization(
+  failingWith(getOCPIStationsFail, function* (query?: { lat: string; lng: string }) {
+    const { data: pointsData } = yield* call(getOCPIStationsApi, { ...query });
+    yield* put(getOCPIStationsSuccess({ pointsData }));
+  }),
+);
+
+/** The selected charger with its ports and their states. */
+export function* getOCPIStationById$({ payload: { id } }: ReturnType<typeof getOCPIStationPorts>) {
+  try {
+    yield* put(setOCPIStationPorts(bodyOf(yield* call(getOCPIStationByIdApi, { id }))));
+  } catch (error) {
+    yield* put(setError({ error }));
+  }
+}

@@ -1,0 +1,20 @@
+import { call, put } from 'typed-redux-saga';
+import { getIntersectableBranchesApi } from '#/backend/endpoints';
+import { getIntersectableBranchesFail, getIntersectableBranchesSuccess } from '#/foundation/actions/map';
+import { failingWith } from '#/foundation/workflow';
+
+/** With these the map draws every branch. */
+export const noIntersectingBranches = { intersectableBranches: [], branchId: null };
+
+/** The map draws only the branches that overlap the vehicle's. */
+export const getIntersectableBranches$ = failingWith(
+  getIntersectableBranchesFail,
+  function* ({ branchId }: { branchId: number | null }) {
+    if (!branchId) {
+      yield* put(getIntersectableBranchesSuccess(noIntersectingBranches));
+      return;
+    }
+    const { data } = yield* call(getIntersectableBranchesApi, branchId);
+    if (data) yield* put(getIntersectableBranchesSuccess({ intersectableBranches: data, branchId }));
+  },
+);

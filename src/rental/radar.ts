@@ -1,0 +1,91 @@
+import { call, put, select } from 'typed-redux-saga';
+import { deleteRadarApi, getActiveRadarApi, patchRadarDataApi, postRadarDataApi } from '#/backend/endpoints';
+import { setError } from '#/foundation/actions/error';
+import {
+  deleteRadar,
+  deleteRadarFail,
+  deleteRadarSuccess,
+  getActiveRadar,
+  getActiveRadarFail,
+  getActiveRadarSuccess,
+  openRadarModal,
+  openRadarStatusModal,
+  type patchRadarData,
+  patchRadarDataFail,
+  patchRadarDataSuccess,
+  type postRadarData,
+  postRadarDataFail,
+  postRadarDataSuccess,
+} from '#/foundation/actions/map';
+import { bodyOf } from '#/foundation/failure';
+import { withAuthorization } from '#/foundation/session';
+import { failingWith } from '#/foundation/workflow';
+import { isErrorCode } from './helpers';
+import { selectActiveRadar } from './selectors';
+
+/** The backend's way to say that there is no radar: on reading, on changing and on deleting one. */
+const NO_RADAR = 'RR100.1';
+const CHANGED_RADAR_IS_GONE = 'RR100.3';
+const DELETED_RADAR_IS_GONE = 'RR100.4';
+
+export const getActiveRadar$ = withAuthorization(
+  failingWith(getActiveRadarFail, function* () {
+    try {
+      yield* put(getActiveRadarSuccess(bodyOf(yield* call(getActiveRadarApi))));
+    } catch (error) {
+      if (!isErrorCode(error, NO_RADAR)) throw error;
+      yield* put(getActiveRadarSuccess([]));
+    }
+  }),
+  getActiveRadarFail,
+);
+
+export const postRadarData$ = failingWith(
+  postRadarDataFail,
+  function* ({ payload }: ReturnType<typeof postRadarData>) {
+    const radar = bodyOf(yield* call(postRadarDataApi, payload));
+    yield* put(postRadarDataSuccess(radar));
+    yield* put(getActiveRadar());
+    // On the map at once; the fresh read follows.
+    yield* put(getActiveRadarSuccess([radar]));
+    yield* put(openRadarModal(false));
+  },
+);
+
+function* closeRadar$() {
+  yield* put(openRadarStatusModal(false));
+  yield* put(openRadarModal(false));
+}
+
+export function* patchRadarData$({ payload }: ReturnType<typeof patchRadarData>) {
+  try {
+    yield* put(patchRadarDataSuccess(bodyOf(yield* call(patchRadarDataApi, payload))));
+    yield* put(getActiveRadar());
+    yield* call(closeRadar$);
+  } catch (error) {
+    yield* put(setError({ error, action: patchRadarDataFail }));
+    if (isErrorCode(error, CHANGED_RADAR_IS_GONE)) yield* put(getActiveRadarSuccess([]));
+  }
+}
+
+export const deleteRadar$ = failingWith(
+  deleteRadarFail,
+  function* ({ payload }: ReturnType<typeof deleteRadar>) {
+    try {
+      const { data } = yield* call(deleteRadarApi, payload);
+      yield* put(deleteRadarSuccess(data));
+      yield* put(getActiveRadar());
+    } catch (error) {
+      if (!isErrorCode(error, DELETED_RADAR_IS_GONE)) throw error;
+      yield* put(deleteRadarSuccess([]));
+      yield* put(getActiveRadarSuccess([]));
+    }
+    yield* call(closeRadar$);
+  },
+);
+
+/** Who has a vehicle needs no word of others. */
+export function* deleteActiveRadar$() {
+  const [radar] = yield* select(selectActiveRadar);
+  if (radar) yield* put(deleteRadar({ id: radar.id }));
+}

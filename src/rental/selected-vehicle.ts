@@ -1,0 +1,76 @@
+import { call, put, select } from 'typed-redux-saga';
+import { getPricingOptionsApi, getRentalByIdApi, getVehicleByIdApi } from '#/backend/endpoints';
+import {
+  getPricingInfoFail,
+  getRentalAdditions,
+  getRewardStationsByBranchId,
+  type selectSharingVehicle,
+  selectSharingVehicleFail,
+  selectSharingVehicleSuccess,
+  setRentalPricing,
+} from '#/foundation/actions/map';
+import { REWARDED } from '#/foundation/constants';
+import { bodyOf } from '#/foundation/failure';
+import type { CurrentRental, Vehicle } from '#/foundation/records';
+import { failingWith } from '#/foundation/workflow';
+import { isHeldOrRunning, isRental } from './helpers';
+import { getIntersectableBranches$ } from './intersecting-branches';
+import { selectRental, selectSelectedVehicle, selectSelectedVehicleBranchId } from './selectors';
+
+/** Shows a tapped vehicle at once with what is known, then with its price, additions and rewards. */
+export const selectSharingVehicle$ = failingWith(
+  selectSharingVehicleFail,
+  function* ({ payload }: ReturnType<typeof selectSharingVehicle>) {
+    const tapped = payload || {};
+    const rental = yield* select(selectRental);
+    if (!tapped.id) {
+      yield* put(selectSharingVehicleSuccess({}));
+      if (!rental.id) yield* call(getIntersectableBranches$, { branchId: null });
+      return;
+    }
+    yield* put(selectSharingVehicleSuccess(tapped));
+
+    const vehicle = yield* call(loadVehicle$, tapped.id, rental);
+    const { benefit = '', benefits = [] } = tapped;
+    yield* put(selectSharingVehicleSuccess({ ...vehicle, benefit, benefits }));
+
+    const { branchId, categoryId: vehicleCategoryId, rewardStationIds = [] } = vehicle;
+    if (branchId && vehicleCategoryId) yield* put(getRentalAdditions({ branchId, vehicleCategoryId }));
+    if (rewardStationIds.length && benefits.includes(REWARDED) && !isHeldOrRunning(rental)) {
+      const stations = rewardStationIds;
+      yield* put(getRewardStationsByBranchId({ branchId, vehicleId: vehicle.id, stations }));
+    }
+    const shownBranchId = yield* select(selectSelectedVehicleBranchId);
+    if (tapped.branchId && tapped.branchId !== shownBranchId) {
+      yield* call(getIntersectableBranches$, { branchId: tapped.branchId });
+    }
+  },
+);
+
+/** A vehicle on hold is out of the vehicles' list: it comes with its rental. */
+function* loadVehicle$(vehicleId: number, rental: CurrentRental) {
+  const held = isRental(rental) && rental.state === 'RESERVATION' && rental.vehicle?.id === vehicleId;
+  const vehicle: Vehicle = held
+    ? bodyOf(yield* call(getRentalByIdApi, { rentalId: rental.id })).vehicle
+    : bodyOf(yield* call(getVehicleByIdApi, { vehicleId }));
+
+  const chosen = (yield* select(selectSelectedVehicle)).pricingOption ?? (held ? rental.pricingOption : null);
+  if (chosen) return { ...vehicle, pricingOption: chosen };
+  const { data: options } = yield* call(getPricingOptionsApi, { vehicleId });
+  const usual = (options || []).find((option) => option.defaultForCategoryAndBranch === true);
+  return { ...vehicle, pricingOption: usual };
+}
+
+/** What the ride costs so far. */
+export const getPricingInfo$ = failingWith(getPricingInfoFail, function* () {
+  const rental = yield* select(selectRental);
+  if (!isRental(rental)) return;
+  const { bookingId, vehicle } = bodyOf(yield* call(getRentalByIdApi, { rentalId: rental.id }));
+  yield* put(
+    setRentalPricing(
+      rental.state === 'ACTIVE'
+        ? { isBooking: Boolean(bookingId), ...vehicle?.pricing }
+        : { isBooking: true },
+    ),
+  );
+});
