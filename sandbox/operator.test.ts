@@ -243,3 +243,33 @@ it('takes a booked vehicle out of what others are offered, until the booking is 
   await call('DELETE', `${core}/bookings/${booking.id}`, undefined, accessToken);
   expect(await search('FLEXIBLE')).toHaveLength(1);
 });
+
+it('refuses a ride until the terms are accepted, and again when they have changed', async () => {
+  const { call, signIn, control, clock } = start();
+  const { accessToken } = await signIn('terms@fernwick.example');
+  const [vehicle] = (await call('GET', `${core}/vehicles?categoryId=1`)).data;
+  const reserve = async () => {
+    const request = { startRentalState: 'RESERVATION', vehicleId: vehicle.id };
+    return (await call('POST', `${core}/rentals`, request, accessToken)).data;
+  };
+  const accept = async () => {
+    const { branchId, termsAndConditions } = (await call('GET', `${core}/termsandconditions?branchId=2`))
+      .data;
+    await call(
+      'POST',
+      `${core}/termsandconditions?branchId=${branchId}&id=${termsAndConditions.id}`,
+      {},
+      accessToken,
+    );
+  };
+  expect((await reserve()).errorCode).toBe('U601');
+  await accept();
+  control.publishTerms(clock.now() + 1000);
+  const { id, state } = await reserve();
+  expect(state).toBe('RESERVATION');
+  await call('DELETE', `${core}/rentals/${id}`, undefined, accessToken);
+  clock.advance(1001);
+  expect((await reserve()).errorCode).toBe('U602');
+  await accept();
+  expect((await reserve()).state).toBe('RESERVATION');
+});

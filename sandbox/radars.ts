@@ -35,7 +35,7 @@ export const radars: Subsystem = {
   front(routes) {
     routes.get('/radars', (c) => {
       const radar = radarOf(riderOf(c));
-      return radar ? reply(c, [radar]) : refuse(404, 'RR100.1', 'You have no radar at the moment.');
+      return reply(c, radar ? [radar] : []);
     });
 
     routes.post('/radars', async (c) => {

@@ -23,6 +23,7 @@ import { pictures } from './pictures';
 import { places } from './places';
 import { prices } from './prices';
 import { promotions } from './promotions';
+import { providerPages } from './provider-pages';
 import { radars } from './radars';
 import { reading } from './reading';
 import { rentals } from './rentals';
@@ -72,6 +73,7 @@ export const subsystems: Subsystem[] = [
   orders,
   groups,
   reading,
+  providerPages,
   town,
   pictures,
   controlApi,

@@ -40,6 +40,8 @@ export const issueTokens = (tenant: Tenant, rider: Rider) => ({
 /** For web pages that the app opens: it tells who the rider is and opens nothing else. */
 export const issuePageToken = (tenant: Tenant, rider: Rider) => issue(tenant, rider, 'page', 10 * 60);
 
+export const readPageToken = (tenant: Tenant, token: string) => read(tenant, token, 'page')?.sub ?? null;
+
 const spentTokens = kept((_tenant: Tenant) => new Set<string>());
 
 function read(tenant: Tenant, token: string, use: Claims['use']): Claims | null {

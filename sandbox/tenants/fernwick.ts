@@ -73,6 +73,15 @@ export const fernwick: TenantPlan = {
       promotions: true,
       user_stats: true,
       membershipCard: true,
+      custom_links: [
+        {
+          name: 'Business portal',
+          url: 'operator:/pages/portal',
+          active: true,
+          openInWebView: true,
+          enableUserDataSharing: true,
+        },
+      ],
     },
     map: {
       mapLogo: true,
@@ -111,7 +120,19 @@ export const fernwick: TenantPlan = {
     'reservation.extension': { active: true, extensionTime: 30 },
     'additions.insurance': { active: true, insurancePrompt: true },
     wallet: { showPackages: true },
-    'payment.methods': { provider: 'STRIPE', paypal: true, sofort: true, ideal: true, obligatory: false },
+    'payment.methods': {
+      provider: 'STRIPE',
+      paypal: true,
+      sofort: true,
+      ideal: true,
+      obligatory: false,
+      website: 'operator:/pages/card-saved',
+    },
     vehicles: { identifier: 'CODE' },
+    'custom.external-verification.setting': {
+      enabled: false,
+      url: 'operator:/pages/external-verification',
+      enableUserDataSharing: true,
+    },
   },
 };
