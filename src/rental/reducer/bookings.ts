@@ -1,0 +1,107 @@
+import * as map from '#/foundation/actions/map';
+import type { Booking } from '#/foundation/records';
+import { idle, trackRequest } from '#/foundation/slice';
+import { isBookingDuringActiveRental, isHeldOrRunning } from '../helpers';
+import { initialBookingFilters, type MapState } from '../state';
+import { type Builder, keep } from './cases';
+
+export function bookingCases(builder: Builder) {
+  trackRequest(
+    builder,
+    {
+      request: map.getActivebookingVehicle,
+      success: map.getActivebookingVehicleSuccess,
+      fail: map.getActivebookingVehicleFail,
+    },
+    (state) => state.activeBooking,
+    (state, payload: Booking | '' | null) => {
+      if (isBookingDuringActiveRental(payload, state.rental)) return;
+      const booking = payload || null;
+      state.activeBooking.booking = booking;
+      state.stateBooking = booking?.state ?? '';
+      // A vehicle that the rider holds beside the booking stays in view.
+      const holdsAnother = isHeldOrRunning(state.rental) && state.rental.bookingId !== booking?.id;
+      if (booking && !holdsAnother) state.rental = booking;
+      state.getActiveRental = idle('rental', state.rental);
+    },
+  );
+  trackRequest(
+    builder,
+    { request: map.pickUpVehicle, success: map.pickUpVehicleSuccess, fail: map.pickUpVehicleFail },
+    (state) => state.pickUp,
+    (state, payload: Booking) => {
+      const rental = payload.rental ?? {};
+      state.pickUp.rental = payload;
+      state.rental = rental;
+      state.getActiveRental = idle('rental', rental);
+      state.stateBooking = payload.state ?? '';
+    },
+  );
+  const pickUpEnds = (state: MapState) => {
+    state.pickUp.inProgress = false;
+  };
+  const pickUpIsForgiven = (state: MapState) => {
+    state.pickUp.inProgress = false;
+    state.pickUp.errors = {};
+  };
+  builder
+    .addCase(map.getPickUpVehicle, (state) => {
+      state.pickUp.inProgress = true;
+    })
+    .addCase(map.getPickUpVehicleSuccess, pickUpEnds)
+    .addCase(map.getPickUpVehicleFail, (state, { payload }) => {
+      state.pickUp.inProgress = false;
+      state.pickUp.errors = payload;
+    })
+    .addCase(map.setPickUpVehicleInProgress, pickUpIsForgiven)
+    .addCase(map.clearPickupErrors, pickUpIsForgiven)
+    .addCase(map.clearActiveBooking, (state) => {
+      state.activeBooking.inProgress = false;
+      state.activeBooking.booking = null;
+    })
+    .addCase(map.editBookingSuccess, (state) => {
+      state.bookingData.editedBooking = null;
+    })
+    .addCase(map.openBookingDialog, (state, { payload }) => {
+      state.openBookingDialog = true;
+      state.selectedBranch = payload;
+      if (payload?.id) state.bookingData.branchId = payload.id;
+    })
+    .addCase(map.closeBookingDialog, (state) => {
+      state.openBookingDialog = false;
+      state.selectedBranch = {};
+      Object.assign(state.bookingData, {
+        startTime: '',
+        endTime: '',
+        editedBooking: null,
+        additions: [],
+        preselectedAdditions: [],
+        rentalType: null,
+        userGroupCode: null,
+        reason: null,
+      } satisfies Partial<map.BookingDraft>);
+    })
+    .addCase(map.openChooseEndStation, (state, { payload }) => {
+      state.chooseEndStationOperation.opened = true;
+      state.chooseEndStationOperation.startStation = payload;
+      state.openBookingDialog = false;
+    })
+    .addCase(map.closeChooseEndStation, (state) => {
+      Object.assign(state.chooseEndStationOperation, { opened: false, startStation: null, endStation: null });
+    })
+    .addCase(map.chooseEndStation, (state, { payload }) => {
+      state.chooseEndStationOperation.opened = true;
+      state.chooseEndStationOperation.endStation = payload;
+    })
+    .addCase(map.setBookingState, keep('bookingState'))
+    .addCase(map.setBookingData, (state, { payload }) => {
+      Object.assign(state.bookingData, payload);
+    })
+    .addCase(map.setBookingFilters, (state, { payload }) => {
+      state.bookingFilters = payload.filters;
+    })
+    .addCase(map.clearBookingFilters, (state) => {
+      state.bookingFilters = initialBookingFilters();
+    })
+    .addCase(map.setClearBookingFiltersModalOpen, keep('clearBookingFiltersModalOpen'));
+}

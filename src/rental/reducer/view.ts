@@ -1,0 +1,64 @@
+import * as map from '#/foundation/actions/map';
+import { preRentalDamageReportCancelled, preRentalDamageReportComplete } from '#/rental-end/damage';
+import { type Builder, keep, turn } from './cases';
+
+/** Where the map looks, and what stands open on it. */
+export function viewCases(builder: Builder) {
+  builder
+    .addCase(map.setModeApp, (state, { payload }) => {
+      state.appMode = payload;
+      state.appModeFocusBookingBranchId = null;
+    })
+    .addCase(map.switchToBookingStation, (state, { payload }) => {
+      state.appMode = 'STATION_BASED';
+      state.appModeFocusBookingBranchId = payload;
+    })
+    .addCase(map.setRegionInfo, (state, { payload }) => {
+      Object.assign(state.regionInfo, payload);
+    })
+    .addCase(map.setRegionChanges, keep('isRegionChange'))
+    .addCase(map.setLastLoadedCircleArea, keep('lastLoadedCircleArea'))
+    .addCase(map.setCustomLocationCoords, keep('customLocationCoords'))
+    .addCase(map.checkLocationPermissionMap, keep('isEnabledLocation'))
+    .addCase(map.setMapTabVisible, keep('mapTabVisible'))
+    .addCase(map.setInfoDialog, (state, { payload }) => {
+      if (!payload) return;
+      // Sent with every camera move: assigned one by one, so that an unchanged legend redraws nothing.
+      const { infoDialog } = state;
+      infoDialog.isVisible = payload.isVisible;
+      infoDialog.type = payload.type;
+      infoDialog.discount = payload.discount;
+      infoDialog.value = payload.value;
+      infoDialog.description = payload.description;
+    });
+}
+
+export function dialogCases(builder: Builder) {
+  builder
+    .addCase(map.setCheckingDamageReport, keep('checkingDamageReport'))
+    .addCase(map.preRentalDamageReportOpened, (state, { payload }) => {
+      state.preRentalDamageReportPending = payload ? { rentalId: payload } : null;
+      state.preRentalDamageReportIsOpen = true;
+    })
+    .addCase(map.preRentalDamageReportNoLongerRequired, turn('preRentalDamageReportPending', null))
+    .addCase(preRentalDamageReportComplete, (state) => {
+      state.preRentalDamageReportPending = null;
+      state.preRentalDamageReportIsOpen = false;
+    })
+    .addCase(preRentalDamageReportCancelled, turn('preRentalDamageReportIsOpen', false))
+    .addCase(map.openCleanlinessRatingDialog, (state, { payload }) => {
+      state.isOpenCleanlinessRatingDialog = Boolean(payload?.rentalId);
+      state.cleanlinessRatingRentalId = payload?.rentalId ?? null;
+    })
+    .addCase(map.openActiveBookingDialog, keep('isOpenActiveBookingDialog'))
+    .addCase(map.openSharingModal, keep('isOpenSharingModal'))
+    .addCase(map.setDeleteAccountDialog, keep('deleteAccountDialog'))
+    .addCase(map.setModeDialogChecked, turn('isModeDialogChecked', true))
+    .addCase(map.setBluetoothInProgress, (state, { payload }) => {
+      state.bluetooth.inProgress = payload;
+    })
+    .addCase(map.setBtStore, (state, { payload }) => {
+      state.btStore = [payload];
+    })
+    .addCase(map.clearBtStore, turn('btStore', []));
+}
