@@ -255,14 +255,17 @@ export function bookingToPickUp(rider: Rider, branchId = 12) {
   book(rider, { branchId, vehicleCategoryId: 5, ...times }).state = 'APPROVED';
 }
 
-/** The booking whose time has come, or nearly. */
-function activeBooking(rider: Rider): HeldBooking | undefined {
-  const now = rider.tenant.clock.now();
-  return bookingsBy(rider)
-    .filter(({ state, ride }) => !ride && (state === 'APPROVED' || state === 'DELIVERED'))
-    .filter(({ start: begin, end }) => begin - PICK_UP_EARLY <= now && now < end)
-    .toSorted((one, other) => one.start - other.start)[0];
+/** Its time has come, or nearly, and nobody has fetched the vehicle yet. */
+function isDue({ state, ride, start: begin, end }: HeldBooking, now: number): boolean {
+  return (
+    !ride && (state === 'APPROVED' || state === 'DELIVERED') && begin - PICK_UP_EARLY <= now && now < end
+  );
 }
+
+const activeBooking = (rider: Rider): HeldBooking | undefined =>
+  bookingsBy(rider)
+    .filter((booking) => isDue(booking, rider.tenant.clock.now()))
+    .toSorted((one, other) => one.start - other.start)[0];
 
 /** A vehicle of the booked kind from nearby is brought to the station. */
 function vehicleFor(tenant: Tenant, { branchId, categoryId }: HeldBooking) {
@@ -279,21 +282,13 @@ function vehicleFor(tenant: Tenant, { branchId, categoryId }: HeldBooking) {
 }
 
 function pickUp(booking: HeldBooking, rider: Rider) {
-  if (activeBooking(rider) === undefined || booking.ride) {
+  if (!isDue(booking, rider.tenant.clock.now())) {
     refuse(409, 'B411', 'You can pick up your vehicle a quarter of an hour before your booking begins.');
   }
-  const { rentalType, userGroupCode, additions, id: bookingId } = booking;
-  const type = 'STATION' as const;
-  const ride = reserve(rider, vehicleFor(rider.tenant, booking), {
-    type,
-    userGroupCode,
-    additions,
-    bookingId,
-  });
-  start(ride, null);
-  ride.endTime = null;
-  booking.ride = ride;
-  booking.rentalType = rentalType;
+  const { userGroupCode, additions, id: bookingId } = booking;
+  const wish = { type: 'STATION' as const, userGroupCode, additions, bookingId };
+  booking.ride = reserve(rider, vehicleFor(rider.tenant, booking), wish);
+  start(booking.ride, null);
   booking.state = 'DELIVERED';
 }
 

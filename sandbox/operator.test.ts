@@ -273,3 +273,21 @@ it('refuses a ride until the terms are accepted, and again when they have change
   await accept();
   expect((await reserve()).state).toBe('RESERVATION');
 });
+
+it('hands over a booked vehicle when its time has come, and not before', async () => {
+  const { call, signIn, clock } = start();
+  const { accessToken } = await signIn();
+  const upcoming = (await call('GET', `${core}/bookings/?view=UPCOMING`, undefined, accessToken)).data;
+  const booking = upcoming.find(({ state }: { state: string }) => state === 'APPROVED');
+  const pickUp = () => call('POST', `${core}/bookings/${booking.id}`, {}, accessToken);
+  expect((await pickUp()).data.errorCode).toBe('B411');
+  clock.set(Date.parse(booking.startTime) - 60_000);
+  const later = await signIn();
+  const picked = (await call('POST', `${core}/bookings/${booking.id}`, {}, later.accessToken)).data;
+  expect(picked).toMatchObject({
+    state: 'DELIVERED',
+    rental: { state: 'ACTIVE', type: 'STATION', bookingId: booking.id },
+  });
+  const running = (await call('GET', `${core}/rentals?state=ACTIVE`, undefined, later.accessToken)).data;
+  expect(running.map(({ id }: { id: number }) => id)).toEqual([picked.rental.id]);
+});

@@ -89,7 +89,7 @@ export function createOperator({ vehicles = 320, clock = createClock() }: Operat
     },
   };
   operator.control = createControl(operator);
-  operator.reset();
+  state.tenants = seedTenants(operator, vehicles);
 
   app.onError((error, c) => {
     if (error instanceof ConnectionLost) throw error;
