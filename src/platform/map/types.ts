@@ -146,15 +146,7 @@ interface LayerProps<Style> {
 
 type Visibility = 'visible' | 'none';
 type Anchor =
-  | 'center'
-  | 'left'
-  | 'right'
-  | 'top'
-  | 'bottom'
-  | 'top-left'
-  | 'top-right'
-  | 'bottom-left'
-  | 'bottom-right';
+  'center' | 'left' | 'right' | 'top' | 'bottom' | 'top-left' | 'top-right' | 'bottom-left' | 'bottom-right';
 type Alignment = 'map' | 'viewport' | 'auto';
 
 export interface SymbolStyle {

@@ -42,21 +42,17 @@ export function Images({ images = {}, onMissing }: ImagesProps) {
   const latest = useRef({ images, onMissing });
   latest.current = { images, onMissing };
 
-  useEachStyle(
-    map,
-    () => {
-      if (!map?.style) return;
-      for (const [name, source] of Object.entries(latest.current.images)) {
-        if (loading.current.has(name) || map.hasImage(name)) continue;
-        loading.current.add(name);
-        // A picture that can't be had leaves its symbols without one; the next style change asks again.
-        load(map, name, source)
-          .catch(() => latest.current.onMissing?.(name))
-          .finally(() => loading.current.delete(name));
-      }
-    },
-    [JSON.stringify(images)],
-  );
+  useEachStyle(map, () => {
+    if (!map?.style) return;
+    for (const [name, source] of Object.entries(latest.current.images)) {
+      if (loading.current.has(name) || map.hasImage(name)) continue;
+      loading.current.add(name);
+      // A picture that can't be had leaves its symbols without one; the next style change asks again.
+      load(map, name, source)
+        .catch(() => latest.current.onMissing?.(name))
+        .finally(() => loading.current.delete(name));
+    }
+  }, [JSON.stringify(images)]);
 
   useEffect(() => {
     const miss = ({ id }: { id: string }) => {
@@ -74,10 +70,10 @@ export function DrawnImage({ ref, name, children }: DrawnImageProps) {
   const map = useMap().current?.getMap();
   const frame = useRef<HTMLDivElement>(null);
 
-  const draw = () => {
+  const draw = async () => {
     const view = frame.current?.firstElementChild;
-    const picture = view && paintView(view);
-    if (!picture || !map?.style) return;
+    const picture = await (view && paintView(view))?.catch(() => undefined);
+    if (!picture || !map?.style || !frame.current) return;
     if (map.hasImage(name)) map.removeImage(name);
     map.addImage(name, picture.pixels, { pixelRatio: picture.scale });
   };
@@ -89,7 +85,15 @@ export function DrawnImage({ ref, name, children }: DrawnImageProps) {
     view?.addEventListener('load', draw, true);
     return () => view?.removeEventListener('load', draw, true);
   }, [map, name]);
-  useEachStyle(map, () => map?.style && !map.hasImage(name) && draw(), [name]);
+
+  const drawing = useRef(false);
+  useEachStyle(map, () => {
+    if (drawing.current || !map?.style || map.hasImage(name)) return;
+    drawing.current = true;
+    draw().finally(() => {
+      drawing.current = false;
+    });
+  }, [name]);
   return (
     <div ref={frame} style={{ position: 'absolute', left: -9999, top: 0, pointerEvents: 'none' }}>
       {children}

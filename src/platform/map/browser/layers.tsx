@@ -92,7 +92,11 @@ function MapLayer({ type, ...props }: AnyLayerProps & { type: LayerProps['type']
   const key = JSON.stringify(style);
   if (look.current.key !== key) look.current = { key, parts: splitStyle(style) };
 
-  const beforeId = level ? topOf(level) : index === undefined ? undefined : placeInStyle(map?.getMap(), index);
+  const beforeId = level
+    ? topOf(level)
+    : index === undefined
+      ? undefined
+      : placeInStyle(map?.getMap(), index);
   const specification = {
     id,
     type,

@@ -37,11 +37,7 @@ export function readRegion(map: Engine, byRider = false): MapRegion {
   };
 }
 
-function featureUnder(
-  map: Engine,
-  { x, y }: MapLayerMouseEvent['point'],
-  targets: Iterable<TapTarget>,
-) {
+function featureUnder(map: Engine, { x, y }: MapLayerMouseEvent['point'], targets: Iterable<TapTarget>) {
   const hits: (Hit & { target: TapTarget; feature: Feature })[] = [];
   for (const target of targets) {
     const layers = [...target.layers].filter((layer) => map.getLayer(layer));

@@ -1,7 +1,23 @@
+/** Sharp enough for a phone's screen. */
 const SCALE = 2;
 
-/** A copy of a view as pixels: its boxes and pictures, in the order in which they lie. */
-export function paintView(view: Element) {
+const pictures = new Map<string, Promise<ImageBitmap>>();
+
+/** A copy of its own: the page may show pictures of other addresses, but not read them back. */
+function pictureFrom(address: string) {
+  let picture = pictures.get(address);
+  if (!picture) {
+    picture = fetch(address)
+      .then((answer) => answer.blob())
+      .then((data) => createImageBitmap(data));
+    picture.catch(() => pictures.delete(address));
+    pictures.set(address, picture);
+  }
+  return picture;
+}
+
+/** A view as pixels: its boxes and pictures, in the order in which they lie. */
+export async function paintView(view: Element) {
   const frame = view.getBoundingClientRect();
   const [width, height] = [Math.ceil(frame.width * SCALE), Math.ceil(frame.height * SCALE)];
   const context = Object.assign(document.createElement('canvas'), { width, height }).getContext('2d');
@@ -10,17 +26,24 @@ export function paintView(view: Element) {
   for (const part of [view, ...view.querySelectorAll('*')]) {
     const box = part.getBoundingClientRect();
     const [x, y] = [box.left - frame.left, box.top - frame.top];
-    const { backgroundColor, borderRadius } = getComputedStyle(part);
-    if (backgroundColor !== 'rgba(0, 0, 0, 0)') {
-      context.fillStyle = backgroundColor;
+    const { backgroundColor, borderRadius, borderTopWidth, borderTopColor } = getComputedStyle(part);
+    const border = Number.parseFloat(borderTopWidth) || 0;
+    const radius = Math.min(Number.parseFloat(borderRadius) || 0, box.width / 2, box.height / 2);
+    for (const [color, inset] of [
+      [border ? borderTopColor : '', 0],
+      [backgroundColor, border],
+    ] as const) {
+      context.fillStyle = color || 'transparent';
       context.beginPath();
-      context.roundRect(x, y, box.width, box.height, Number.parseFloat(borderRadius) || 0);
+      const [w, h] = [box.width - 2 * inset, box.height - 2 * inset];
+      context.roundRect(x + inset, y + inset, w, h, Math.max(0, radius - inset));
       context.fill();
     }
-    if (part instanceof HTMLImageElement && part.complete && part.naturalWidth) {
-      const fit = Math.min(box.width / part.naturalWidth, box.height / part.naturalHeight);
-      const [w, h] = [part.naturalWidth * fit, part.naturalHeight * fit];
-      context.drawImage(part, x + (box.width - w) / 2, y + (box.height - h) / 2, w, h);
+    if (part instanceof HTMLImageElement && part.src) {
+      const picture = await pictureFrom(part.src);
+      const fit = Math.min(box.width / picture.width, box.height / picture.height);
+      const [w, h] = [picture.width * fit, picture.height * fit];
+      context.drawImage(picture, x + (box.width - w) / 2, y + (box.height - h) / 2, w, h);
     }
   }
   return { pixels: context.getImageData(0, 0, width, height), scale: SCALE };
