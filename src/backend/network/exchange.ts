@@ -13,11 +13,18 @@ const client = axios.create({ allowAbsoluteUrls: false, paramsSerializer: { seri
 let transport: FetchLike | null = null;
 
 /** Sends everything through this function: an operator in the same process, or a test's own answers. */
-export function setTransport(fetch: FetchLike | null) {
-  transport = fetch;
+export function setTransport(send: FetchLike | null) {
+  transport = send;
   const { adapter, env } = axios.defaults;
-  Object.assign(client.defaults, fetch ? { adapter: 'fetch', env: { ...env, fetch } } : { adapter, env });
+  // Such a function may not look at the signal that ends a request.
+  const fetch = (request: Request) => Promise.race([send?.(request), untilAborted(request.signal)]);
+  Object.assign(client.defaults, send ? { adapter: 'fetch', env: { ...env, fetch } } : { adapter, env });
 }
+const untilAborted = (signal: AbortSignal) =>
+  new Promise<never>((_, reject) => {
+    signal.addEventListener('abort', () => reject(signal.reason));
+  });
+
 export const replacedTransport = () => transport;
 
 /** One request, one answer or one `Failure`. */

@@ -8,7 +8,9 @@ import { type AppStore, connectStore } from '#/foundation/store';
 import { toBase64 } from '#/platform/crypto';
 import { storage } from '#/platform/storage';
 import { authReducer } from '../auth/reducer';
+import { buildApiCacheResetActions } from '../cache-reset';
 import { credentialsReducer } from '../credentials';
+import { cachedQueryServices } from '../queries';
 import { setTransport } from './exchange';
 import { forgetTenantInfo } from './tenant';
 
@@ -18,7 +20,7 @@ export interface Sent {
   method: string;
   /** Without the address of the service behind which it lies. */
   path: string;
-  service: 'directory' | 'auth' | 'core' | 'core without front' | 'outside';
+  service: 'directory' | 'staging directory' | 'auth' | 'core' | 'core without front' | 'outside';
   headers: Record<string, string>;
   /** As it went out; empty without one. */
   body: string;
@@ -34,6 +36,7 @@ export const tenant = {
 };
 const services: [address: string, Sent['service']][] = [
   ['https://directory.example', 'directory'],
+  ['https://staging-directory.example', 'staging directory'],
   [`https://auth.example/api/${tenant.uuid}`, 'auth'],
   ['https://core.example/front', 'core'],
   ['https://core.example', 'core without front'],
@@ -50,20 +53,41 @@ async function read(request: Request): Promise<Sent> {
   };
 }
 
-const isBootstrap = ({ service, path, method }: Sent) =>
-  service === 'directory' || (method === 'GET' && /^\/?$|^https:\/\/auth.example\/?$/.test(path));
+const isDirectory = ({ service }: Sent) => service.endsWith('directory');
+const isBootstrap = (request: Sent) =>
+  isDirectory(request) || /^\/$|^https:\/\/auth.example\/$/.test(request.path);
 
-/** Answers undefined by the test are an empty success. The start of the operator is answered unless refused. */
+let running: AppStore | null = null;
+
+// What a query keeps would hold up the end of the test run.
+afterEach(() => {
+  for (const action of buildApiCacheResetActions(cachedQueryServices)) running?.dispatch(action);
+});
+
+/** The map's slice belongs to a higher room; this is what the lower ones read of it. */
+export const mapWith = (state: object) => () => ({
+  setPosition: { position: '48.2;16.4' },
+  rental: {},
+  ...state,
+});
+
+/**
+ * What `answers` leaves undefined is an empty success. The start, in which the app finds the operator, goes
+ * well unless `atStart` says otherwise.
+ */
 export async function startFakeBackend(
   answers: Answers = () => undefined,
-  more: Record<string, Reducer> = {},
+  reducers: Record<string, Reducer> = {},
+  atStart: Answers = () => undefined,
 ) {
   const sent: Sent[] = [];
   const actions: UnknownAction[] = [];
   setTransport(async (request) => {
     const seen = await read(request);
     sent.push(seen);
-    const reply = (await answers(seen)) ?? (seen.service === 'directory' ? { body: tenant } : {});
+    const reply = isBootstrap(seen)
+      ? ((await atStart(seen)) ?? (isDirectory(seen) ? { body: tenant } : {}))
+      : ((await answers(seen)) ?? {});
     if (reply === 'no answer') throw new TypeError('fetch failed');
     const { status = 200, body = '', headers } = reply;
     return new Response(typeof body === 'string' ? body : JSON.stringify(body), { status, headers });
@@ -81,13 +105,17 @@ export async function startFakeBackend(
       credentials: credentialsReducer,
       netInfo: netInfoReducer,
       termsRefusal: termsRefusalReducer,
-      map: (state = { setPosition: { position: '48.2;16.4' }, rental: {}, selectedVehicleBranchId: null }) =>
-        state,
-      ...more,
-    },
-    middleware: (chain) => chain({ serializableCheck: false, immutableCheck: false }).concat(record),
+      ...Object.fromEntries(cachedQueryServices.map(({ reducerPath, reducer }) => [reducerPath, reducer])),
+      map: mapWith({}),
+      ...reducers,
+    } as Record<string, Reducer>,
+    middleware: (chain) =>
+      chain({ serializableCheck: false, immutableCheck: false })
+        .concat(cachedQueryServices.map(({ middleware }) => middleware))
+        .concat(record) as never,
   }) as unknown as AppStore;
   connectStore(store);
+  running = store;
 
   return {
     store,

@@ -1,11 +1,12 @@
-import type { BaseQueryFn } from '@reduxjs/toolkit/query';
+import type { BaseQueryFn, CombinedState } from '@reduxjs/toolkit/query';
 import { createApi } from '@reduxjs/toolkit/query/react';
 import { type Failure, toFailure } from '#/foundation/failure';
 import { type Answer, Network } from '../network';
 
 declare module '#/foundation/store' {
   interface RootState {
-    api: ReturnType<typeof baseApi.reducer>;
+    // biome-ignore lint/suspicious/noExplicitAny: endpoints and tags are added by services that stand above this
+    api: CombinedState<any, any, 'api'>;
   }
 }
 
