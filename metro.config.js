@@ -1,3 +1,6 @@
+const { createHash } = require('node:crypto');
+const { join } = require('node:path');
+const { getConfig } = require('expo/config');
 const { getDefaultConfig } = require('expo/metro-config');
 
 const config = getDefaultConfig(__dirname);
@@ -6,5 +9,14 @@ config.resolver.assetExts.push('lottie');
 config.resolver.blockList = [config.resolver.blockList, /\/(sandbox|e2e)\/.*/, /\/\.local\/.*/]
   .flat()
   .filter(Boolean);
+
+// Each build holds the pictures of its own operator.
+const tenant = join(__dirname, 'tenants', process.env.TENANT_FOLDER ?? 'fernwick');
+config.resolver.resolveRequest = (context, name, platform) =>
+  context.resolveRequest(context, name.replace(/^#tenant(?=\/)/, tenant), platform);
+
+// Bundles for the browser hold the build's settings. Without this, changed ones would come from the cache.
+const settings = JSON.stringify(getConfig(__dirname, { skipPlugins: true }).exp.extra);
+config.cacheVersion = createHash('sha256').update(settings).digest('hex');
 
 module.exports = config;

@@ -3,12 +3,14 @@ import { availableParallelism } from 'node:os';
 import { basename, join } from 'node:path';
 import { serve } from '@hono/node-server';
 import { type Browser, chromium, type Page } from 'playwright-core';
+import { cityCenter } from '../sandbox/city';
 import { createClock } from '../sandbox/clock';
 import { createOperator } from '../sandbox/operator';
 import { withApp } from '../sandbox/with-app';
 import { type Journey, journeys, type Scene } from './journey';
 
 const MOST_MILLISECONDS = 90_000;
+const [longitude, latitude] = cityCenter;
 const pictures = join(__dirname, 'screenshots');
 const [web = '', ...wanted] = process.argv.slice(2);
 
@@ -29,7 +31,7 @@ function collectErrors(page: Page) {
 }
 
 async function play(browser: Browser, { name, options, run }: Journey) {
-  const { at, position, locale = 'en-GB', vehicles } = options;
+  const { at, position = { latitude, longitude }, locale = 'en-GB', vehicles } = options;
   const clock = createClock();
   const operator = createOperator({ clock, vehicles });
   if (at) clock.set(Date.parse(at));
@@ -45,7 +47,7 @@ async function play(browser: Browser, { name, options, run }: Journey) {
     locale,
     timezoneId: 'Europe/Vienna',
     geolocation: position ?? undefined,
-    permissions: position === null ? [] : ['geolocation'],
+    permissions: position ? ['geolocation'] : [],
   });
   const page = await context.newPage();
   page.setDefaultTimeout(20_000);

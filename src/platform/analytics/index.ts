@@ -39,6 +39,8 @@ export const productAnalytics: ProductAnalytics = {
 
 let messagingStarted = false;
 export const customerMessaging: CustomerMessaging = {
+  openingPush: () =>
+    new Promise((resolve) => Braze.getInitialPushPayload((message) => resolve(message?.url || null))),
   start: (key, endpoint) => {
     Braze.enableSDK();
     if (!messagingStarted) Braze.initialize(key, endpoint);

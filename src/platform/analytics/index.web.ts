@@ -41,6 +41,7 @@ async function send(name: string, properties?: EventProperties) {
 }
 
 export const customerMessaging: CustomerMessaging = {
+  openingPush: async () => null,
   start: () => {},
   stop: () => record('messaging', '(stopped)'),
   changeUser: (id) => record('messaging', '(user)', { id }),

@@ -34,6 +34,8 @@ export interface ProductAnalytics {
 
 /** Customer messaging. */
 export interface CustomerMessaging {
+  /** The link of its message that opened the app, if one did. */
+  openingPush(): Promise<string | null>;
   /** Also switches it on again after `stop`. */
   start(key: string, endpoint: string): void;
   stop(): void;
