@@ -1,0 +1,54 @@
+import { setInitialRoute } from '#/foundation/actions/auth';
+import { getActiveRadar } from '#/foundation/actions/map';
+import { dispatch } from '#/foundation/store';
+import { isValidURL } from '#/foundation/urls';
+import { getDeviceInfo } from '#/platform/device';
+import { push } from '#/platform/push';
+import type { PushClick } from '#/platform/push/types';
+import { postOneSignalToken } from '../push-token';
+
+/** From this Android version on, messages need the rider's permission. */
+const ASKS_SINCE_API_LEVEL = 33;
+
+let isPermissionAsked = false;
+let stops: (() => void)[] = [];
+
+/** A message about vehicles near the rider's radar may just have come. */
+export const onForegroundNotificationReceived = () => dispatch(getActiveRadar());
+
+/** The next sign-in check follows the link. */
+export const onNotificationReceived = ({ launchUrl }: PushClick) => {
+  if (launchUrl && isValidURL(launchUrl)) dispatch(setInitialRoute(launchUrl));
+};
+
+export const onNotificationIds = async () => {
+  const { id, optedIn } = await push.subscription();
+  if (id && optedIn) dispatch(postOneSignalToken({ deviceId: id }));
+};
+
+/** Comes with every sign-in check; only the first one starts the service. */
+export async function subscribeOneSignalListeners(appId: string) {
+  if (!stops.length) {
+    push.start(appId);
+    askPermission();
+    stops = [
+      push.onForeground(onForegroundNotificationReceived),
+      push.onClick(onNotificationReceived),
+      push.onSubscriptionChange(onNotificationIds),
+    ];
+  }
+  await onNotificationIds();
+}
+
+/** The rider may answer whenever they like: nobody waits for it. */
+function askPermission() {
+  const { apiLevel } = getDeviceInfo();
+  if (isPermissionAsked || apiLevel === null || apiLevel < ASKS_SINCE_API_LEVEL) return;
+  isPermissionAsked = true;
+  push.requestPermission(true).catch(() => {});
+}
+
+export function unsubscribeOneSignalListeners() {
+  for (const stop of stops) stop();
+  stops = [];
+}

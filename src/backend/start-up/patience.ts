@@ -1,0 +1,32 @@
+import { all, call, delay, join, race, spawn, take } from 'typed-redux-saga';
+import { logoutUser } from '#/foundation/actions/auth';
+import { now } from '#/foundation/clock';
+import { captureException } from '#/foundation/crash-reports';
+
+type Step = () => Generator;
+
+/**
+ * Somebody in the rain waits behind the splash screen, so nothing that it waits for may hold it for ever.
+ *
+ * The returned function runs steps side by side and goes on when all are done, or when the time that all its
+ * calls share is used up. A late step still brings its answer, unless the rider has signed out by then; one
+ * that fails is reported and holds up nobody.
+ */
+export function waitAtMost(milliseconds: number) {
+  const end = now() + milliseconds;
+  return function* (steps: Record<string, Step>) {
+    const tasks = yield* all(Object.entries(steps).map(([name, step$]) => spawn(isolated$, name, step$)));
+    yield* race({ done: join(tasks), late: delay(Math.max(0, end - now())) });
+  };
+}
+
+function* isolated$(name: string, step$: Step) {
+  try {
+    yield* race({ done: call(step$), logout: take(logoutUser) });
+  } catch (error) {
+    captureException(error, `start-up: ${name}`, {
+      title: 'StartUpStepError',
+      fingerprint: ['start-up', name],
+    });
+  }
+}
