@@ -1,5 +1,6 @@
 import type { BaseQueryFn } from '@reduxjs/toolkit/query';
 import { createApi } from '@reduxjs/toolkit/query/react';
+import { now } from '#/foundation/clock';
 import { Env } from '#/foundation/env';
 import { type Failure, toFailure } from '#/foundation/failure';
 import { getState } from '#/foundation/store';
@@ -52,21 +53,15 @@ const SUGGESTIONS_PER_SESSION = 50;
 const SESSION_IDLE_TIME = 180_000;
 
 /** The service bills by session: the suggestions for one search and the one place that is taken from them. */
-const session: { token: string; suggestions: number; idle?: ReturnType<typeof setTimeout> } = {
-  token: uuid(),
-  suggestions: 0,
-};
-
-function startSession() {
-  session.token = uuid();
-  session.suggestions = 0;
-}
+const newSession = () => ({ token: uuid(), suggestions: 0, lastUsed: now() });
+let session = newSession();
 
 function takeSessionToken() {
-  if (session.suggestions >= SUGGESTIONS_PER_SESSION) startSession();
+  const isOver =
+    session.suggestions >= SUGGESTIONS_PER_SESSION || now() - session.lastUsed > SESSION_IDLE_TIME;
+  if (isOver) session = newSession();
   session.suggestions += 1;
-  clearTimeout(session.idle);
-  session.idle = setTimeout(startSession, SESSION_IDLE_TIME);
+  session.lastUsed = now();
   return session.token;
 }
 
@@ -116,7 +111,7 @@ export const MapboxSearchService = createApi({
     retrieve: build.query<RetrievedPlace | null, SuggestedPlace>({
       async queryFn({ mapbox_id, properties, sessionToken }, _api, _options, ask) {
         // This ends the session of the suggestion; the next search opens its own.
-        startSession();
+        session = newSession();
         const { data, error } = await ask({
           url: path`/retrieve/${mapbox_id ?? properties?.mapbox_id ?? ''}`,
           params: { access_token: accessToken(), session_token: sessionToken },
