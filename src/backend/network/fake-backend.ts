@@ -113,6 +113,8 @@ export async function startFakeBackend(
       chain({ serializableCheck: false, immutableCheck: false })
         .concat(cachedQueryServices.map(({ middleware }) => middleware))
         .concat(record) as never,
+    // Every change is told at once, none after the test.
+    enhancers: (chain) => chain({ autoBatch: false }),
   }) as unknown as AppStore;
   connectStore(store);
   running = store;

@@ -17,6 +17,12 @@ export interface BackendRequest extends RequestOptions {
   signal?: AbortSignal;
 }
 
+/**
+ * Long enough for a vehicle that answers slowly. Without a limit a phone may wait for ever, and the rider with
+ * it.
+ */
+const REQUEST_TIMEOUT = 120_000;
+
 /** The way of every request to the operator. Rejects with a `Failure`, after the app's own reactions to it. */
 export async function send<Body>(request: BackendRequest): Promise<Answer<Body>> {
   try {
@@ -45,6 +51,7 @@ async function prepare({ method, path, params, body, signal }: BackendRequest) {
     params,
     data: body,
     signal,
+    timeout: REQUEST_TIMEOUT,
     headers: { ...headers, ...(accessToken && { Authorization: `Bearer ${accessToken}` }) },
   };
 }

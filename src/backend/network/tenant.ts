@@ -72,12 +72,12 @@ async function askDirectory(uuid: string, isProduction: boolean): Promise<Tenant
     timeout: SHARED_REQUEST_TIMEOUT,
   });
   if (!data.authUrl || !data.coreUrl) return null;
-  const reachable = [await answers(data.authUrl), await answers(data.coreUrl)];
+  const reachable = [await isThere(data.authUrl), await isThere(data.coreUrl)];
   return reachable.every(Boolean) ? data : null;
 }
 
 /** Any status counts, "not found" and "not allowed" too; only a gateway without a service behind it doesn't. */
-const answers = (address: string) =>
+const isThere = (address: string) =>
   exchange({ url: address, timeout: SHARED_REQUEST_TIMEOUT }).then(
     () => true,
     (error) => isFailure(error) && error.status !== null && error.status !== 504,

@@ -56,8 +56,8 @@ function isExpected({ value, body, code, status }: ReturnType<typeof read>) {
   if (EXPECTED_CODES.has(code)) return true;
   const message = String(value.message ?? '');
   if (TRANSPORT_FAILURES.some((beginning) => message.startsWith(beginning))) return true;
-  if (isFailure(value) && value.path && value.status === null) return true;
-  // The connection broke off in the middle of a successful answer.
+  // No answer, or a successful one that broke off in the middle.
+  if (isFailure(value) && value.path && (value.status === null || value.status < 400)) return true;
   return typeof body === 'string' && Boolean(status) && Number(status) < 400;
 }
 
