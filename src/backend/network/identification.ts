@@ -6,6 +6,9 @@ import { getDeviceInfo } from '#/platform/device';
 import { checkPermission } from '#/platform/permissions';
 import { userAgentHeader } from '#/platform/user-agent';
 
+/** Stays for the run of the app, as its own texts do. */
+const language = getLocaleActiveCode();
+
 export const nameProgram = (prefix = '') =>
   userAgentHeader(
     `${prefix}${getCustomerRuntimeVersion()};Android/${getDeviceInfo().osVersion};${getDeviceName()}`,
@@ -16,7 +19,7 @@ export async function identify(tenantUuid: string): Promise<Record<string, strin
   const permission = await checkPermission('location');
   return {
     ...nameProgram(`${tenantUuid}/`),
-    'Accept-Language': getLocaleActiveCode(),
+    'Accept-Language': language,
     'Content-Type': 'application/json',
     OS: 'Android',
     'App-Version': getCustomerRuntimeVersion(),
