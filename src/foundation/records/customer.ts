@@ -1,6 +1,6 @@
 export interface Consent {
-  brazeConsent?: boolean;
-  appsflyerConsent?: boolean;
+  brazeConsent?: boolean | null;
+  appsflyerConsent?: boolean | null;
 }
 
 export interface Balance {

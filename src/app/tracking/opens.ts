@@ -1,0 +1,68 @@
+import { useEffect } from 'react';
+import { analytics } from '#/foundation/analytics';
+import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { now } from '#/foundation/clock';
+import { ConsentService } from '#/foundation/consent';
+import { useAppSelector } from '#/foundation/store';
+import { customerMessaging } from '#/platform/analytics';
+import { subscribeAppState } from '#/platform/app-state';
+import { getInitialLink } from '#/platform/links';
+import { storage } from '#/platform/storage';
+
+const INSTALLED = 'analytics.appInstalled';
+const LAST_SEEN = 'analytics.lastSeenActiveAt';
+export const SESSION_GAP_MS = 30 * 60 * 1000;
+
+export const isNewSession = (lastSeen: number | null, time: number) =>
+  lastSeen === null || time - lastSeen >= SESSION_GAP_MS;
+
+export function resolveEntrySource(pushUrl?: string | null, link?: string | null) {
+  if (pushUrl) return 'push';
+  return link ? 'deeplink' : 'organic';
+}
+
+// Counting opens must never disturb the rider: what can't be read or written is left out.
+const ignore = () => {};
+const noteSeen = () => storage.setItem(LAST_SEEN, String(now())).catch(ignore);
+const reportOpen = (entrySource: ReturnType<typeof resolveEntrySource>) =>
+  analytics.track(AnalyticsEvent.AppOpened, { entrySource });
+
+async function reportInstall() {
+  if ((await storage.getItem(INSTALLED)) !== null) return;
+  analytics.track(AnalyticsEvent.AppInstalled);
+  await storage.setItem(INSTALLED, '1');
+}
+
+async function reportColdOpen() {
+  const opened = Promise.all([customerMessaging.openingPush(), getInitialLink()]);
+  const [pushUrl, link] = await opened.catch(() => [null, null]);
+  reportOpen(resolveEntrySource(pushUrl, link));
+  await noteSeen();
+}
+
+async function reportReturn() {
+  const lastSeen = await storage.getItem(LAST_SEEN);
+  if (isNewSession(lastSeen === null ? null : Number(lastSeen), now())) reportOpen('organic');
+}
+
+let isColdOpenReported = false;
+
+/** Reports the installation, each start, and each return after half an hour. */
+export function useAppOpenTracking() {
+  const isLoaded = useAppSelector(({ auth }) => auth.appLoaded);
+  const isDecided = useAppSelector(({ auth }) => auth.analyticsConsentResolved);
+  const isReady = isLoaded && (isDecided || !ConsentService.isEnabled());
+
+  useEffect(() => {
+    if (!isReady) return;
+    if (!isColdOpenReported) {
+      isColdOpenReported = true;
+      reportInstall().catch(ignore);
+      reportColdOpen().catch(ignore);
+    }
+    return subscribeAppState((state) => {
+      if (state === 'active') reportReturn().catch(ignore).then(noteSeen);
+      if (state === 'background') noteSeen();
+    });
+  }, [isReady]);
+}

@@ -1,0 +1,39 @@
+import { call, select } from 'typed-redux-saga';
+import { buildConsentPayload, ConsentService, shouldSendConsentOnLaunch } from '#/foundation/consent';
+import { captureException } from '#/foundation/crash-reports';
+import type { Consent, Customer } from '#/foundation/records';
+import type { RootState } from '#/foundation/store';
+import { editCustomerApi } from '../endpoints';
+
+let isSent = false;
+let isLaunchChecked = false;
+/** As the backend had it when it last told of the rider; undefined before that. */
+let storedConsent: Consent | null | undefined;
+
+/** The backend keeps a copy of what the rider decided. */
+export function* sendTrackingConsent$(trigger: 'login' | 'launch' | 'preferences') {
+  const consent = buildConsentPayload(ConsentService.getDecisions());
+  const accessToken = yield* select(({ credentials }: RootState) => credentials.accessToken);
+  if (!consent || !accessToken) return;
+  isSent = true;
+  try {
+    yield* call(editCustomerApi, { consent });
+  } catch (error) {
+    captureException(error, `[sendTrackingConsent$] trigger=${trigger}`, {
+      title: 'ConsentSyncError',
+      fingerprint: ['consent-sync', trigger],
+    });
+  }
+}
+
+/** Once in a run, when both the decisions and the rider are known, in whichever order they come. */
+export function* checkConsentOnLaunch$(customer?: Customer) {
+  if (customer) storedConsent = customer.consent ?? null;
+  if (isSent || isLaunchChecked) return;
+  if (!ConsentService.isResolved() || storedConsent === undefined) return;
+  isLaunchChecked = true;
+  const bannerAnswered = ConsentService.wasBannerAnswered();
+  if (shouldSendConsentOnLaunch({ bannerAnswered, customerConsent: storedConsent })) {
+    yield* sendTrackingConsent$('launch');
+  }
+}

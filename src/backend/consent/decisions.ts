@@ -1,0 +1,54 @@
+import { call, put, spawn } from 'typed-redux-saga';
+import { analyticsConsentResolved, consentGateSettled } from '#/foundation/actions/auth';
+import { AppsFlyerService } from '#/foundation/analytics/attribution';
+import { BrazeService } from '#/foundation/analytics/messaging';
+import { ConsentService, type Destination, hasConsentPayloadChanged } from '#/foundation/consent';
+import { captureException } from '#/foundation/crash-reports';
+import { checkConsentOnLaunch$, sendTrackingConsent$ } from './backend-copy';
+import { reported } from './reported';
+
+/** Ends when the rider has decided. Whoever stops waiting leaves the question open, and may ask again. */
+export const resolveConsentGate$ = reported(
+  'resolveConsentGate$',
+  { title: 'ConsentGateError', group: 'consent-gate' },
+  function* () {
+    if (!ConsentService.isEnabled()) return;
+    yield* call(ConsentService.resolve);
+    yield* put(consentGateSettled());
+    if (!ConsentService.isResolved()) return;
+    stopRefusedServices();
+    yield* put(analyticsConsentResolved());
+    yield* spawn(checkConsentOnLaunch$);
+  },
+);
+
+export const openTrackingPreferences$ = reported(
+  'openTrackingPreferences$',
+  { title: 'ConsentPreferencesError', group: 'consent-preferences' },
+  function* () {
+    const before = ConsentService.getDecisions();
+    yield* call(ConsentService.showPreferences);
+    if (!ConsentService.isResolved()) return;
+    stopRefusedServices();
+    yield* put(analyticsConsentResolved());
+    if (hasConsentPayloadChanged(before, ConsentService.getDecisions())) {
+      yield* sendTrackingConsent$('preferences');
+    }
+  },
+);
+
+function stopRefusedServices() {
+  if (ConsentService.isDenied('braze')) stop('braze', BrazeService.disable);
+  if (!ConsentService.isAllowed('appsflyer')) stop('appsflyer', () => AppsFlyerService.setStopped(true));
+}
+
+function stop(destination: Destination, service: () => void) {
+  try {
+    service();
+  } catch (error) {
+    captureException(error, `[stopDeniedSdk] destination=${destination}`, {
+      title: 'ConsentStopError',
+      fingerprint: ['consent-stop', destination],
+    });
+  }
+}

@@ -1,0 +1,71 @@
+import { type AnalyticsPlugin, productAnalytics } from '#/platform/analytics';
+import { resolveActiveTenant } from '../active-tenant';
+import { Env } from '../env';
+import { AppsFlyerService } from './attribution';
+import { BrazeService } from './messaging';
+import type { AnalyticsProvider, ReportedProperties } from './service';
+
+/** Without what is unknown, and without what the destination uses for itself. */
+function cleanProperties(properties?: ReportedProperties, excluded: string[] = []) {
+  if (!properties) return undefined;
+  const kept = Object.entries(properties).filter(
+    ([name, value]) => value !== undefined && value !== null && !excluded.includes(name),
+  );
+  return Object.fromEntries(kept);
+}
+
+const nothingOfTheDevice = { adid: false, appSetId: false, idfv: false, ipAddress: false };
+
+const createTenantEnrichmentPlugin = (tenant: string): AnalyticsPlugin => ({
+  name: 'tenant-enrichment',
+  type: 'enrichment',
+  execute: async (event) => ({ ...event, event_properties: { ...event.event_properties, tenant } }),
+});
+
+let isStarted = false;
+
+const AmplitudeProvider: AnalyticsProvider = {
+  name: 'amplitude',
+  isEnabled: () => Boolean(Env.AMPLITUDE_API_KEY),
+  async init() {
+    if (isStarted) return;
+    const tenant = await resolveActiveTenant();
+    await productAnalytics.start(Env.AMPLITUDE_API_KEY as string, {
+      serverZone: 'EU',
+      minIdLength: 1,
+      trackingOptions: nothingOfTheDevice,
+    });
+    isStarted = true;
+    if (tenant) productAnalytics.addPlugin(createTenantEnrichmentPlugin(tenant));
+    productAnalytics.setUserProperties({
+      main_app_version: Env.MAIN_VERSION || 'unknown',
+      ...(tenant && { tenant }),
+    });
+    if (tenant) productAnalytics.setGroup('tenant', tenant);
+  },
+  track: (name, properties) => productAnalytics.track(name, cleanProperties(properties)),
+  identify: (userId) => productAnalytics.setUserId(userId),
+  unsetUserProperties: (names) => productAnalytics.unsetUserProperties(names),
+  reset() {
+    if (!isStarted) return;
+    productAnalytics.reset();
+    isStarted = false;
+  },
+};
+
+const BrazeProvider: AnalyticsProvider = {
+  name: 'braze',
+  isEnabled: BrazeService.isConfigured,
+  track(name, properties) {
+    if (!BrazeService.isInitialized()) return;
+    BrazeService.logCustomEvent(name, cleanProperties(properties, ['time', 'event_name']));
+  },
+};
+
+const AppsFlyerProvider: AnalyticsProvider = {
+  name: 'appsflyer',
+  isEnabled: AppsFlyerService.isConfigured,
+  track: (name, properties) => AppsFlyerService.logEvent(name, cleanProperties(properties)),
+};
+
+export const destinations = [AmplitudeProvider, BrazeProvider, AppsFlyerProvider];

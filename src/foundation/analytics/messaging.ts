@@ -1,0 +1,30 @@
+import { customerMessaging } from '#/platform/analytics';
+import { Env } from '../env';
+
+let isInitialized = false;
+let isDisabled = false;
+
+/** Customer messaging: off until the rider is known and allows it. */
+export const BrazeService = {
+  isConfigured: () => Boolean(Env.IOS_BRAZE_API_KEY && Env.BRAZE_ENDPOINT),
+  isInitialized: () => isInitialized,
+
+  initialize() {
+    if (isInitialized) return;
+    customerMessaging.start(Env.IOS_BRAZE_API_KEY as string, Env.BRAZE_ENDPOINT as string);
+    isInitialized = true;
+    isDisabled = false;
+  },
+  disable() {
+    if (isDisabled) return;
+    customerMessaging.stop();
+    isDisabled = true;
+    isInitialized = false;
+  },
+
+  changeUser: (userId: string) => customerMessaging.changeUser(userId),
+  logCustomEvent: (name: string, properties?: Record<string, unknown>) =>
+    customerMessaging.track(name, properties),
+  requestPushPermission: () =>
+    customerMessaging.requestPushPermission({ alert: true, sound: true, badge: true, provisional: false }),
+};
