@@ -1,0 +1,59 @@
+import { createContext, type PropsWithChildren, useContext, useEffect, useMemo } from 'react';
+import { setAppearance, useAppearance } from '#/platform/appearance';
+import { replaceUnreadableColors, reportUnreadableColor } from './operator-colors';
+import { createTheme, type DesignTheme } from './theme';
+import type { ColorScheme, ColorSchemeMap } from './tokens/theme-colors';
+
+export interface ThemeOptions {
+  colorSchemeMap?: ColorSchemeMap;
+  /** A font family; without one, texts are in the phone's own. */
+  font?: string;
+}
+
+export interface ThemeContextValue {
+  theme: DesignTheme;
+  colorScheme: ColorScheme;
+  setColorScheme(scheme: ColorScheme): void;
+  options: ThemeOptions;
+}
+
+const NO_OPTIONS: ThemeOptions = {};
+
+/** What is drawn above the provider, such as the notice of a crash, has the default light theme. */
+export const ThemeContext = createContext<ThemeContextValue>({
+  theme: createTheme({}),
+  colorScheme: 'light',
+  setColorScheme: setAppearance,
+  options: NO_OPTIONS,
+});
+
+interface Props {
+  /** Without it the theme follows the phone. */
+  colorScheme?: ColorScheme;
+  /** A new record builds a new theme: keep it while nothing changes. */
+  options?: ThemeOptions;
+}
+
+export function ThemeProvider({ children, colorScheme, options = NO_OPTIONS }: PropsWithChildren<Props>) {
+  const appearance = useAppearance();
+  const scheme = colorScheme ?? appearance ?? 'light';
+  const { colorSchemeMap, unreadable } = useMemo(
+    () => replaceUnreadableColors(options.colorSchemeMap),
+    [options],
+  );
+  useEffect(() => unreadable.forEach(reportUnreadableColor), [unreadable]);
+  const value = useMemo(
+    () => ({
+      theme: createTheme({ colorScheme: scheme, colorSchemeMap, font: options.font }),
+      colorScheme: scheme,
+      setColorScheme: setAppearance,
+      options,
+    }),
+    [scheme, colorSchemeMap, options],
+  );
+  return <ThemeContext value={value}>{children}</ThemeContext>;
+}
+
+export const useTheme = () => useContext(ThemeContext).theme;
+export const useColorScheme = () => useContext(ThemeContext).colorScheme;
+export const useThemeOptions = () => useContext(ThemeContext).options;

@@ -1,0 +1,18 @@
+import type { MainColors } from '#/backend/auth/tenant-settings';
+import { checkIfValueIsHexColor } from '#/foundation/colors';
+import { dispatch } from '#/foundation/store';
+import { reportUnreadableColor } from '../operator-colors';
+import { Colors, createPalette } from './legacy-palette';
+import { overwriteColors } from './state';
+
+/** Paints the app in the operator's colours. What can't be read as one keeps its built-in colour. */
+export function applyColors(settings: Partial<MainColors> | undefined, darkMode: boolean) {
+  const colors: Partial<MainColors> = {};
+  for (const [name, value] of Object.entries(settings ?? {})) {
+    const color = checkIfValueIsHexColor(value);
+    if (color) colors[name as keyof MainColors] = color;
+    else if (value) reportUnreadableColor(value);
+  }
+  dispatch(overwriteColors(colors));
+  Colors.colors = createPalette(colors, darkMode);
+}

@@ -1,0 +1,65 @@
+import { configureStore } from '@reduxjs/toolkit';
+import { renderHook } from '@testing-library/react-native';
+import type { PropsWithChildren } from 'react';
+import type { MainColors } from '#/backend/auth/tenant-settings';
+import { type AppStore, connectStore } from '#/foundation/store';
+import { crashReports } from '#/platform/crash-reports';
+import { ThemeProvider, useTheme } from '../theme-provider';
+import type { ColorScheme, ColorSchemeMap } from '../tokens/theme-colors';
+import { applyColors } from './apply-colors';
+import { Colors, staticColors } from './legacy-palette';
+import { theming, toggleMode } from './state';
+
+const store = configureStore({ reducer: { theming: theming.reducer } });
+connectStore(store as unknown as AppStore);
+const contextual = () => store.getState().theming.theme.colors.contextual;
+
+const operator = {
+  primary: '#112233',
+  secondary: '#445566',
+  success: '#1FC16B',
+  error: '#FB3748',
+  button: '#112233',
+};
+
+function themeOf(colorSchemeMap: ColorSchemeMap, colorScheme?: ColorScheme) {
+  const options = { colorSchemeMap };
+  const wrapper = ({ children }: PropsWithChildren) => (
+    <ThemeProvider options={options} colorScheme={colorScheme}>
+      {children}
+    </ThemeProvider>
+  );
+  return renderHook(useTheme, { wrapper }).result.current;
+}
+
+test('an unreadable colour of an operator gives way to the default one, and is reported once', () => {
+  jest.spyOn(console, 'warn').mockImplementation();
+  const report = jest.spyOn(crashReports, 'exception');
+  const map = { light: { ...operator, primary: 'red' }, dark: { ...operator, primary: '#FFF' } };
+  for (const scheme of ['light', 'dark'] as const) {
+    const { brand, button } = themeOf(map, scheme).colors;
+    expect(brand.base).toBe(scheme === 'light' ? '#0B1B2A' : '#FFFFFF');
+    expect(button.base).toBe('#112233');
+  }
+  applyColors({ primary: 'red', danger: '#FF0000' } as MainColors, false);
+  expect(Colors.colors).toMatchObject({ PRIMARY: staticColors.PRIMARY, DANGER: '#FF0000' });
+  expect(contextual()).toMatchObject({ primary: '#0E121B', error: '#FF0000' });
+  expect(report).toHaveBeenCalledTimes(2);
+});
+
+test("each change of the operator's colours starts from the built-in ones", () => {
+  applyColors({ active: '#AABBCC' } as MainColors, true);
+  expect(Colors.colors).toMatchObject({ ACTIVE: '#AABBCC', COLORMODE: true });
+  applyColors({ primary: '#112233' } as MainColors, false);
+  expect(Colors.colors).toEqual({ ...staticColors, PRIMARY: '#112233' });
+  expect(Colors.colors.ACTIVE).toBe('#4DDCFB');
+});
+
+test('by night texts are light, and the brand is back with the next settings', () => {
+  const day = contextual().text;
+  store.dispatch(toggleMode('dark'));
+  expect(contextual()).toMatchObject({ primary: '#FFFFFF', text: { 950: '#FFFFFF', 600: '#CACFD8' } });
+  expect(contextual().background).toMatchObject({ 800: '#F5F7FA', 50: '#222530' });
+  store.dispatch(toggleMode('light'));
+  expect(contextual().text).toEqual(day);
+});

@@ -1,0 +1,39 @@
+import type { TextStyle } from 'react-native';
+import type { DesignTheme } from './theme';
+import { FontWeight } from './tokens/metrics';
+import type { TypeScaleEntry, Typography } from './typography';
+
+type Paths<Group> = {
+  [key in keyof Group & (string | number)]: Group[key] extends string
+    ? `${key}`
+    : `${key}.${Paths<Group[key]>}`;
+}[keyof Group & (string | number)];
+
+/** "text.sub" or "state.error.base" out of the theme; any other text, such as "#FFFFFF", is a colour itself. */
+export type Color = Paths<DesignTheme['colors']> | (string & {});
+export type TextVariant = {
+  [group in keyof Typography]: `${group}.${keyof Typography[group] & string}`;
+}[keyof Typography];
+
+const follow = (root: object, path: string): unknown =>
+  path
+    .split('.')
+    .reduce<unknown>(
+      (found, key) =>
+        found && typeof found === 'object' && Object.hasOwn(found, key)
+          ? (found as Record<string, unknown>)[key]
+          : undefined,
+      root,
+    );
+
+/** A path that ends at a group, such as "brand", names no colour. */
+export function resolveColor(theme: DesignTheme, color: Color): string {
+  const found = follow(theme.colors, color);
+  return typeof found === 'string' ? found : color;
+}
+
+export const resolveTextVariant = (theme: DesignTheme, variant: TextVariant) =>
+  follow(theme.typography, variant) as TypeScaleEntry;
+
+export type WeightName = keyof typeof FontWeight;
+export const resolveFontWeight = (weight: WeightName): TextStyle['fontWeight'] => FontWeight[weight];

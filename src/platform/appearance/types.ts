@@ -1,0 +1,6 @@
+export type Appearance = 'light' | 'dark';
+
+/** What the rider has set for the whole phone, or the app for itself; null when nobody says. */
+export type UseAppearance = () => Appearance | null;
+/** For the whole app, until it ends. */
+export type SetAppearance = (appearance: Appearance) => void;
