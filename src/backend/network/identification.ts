@@ -1,4 +1,6 @@
+import { AppsFlyerService } from '#/foundation/analytics/attribution';
 import { getCustomerRuntimeVersion } from '#/foundation/app-version';
+import { ConsentService } from '#/foundation/consent';
 import { getDeviceName } from '#/foundation/device-name';
 import { getState } from '#/foundation/store';
 import { getLocaleActiveCode } from '#/foundation/translations';
@@ -16,13 +18,20 @@ export const nameProgram = (prefix = '') =>
 
 /** What every request to the operator says about the app, the device and, if allowed, where the rider is. */
 export async function identify(tenantUuid: string): Promise<Record<string, string>> {
-  const permission = await checkPermission('location');
+  const [appsFlyerId, permission] = await Promise.all([getAppsFlyerId(), checkPermission('location')]);
   return {
     ...nameProgram(`${tenantUuid}/`),
     'Accept-Language': language,
     'Content-Type': 'application/json',
     OS: 'Android',
     'App-Version': getCustomerRuntimeVersion(),
+    ...(appsFlyerId && { 'appsflyer-id': appsFlyerId }),
     ...(permission === 'granted' && { 'Device-Position': getState().map.setPosition.position }),
   };
+}
+
+/** Only for riders who allow attribution: the id follows them beyond this app. */
+async function getAppsFlyerId() {
+  const isOn = getState().auth.settings['plugins.activated'].appsFlyer;
+  return isOn && ConsentService.isAllowed('appsflyer') ? AppsFlyerService.getAppsFlyerUID() : null;
 }

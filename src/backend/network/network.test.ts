@@ -1,4 +1,5 @@
 import { getAppSettingsByKeySuccess } from '#/foundation/actions/auth';
+import { ConsentService } from '#/foundation/consent';
 import { handles } from '#/platform/browser/handles';
 import type { NetworkState } from '#/platform/network-state';
 import * as networkState from '#/platform/network-state';
@@ -21,6 +22,21 @@ test('a request says who asks, and where the rider is only with permission', asy
     'device-position': '48.2;16.4',
   });
   expect(refused).not.toHaveProperty('device-position');
+});
+
+test('the attribution id goes along only where the operator uses it and the rider allows it', async () => {
+  const { store, requests } = await startFakeBackend();
+  await Network.get('/vehicles');
+  const plugins = { key: 'plugins.activated', value: { appsFlyer: true } };
+  store.dispatch(getAppSettingsByKeySuccess([plugins]));
+  await Network.get('/vehicles');
+  jest.spyOn(ConsentService, 'isAllowed').mockReturnValue(false);
+  await Network.get('/vehicles');
+  expect(requests().map(({ headers }) => headers['appsflyer-id'])).toEqual([
+    undefined,
+    'browser-installation',
+    undefined,
+  ]);
 });
 
 test.each([
