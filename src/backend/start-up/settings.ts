@@ -29,8 +29,12 @@ declare module '#/foundation/reach' {
 
 const ATTEMPTS = 3;
 const PAUSE = 1000;
-/** Milliseconds for all attempts together. */
+/**
+ * Milliseconds for all attempts together. Who has the settings of an earlier start needn't wait for a slow
+ * network; who has none can't start without.
+ */
 const LIMIT = 15_000;
+const FIRST_LIMIT = 45_000;
 
 const NO_BODY = 'Settings response null or undefined';
 export const NO_SETTINGS = 'No settings available';
@@ -65,7 +69,9 @@ export function* getAppSettingsByKey$() {
 }
 
 export function* fetchSettingsWithRetry$(): SagaGenerator<SettingEntry[]> {
-  const { entries } = yield* race({ entries: call(attempt$), late: delay(LIMIT) });
+  const { isDefaultSettings } = yield* select(selectAllSettings);
+  const late = delay(isDefaultSettings ? FIRST_LIMIT : LIMIT);
+  const { entries } = yield* race({ entries: call(attempt$), late });
   if (!entries) throw new Error('Settings response too late');
   return entries;
 }
