@@ -1,4 +1,4 @@
-import { call, put, select } from 'typed-redux-saga';
+import { call, put, select, spawn } from 'typed-redux-saga';
 import { editCustomerWithoutRedirection } from '#/foundation/actions/auth';
 import { analytics } from '#/foundation/analytics';
 import { AppsFlyerService } from '#/foundation/analytics/attribution';
@@ -49,10 +49,14 @@ export const initializeThirdPartySdks$ = reported(
 
     const forInstallation = [...forAppsFlyer, isAuthorized];
     if (isInstallationChanged([...forInstallation, appsFlyerId]) && forInstallation.every(Boolean)) {
-      const appsflyerId = yield* call(AppsFlyerService.getAppsFlyerUID);
-      if (appsflyerId && appsflyerId !== appsFlyerId) {
-        yield* put(editCustomerWithoutRedirection({ appsflyerId }));
-      }
+      // On its own: the next change of the rider's data ends this run, and wouldn't come here again.
+      yield* spawn(saveInstallation$, appsFlyerId);
     }
   },
 );
+
+/** The backend knows by it which advertisement brought the rider. */
+function* saveInstallation$(known?: string | null) {
+  const appsflyerId = yield* call(AppsFlyerService.getAppsFlyerUID);
+  if (appsflyerId && appsflyerId !== known) yield* put(editCustomerWithoutRedirection({ appsflyerId }));
+}

@@ -1,3 +1,4 @@
+import type { DistanceBucket } from './distance-bucket';
 import type { EventName } from './events';
 
 type Id = number | string;
@@ -42,7 +43,7 @@ export interface EventProperties {
     pricePerKilometer: number;
     priceTimeUnit: string;
     priceDisplayed: boolean;
-    distanceBucket: string;
+    distanceBucket: DistanceBucket;
   };
   vehicle_preview_dismissed: { vehicleId: Id };
   vehicle_reserve_tapped: { vehicleId: Id };
@@ -234,12 +235,16 @@ export interface EventProperties {
     vehicleType: string;
     listPosition: number;
     listSize: number;
-    distanceBucket: string;
+    distanceBucket: DistanceBucket;
     typeFilter: string;
     filtersApplied: boolean;
   };
   nearby_vehicle_type_selected: { vehicleType: string };
-  nearby_vehicles_shown: { vehicleCount: number; nearestDistanceBucket: string; filtersApplied: boolean };
+  nearby_vehicles_shown: {
+    vehicleCount: number;
+    nearestDistanceBucket: DistanceBucket;
+    filtersApplied: boolean;
+  };
 
   poi_details_opened: { poiId: Id; categoryId: Id };
   poi_action_tapped: { poiId: Id; action: string; source: string; linkTarget?: 'app' | 'external' };

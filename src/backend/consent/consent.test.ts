@@ -1,0 +1,83 @@
+import { logoutUser, openTrackingPreferences } from '#/foundation/actions/auth';
+import { analytics } from '#/foundation/analytics';
+import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { ConsentService } from '#/foundation/consent';
+import { handles } from '#/platform/browser/handles';
+import { type ConsentEntry, consentManager } from '#/platform/consent';
+import { installApp, pass } from '../fake-app';
+
+jest.useFakeTimers({ doNotFake: ['setImmediate', 'performance'] });
+jest.mock('#/foundation/env', () => {
+  const actual = jest.requireActual('#/foundation/env');
+  const keys = {
+    USERCENTRICS_SETTINGS_ID: 'consent',
+    AMPLITUDE_API_KEY: 'a',
+    IOS_BRAZE_API_KEY: 'b',
+    BRAZE_ENDPOINT: 'b',
+    APPS_FLYER_DEV_KEY: 'c',
+    IOS_APP_ID: 'c',
+  };
+  return { ...actual, Env: { ...actual.Env, ...keys } };
+});
+
+const consents = (status: boolean): ConsentEntry[] =>
+  ['Amplitude', 'Braze', 'AppsFlyer'].map((dataProcessor) => ({ templateId: '', dataProcessor, status }));
+
+test('services hear of a rider only while the rider allows it', async () => {
+  jest.spyOn(console, 'warn').mockImplementation(() => {});
+  let answer = (_: ConsentEntry[]) => {};
+  const banner = jest
+    .spyOn(consentManager, 'showFirstLayer')
+    .mockImplementation(() => new Promise((resolve) => (answer = resolve)));
+  const phone = await installApp();
+  phone.operator.control.setSetting('plugins.activated', { appsFlyer: true, braze: true });
+  phone.operator.control.setFeature('product-insights:amplitude', true);
+  const app = await phone.openSignedIn();
+  const ride = () => analytics.track(AnalyticsEvent.TripStartRequested);
+  /** All that reached the services since the last time. */
+  const told = () => {
+    const events = handles.analytics.splice(0).map(({ destination, event }) => `${destination}: ${event}`);
+    return [...new Set(events)].sort();
+  };
+  const saved = () => phone.operator.control.received('PATCH /customers').map(({ body }) => body);
+
+  // The app doesn't wait for the answer.
+  app.start();
+  await pass(2000);
+  ride();
+  expect(app.state().auth).toMatchObject({ appLoaded: true, consentGateSettled: false });
+  expect(told()).toEqual([]);
+
+  answer(consents(true));
+  await pass();
+  ride();
+  await pass();
+  expect(banner).toHaveBeenCalledTimes(1);
+  expect(told()).toEqual([
+    'attribution: af_app_open',
+    'messaging: (user)',
+    'messaging: trip_start_requested',
+    'messaging: user_login',
+    'product: (group)',
+    'product: (user properties)',
+    'product: (user)',
+    'product: trip_start_requested',
+  ]);
+  expect(saved()).toEqual([
+    { consent: { brazeConsent: true, appsflyerConsent: true } },
+    { appsflyerId: 'browser-installation' },
+  ]);
+
+  jest.spyOn(consentManager, 'showSecondLayer').mockResolvedValue(consents(false));
+  ConsentService.subscribe(ride);
+  app.dispatch(openTrackingPreferences());
+  await pass();
+  expect(told()).toEqual(['attribution: (stopped)', 'messaging: (stopped)']);
+  expect(saved().slice(2)).toEqual([{ consent: { brazeConsent: false, appsflyerConsent: false } }]);
+
+  // What they decided goes with the phone, who they were doesn't.
+  app.dispatch(logoutUser());
+  await pass(2000);
+  ride();
+  expect(told()).toEqual(['product: (user)']);
+});
