@@ -1,7 +1,24 @@
-import { journey } from './journey';
+import { journey, until } from './journey';
 
-journey('The app opens', async ({ page, open, picture }) => {
+journey('A visitor sees the town and its vehicles', async ({ page, operator, open, picture }) => {
+  const { received } = operator.control;
   await open();
-  await page.getByText('Fernwick').waitFor();
-  await picture('first light');
+  await page.getByTestId('splash-screen').waitFor();
+  await page.getByTestId('city-map').waitFor();
+  await until('the vehicles are asked for', () => received('GET /vehicles').length > 0);
+  await picture('town');
+  if (received('GET /customers').length) throw new Error('A visitor has no account to ask for');
+});
+
+journey('A link asks a visitor to sign in', async ({ page, open }) => {
+  await open('/wallet');
+  await page.getByRole('heading', { name: 'Login options' }).waitFor();
+});
+
+journey('A link opens its screen for a rider who signed in earlier', async ({ page, signIn, open }) => {
+  await signIn();
+  await open('/promotions');
+  await page.getByRole('heading', { name: 'Promotions' }).waitFor();
+  await page.getByRole('button', { name: 'Go back' }).tap();
+  await page.getByTestId('city-map').waitFor();
 });

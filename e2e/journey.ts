@@ -7,6 +7,8 @@ export interface Scene {
   operator: Operator;
   /** Opens the app, by a link when one is given, and waits until it shows anything. */
   open(link?: string): Promise<void>;
+  /** Before `open`: the phone of a demo rider who signed in earlier, "demo" unless another is named. */
+  signIn(name?: string): Promise<void>;
   /** Keeps a picture under e2e/screenshots. */
   picture(name: string): Promise<void>;
   /** Errors in the browser's console fail a journey, except those that it provokes. */
@@ -34,4 +36,12 @@ export const journeys: Journey[] = [];
 /** What one rider does with the app in a browser, against an operator of its own. */
 export function journey(name: string, run: Journey['run'], options: JourneyOptions = {}) {
   journeys.push({ name, run, options });
+}
+
+/** Waits for something that no element of the page shows, such as a call that reaches the operator. */
+export async function until(what: string, isTrue: () => boolean, milliseconds = 15_000) {
+  for (const end = Date.now() + milliseconds; !isTrue(); ) {
+    if (Date.now() > end) throw new Error(`Waited in vain: ${what}`);
+    await new Promise((resolve) => setTimeout(resolve, 50));
+  }
 }

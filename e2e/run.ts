@@ -8,6 +8,7 @@ import { createClock } from '../sandbox/clock';
 import { createOperator } from '../sandbox/operator';
 import { withApp } from '../sandbox/with-app';
 import { type Journey, journeys, type Scene } from './journey';
+import { keepSignIn } from './signed-in';
 
 const MOST_MILLISECONDS = 90_000;
 const [longitude, latitude] = cityCenter;
@@ -28,6 +29,29 @@ function collectErrors(page: Page) {
     if (message.type() === 'error') add(`Console: ${message.text()} (${message.location().url})`);
   });
   return { errors, expected };
+}
+
+/** Takes a picture once nothing loads and nothing moves any more: a map takes its time. */
+function photographer(page: Page) {
+  let loading = 0;
+  let lastChange = 0;
+  const count = (change: number) => () => {
+    loading += change;
+    lastChange = Date.now();
+  };
+  page.on('request', count(1));
+  page.on('requestfinished', count(-1));
+  page.on('requestfailed', count(-1));
+  return async (title: string) => {
+    const path = join(pictures, `${fileName(title)}.png`);
+    let last = await page.screenshot({ path });
+    for (const end = Date.now() + 10_000; Date.now() < end; ) {
+      await page.waitForTimeout(300);
+      const next = await page.screenshot({ path });
+      if (next.equals(last) && loading === 0 && Date.now() - lastChange > 1000) return;
+      last = next;
+    }
+  };
 }
 
 async function play(browser: Browser, { name, options, run }: Journey) {
@@ -53,13 +77,12 @@ async function play(browser: Browser, { name, options, run }: Journey) {
   page.setDefaultTimeout(20_000);
   if (at) await page.clock.install({ time: at });
   const { errors, expected } = collectErrors(page);
-  const picture = async (title: string) => {
-    await page.screenshot({ path: join(pictures, `${fileName(title)}.png`) });
-  };
+  const picture = photographer(page);
   const scene: Scene = {
     page,
     operator,
     picture,
+    signIn: (rider = 'demo') => keepSignIn(page, operator, rider),
     expectErrors: (message) => void expected.push(message),
     async open(link = '/') {
       await page.goto(link);
@@ -75,7 +98,7 @@ async function play(browser: Browser, { name, options, run }: Journey) {
     await Promise.race([run(scene), tooLong]);
     if (errors.length) throw new Error(errors.join('\n'));
   } catch (error) {
-    await picture(`${name} failed`).catch(() => {});
+    await page.screenshot({ path: join(pictures, `${fileName(name)}-failed.png`) }).catch(() => {});
     const seen = errors.length ? `\nThe browser said:\n${errors.join('\n')}` : '';
     throw new Error(`${(error as Error).stack}${seen}`);
   } finally {

@@ -1,9 +1,59 @@
-import { Text, View } from 'react-native';
+import { useEffect } from 'react';
+import { LogBox, StyleSheet } from 'react-native';
+import { GestureHandlerRootView } from 'react-native-gesture-handler';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { Provider } from 'react-redux';
+import { PersistGate } from 'redux-persist/integration/react';
+import { unsubscribeOneSignalListeners } from '#/backend/push/listeners';
+import { initCrashReporting } from '#/foundation/crash-reports';
+import { applyDateLocale, getDateLocaleCode, setCalendarLocale } from '#/foundation/date-locale';
+import { Env } from '#/foundation/env';
+import { checkLanguageRestart } from '#/foundation/layout-direction';
+import { setNetInfo } from '#/foundation/state/net-info';
+import { currentAppState, hideNativeSplash, subscribeAppState } from '#/platform/app-state';
+import { subscribeNetworkState } from '#/platform/network-state';
+import { ErrorBoundary } from './error-boundary';
+import { createAppStateHandler } from './lifecycle';
+import { createStore } from './store';
+import { ThemedApp } from './themed-app';
+
+const SPLASH_HIDE_DELAY = 100;
+
+const { store, restore } = createStore();
+initCrashReporting();
+if (Env.E2E_TEST_RUN) LogBox.ignoreAllLogs();
+const persistor = restore();
 
 export function App() {
+  useEffect(() => {
+    const stopNetwork = subscribeNetworkState((report) => store.dispatch(setNetInfo(report)));
+    const splash = setTimeout(hideNativeSplash, SPLASH_HIDE_DELAY);
+    checkLanguageRestart().catch((error) => console.warn('The language could not be checked', error));
+    const stopAppState = subscribeAppState(createAppStateHandler(currentAppState()));
+    const locale = getDateLocaleCode();
+    applyDateLocale(locale);
+    setCalendarLocale(locale);
+    return () => {
+      stopNetwork();
+      unsubscribeOneSignalListeners();
+      stopAppState();
+      clearTimeout(splash);
+    };
+  }, []);
+
   return (
-    <View style={{ flex: 1, alignItems: 'center', justifyContent: 'center' }}>
-      <Text>Fernwick</Text>
-    </View>
+    <Provider store={store}>
+      <PersistGate persistor={persistor}>
+        <SafeAreaProvider>
+          <ErrorBoundary>
+            <GestureHandlerRootView style={styles.whole}>
+              <ThemedApp />
+            </GestureHandlerRootView>
+          </ErrorBoundary>
+        </SafeAreaProvider>
+      </PersistGate>
+    </Provider>
   );
 }
+
+const styles = StyleSheet.create({ whole: { flex: 1 } });

@@ -2,12 +2,13 @@ import { useEffect } from 'react';
 import { ExperimentService } from '#/backend/experiments';
 import { subscribeAppState } from '#/platform/app-state';
 
-/** A rider who comes back gets the features as they are now. */
-export const useExperimentForegroundRefetch = () =>
+/** The features that are being tried out may have changed while the rider was away. */
+export function useExperimentForegroundRefetch() {
   useEffect(
     () =>
       subscribeAppState((state) => {
-        if (state === 'active') ExperimentService.refetch();
+        if (state === 'active') void ExperimentService.refetch();
       }),
     [],
   );
+}

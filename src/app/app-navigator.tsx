@@ -1,0 +1,50 @@
+import { createDrawerNavigator } from '@react-navigation/drawer';
+import { NavigationContainer } from '@react-navigation/native';
+import { useWindowDimensions } from 'react-native';
+import { navigationRef } from '#/foundation/navigation';
+import { useAppSelector } from '#/foundation/store';
+import { SignedIn } from './signed-in';
+import { SignedOut } from './signed-out';
+import { SplashScreen } from './splash';
+import { useExperimentForegroundRefetch } from './tracking/experiments';
+import { useAppOpenTracking } from './tracking/opens';
+import { useScreenViewTracking } from './tracking/screen-views';
+
+const Drawer = createDrawerNavigator();
+/** The side menu. */
+const Menu = () => null;
+
+export function AppNavigator() {
+  const isLoaded = useAppSelector(({ auth }) => auth.appLoaded);
+  const isAuthorized = useAppSelector(({ auth }) => auth.isAuthorized);
+  const { width } = useWindowDimensions();
+  useExperimentForegroundRefetch();
+  useAppOpenTracking();
+  const onStateChange = useScreenViewTracking(navigationRef);
+
+  return (
+    <NavigationContainer ref={navigationRef} onStateChange={onStateChange} documentTitle={{ enabled: false }}>
+      {isLoaded ? (
+        <Drawer.Navigator
+          drawerContent={Menu}
+          screenOptions={{
+            drawerType: 'slide',
+            overlayColor: 'transparent',
+            drawerStyle: { width: width * 0.8 },
+            drawerPosition: 'left',
+            headerShown: false,
+            swipeEnabled: false,
+          }}
+        >
+          {isAuthorized ? (
+            <Drawer.Screen name="SignedIn" component={SignedIn} />
+          ) : (
+            <Drawer.Screen name="SignedOut" component={SignedOut} />
+          )}
+        </Drawer.Navigator>
+      ) : (
+        <SplashScreen />
+      )}
+    </NavigationContainer>
+  );
+}

@@ -1,0 +1,34 @@
+import { appLoaded } from '#/foundation/actions/auth';
+import { openLinkedVehicle } from '#/foundation/actions/map';
+import { NavigationService } from '#/foundation/navigation';
+import { dispatch, getState } from '#/foundation/store';
+import { subscribeLinks } from '#/platform/links';
+import { type LinkSource, trackDeepLinkOpened } from './link-events';
+import { planLink } from './link-plan';
+
+let stopFollowing: (() => void) | null = null;
+
+/** Opens the screens that links of the app name, wherever the links come from. */
+export const LinkingService = {
+  init() {
+    stopFollowing ??= subscribeLinks((url) => void LinkingService.linkRoute(url));
+  },
+
+  destroy() {
+    stopFollowing?.();
+    stopFollowing = null;
+  },
+
+  async linkRoute(link: string, source: LinkSource = 'link') {
+    if (!link) return;
+    const { isAuthorized, getCustomer } = getState().auth;
+    const plan = planLink(link, { isAuthorized, paymentState: getCustomer.customer.paymentState });
+    if (plan.outcome === 'payment_return') dispatch({ type: '[PAYMENT] initiate paypal on signup' });
+    // There is no navigation yet while the splash screen shows.
+    dispatch(appLoaded());
+    await NavigationService.whenReady();
+    trackDeepLinkOpened(plan, source);
+    NavigationService.navigate(plan.route, plan.routeParameters);
+    if (plan.vehicle) dispatch(openLinkedVehicle(plan.vehicle));
+  },
+};

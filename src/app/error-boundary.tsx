@@ -1,0 +1,38 @@
+import { Component, type ErrorInfo, type ReactNode } from 'react';
+import { connect } from 'react-redux';
+import { captureFatalException } from '#/foundation/crash-reports';
+import type { RootState } from '#/foundation/store';
+import { strings } from '#/foundation/translations';
+import { Notice } from './notice';
+
+interface Props {
+  supportEmail: string;
+  children: ReactNode;
+}
+
+/** When a screen can't be drawn, the rider sees this and starts again at the map, still signed in. */
+class Boundary extends Component<Props, { hasError: boolean }> {
+  override state = { hasError: false };
+
+  static getDerivedStateFromError = () => ({ hasError: true });
+
+  override componentDidCatch(error: unknown, { componentStack }: ErrorInfo) {
+    captureFatalException(error, componentStack ?? undefined);
+  }
+
+  override render() {
+    if (!this.state.hasError) return this.props.children;
+    return (
+      <Notice
+        title={strings('Alert.somethingWentWrong')}
+        description={strings('Alert.contactSupport', { email: this.props.supportEmail })}
+        button={strings('Alert.tryAgain')}
+        onPress={() => this.setState({ hasError: false })}
+      />
+    );
+  }
+}
+
+export const ErrorBoundary = connect(({ auth }: RootState) => ({
+  supportEmail: auth.settings['support.methods']?.email ?? '',
+}))(Boundary);

@@ -1,0 +1,42 @@
+import { useEffect } from 'react';
+import { useColorScheme } from '#/design';
+import { getAllVehicles, setRegionInfo } from '#/foundation/actions/map';
+import { Env } from '#/foundation/env';
+import type { LngLat } from '#/foundation/records';
+import { useAppDispatch, useAppSelector } from '#/foundation/store';
+import { CityMap } from '#/map/city-map';
+import { setMapService } from '#/platform/map';
+
+/** Miles around the middle of the map: the whole town. */
+const RADIUS = 6;
+
+setMapService({ accessToken: Env.MAPBOX_PUBLIC_ACCESS_TOKEN, url: Env.MAP_SERVICE_URL });
+
+/** The town and its vehicles. */
+export function FirstMap() {
+  const dispatch = useAppDispatch();
+  const isDark = useColorScheme() === 'dark';
+  const { vehicles } = useAppSelector(({ map }) => map.getAllVehicles);
+  const { categories } = useAppSelector(({ map }) => map.vehiclesCategories);
+  const settings = useAppSelector(({ auth }) => auth.settings);
+  const home = useAppSelector(({ auth }) => auth.checkIfUserIsInHomeCountry.firstBillableBranchMapPosition);
+  const { initialLatitude, initialLongitude } = settings.map;
+  const center: LngLat = home?.coordinates ?? [initialLongitude, initialLatitude];
+  const [longitude, latitude] = center;
+
+  useEffect(() => {
+    dispatch(setRegionInfo({ latitude, longitude, rad: RADIUS }));
+    dispatch(getAllVehicles());
+  }, [dispatch, latitude, longitude]);
+
+  const style = settings[isDark ? 'theme.colors.map.dark' : 'theme.colors.map']?.mapStyle;
+  return (
+    <CityMap
+      styleUrl={`mapbox://styles/${style}`}
+      vehicles={vehicles}
+      categories={categories}
+      center={center}
+      dark={isDark}
+    />
+  );
+}

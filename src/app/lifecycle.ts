@@ -1,0 +1,41 @@
+import { isSignedIn, newUserEvent, setAppState } from '#/foundation/actions/auth';
+import { getActiveRental, getAllVehicles, openActiveBookingDialog } from '#/foundation/actions/map';
+import { captureException } from '#/foundation/crash-reports';
+import { checkLanguageRestart } from '#/foundation/layout-direction';
+import { checkLocationPermission } from '#/foundation/position';
+import { dispatch, getState } from '#/foundation/store';
+import type { AppLifecycle } from '#/platform/app-state/types';
+
+/** A start that is still running does all of this itself. */
+function initApp() {
+  if (!getState().auth.isInitialIsSignedInProgress) dispatch(isSignedIn());
+}
+
+/** Brings up to date what may have changed while the rider looked elsewhere. */
+async function appActivated() {
+  await checkLanguageRestart();
+  await checkLocationPermission();
+  dispatch(newUserEvent({ type: 'APP_ACTIVATE' }));
+  dispatch(getActiveRental());
+  dispatch(openActiveBookingDialog(true));
+  dispatch(getAllVehicles({ forceFetch: true }));
+  initApp();
+}
+
+const appDeactivated = () => dispatch(newUserEvent({ type: 'APP_INACTIVATE' }));
+
+/** What follows when the app goes to the background and comes back. */
+export function createAppStateHandler(last: AppLifecycle) {
+  let isFirstReturn = true;
+  return (state: AppLifecycle) => {
+    if (last !== 'active' && state === 'active') {
+      // The permission prompts of the first start send the app away and back.
+      if (isFirstReturn) initApp();
+      else appActivated().catch((error) => captureException(error, 'return to the app'));
+      isFirstReturn = false;
+    }
+    if (last !== 'background' && state === 'background') appDeactivated();
+    dispatch(setAppState(state));
+    last = state;
+  };
+}

@@ -1,0 +1,51 @@
+import { analytics } from '#/foundation/analytics';
+import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { ConsentService } from '#/foundation/consent';
+import type { LinkParameters, LinkPlan } from './link-plan';
+
+export type LinkSource = 'link' | 'cold_start' | 'appsflyer' | 'in_app';
+
+interface LinkEvent {
+  path: string;
+  source: LinkSource;
+  outcome: LinkPlan['outcome'];
+  paramKeys: string[];
+}
+
+/** Only names are reported, and only these: the others could tell who the rider is. */
+const reported = new Set([
+  'appMode',
+  'bookingBranchId',
+  'code',
+  'groupId',
+  'openBusiness',
+  'pending',
+  'ref',
+  'requestId',
+  'rideType',
+  'state',
+  'success',
+  'vehicleCode',
+  'vehicleId',
+]);
+
+export const getDeepLinkParamKeys = (parameters: LinkParameters) =>
+  Object.keys(parameters).filter((name) => reported.has(name));
+
+let pending: LinkEvent[] = [];
+const isUndecided = () => ConsentService.isEnabled() && !ConsentService.isResolved();
+const track = (event: LinkEvent) => analytics.track(AnalyticsEvent.DeepLinkOpened, { ...event });
+
+/** A link often comes before the rider has been asked: then the event waits for the answer. */
+export function trackDeepLinkOpened({ path, outcome, parameters }: LinkPlan, source: LinkSource) {
+  const event = { path, source, outcome, paramKeys: getDeepLinkParamKeys(parameters) };
+  if (isUndecided()) pending.push(event);
+  else track(event);
+}
+
+export function flushPendingDeepLinkEvents() {
+  if (isUndecided()) return;
+  const events = pending;
+  pending = [];
+  if (ConsentService.isAllowed('amplitude')) events.forEach(track);
+}

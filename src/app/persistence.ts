@@ -1,0 +1,31 @@
+import { combineReducers } from '@reduxjs/toolkit';
+import { createTransform, type PersistConfig, persistReducer } from 'redux-persist';
+import type { RootState } from '#/foundation/store';
+import { storage } from '#/platform/storage';
+import { slices } from './slices';
+
+/**
+ * redux-persist reads the one record "root" and hands it to the reducers in one action. That is all that is
+ * asked of it: `auth` and `map` rebuild themselves from what was stored. It has had no release for years,
+ * and needs none for this.
+ */
+export const createRootReducer = () => persistReducer<RootState>(config, combineReducers(slices));
+
+const config: PersistConfig<RootState> = {
+  key: 'root',
+  storage,
+  whitelist: ['auth', 'map'] satisfies (keyof RootState)[],
+  stateReconciler: false,
+  // Milliseconds between two steps of writing: the map changes often and weighs a lot.
+  throttle: 500,
+  transforms: [leaveOut('auth', 'tutorials'), leaveOut('map', 'getAllVehicles')],
+};
+
+/** Members that come fresh with each start. Some phones can't read back a record of several megabytes. */
+function leaveOut<Slice extends 'auth' | 'map'>(slice: Slice, member: keyof RootState[Slice]) {
+  return createTransform(
+    (state: RootState[Slice]) => ({ ...state, [member]: undefined }),
+    (stored) => stored,
+    { whitelist: [slice] },
+  );
+}

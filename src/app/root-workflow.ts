@@ -1,0 +1,22 @@
+import { fork } from 'typed-redux-saga';
+import { authRoot$ } from '#/backend/auth-workflows';
+import { credentialsRoot$ } from '#/backend/credentials';
+import { pushTokenRoot$ } from '#/backend/push-token';
+import { globalErrorRoot$, networkRetryRoot$, tenantGuard$ } from '#/backend/workflows';
+import { dockingRoot$ } from '#/bookings/docking-workflows';
+import { startRoots } from '#/foundation/workflow';
+import { mapRoot$ } from '#/rental/root-workflow';
+
+/** All that goes on behind the screens, from the first moment to the last. */
+export function* rootWorkflow$() {
+  yield* fork(tenantGuard$);
+  yield* startRoots({
+    credentials: credentialsRoot$,
+    auth: authRoot$,
+    map: mapRoot$,
+    pushToken: pushTokenRoot$,
+    errors: globalErrorRoot$,
+    docking: dockingRoot$,
+    networkRetry: networkRetryRoot$,
+  });
+}

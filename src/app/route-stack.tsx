@@ -1,0 +1,28 @@
+import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
+import { AppStack } from '#/foundation/navigation';
+import { ComingSoon } from './coming-soon';
+import { screens } from './screens';
+
+const quietHeader: NativeStackNavigationOptions = {
+  headerTitleAlign: 'center',
+  headerTitle: '',
+  headerBackVisible: false,
+};
+
+interface RouteStackProps<Route extends string> {
+  routes: readonly Route[];
+  /** For all routes. */
+  common: NativeStackNavigationOptions;
+  /** For the routes whose screens bring no options of their own. */
+  single?: Partial<Record<Route, NativeStackNavigationOptions>>;
+}
+
+/** One of the app's two stacks. */
+export const RouteStack = <Route extends string>({ routes, common, single }: RouteStackProps<Route>) => (
+  <AppStack.Navigator screenOptions={{ ...quietHeader, ...common }}>
+    {routes.map((name) => {
+      const [screen, options = single?.[name]] = screens[name] ?? [ComingSoon, { headerShown: false }];
+      return <AppStack.Screen key={name} name={name} component={screen} options={options} />;
+    })}
+  </AppStack.Navigator>
+);

@@ -1,0 +1,66 @@
+import { useEffect } from 'react';
+import { Image, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { isSignedIn } from '#/foundation/actions/auth';
+import { SPLASH_ANIMATION_BACKGROUND, SPLASH_BACKGROUND_IMAGE } from '#/foundation/constants';
+import { Env } from '#/foundation/env';
+import { checkLocationPermission } from '#/foundation/position';
+import { useAppDispatch } from '#/foundation/store';
+import { strings } from '#/foundation/translations';
+import { fetchNetworkState } from '#/platform/network-state';
+import { requestPermission } from '#/platform/permissions';
+import { Images } from '#tenant/images';
+
+/** Milliseconds. A phone that says nothing about its network gets its start all the same. */
+const NETWORK_LIMIT = 2000;
+const CHECK_DELAY = 500;
+
+const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
+
+const askForLocation = async () => {
+  await requestPermission('location', {
+    title: strings('Map.locationPermissionTitle'),
+    message: strings('Map.locationPermissionMessage'),
+    buttonNeutral: strings('Map.askMeLater'),
+    buttonNegative: strings('Map.cancel'),
+    buttonPositive: strings('Map.ok'),
+  });
+  await checkLocationPermission();
+};
+
+/** Stands until the app knows its operator and its rider; each time it shows, the start begins. */
+export function SplashScreen() {
+  const dispatch = useAppDispatch();
+  const { width } = useWindowDimensions();
+
+  useEffect(() => {
+    let isShown = true;
+    const begin = async () => {
+      await Promise.race([fetchNetworkState().catch(() => {}), pause(NETWORK_LIMIT)]);
+      await pause(CHECK_DELAY);
+      if (!isShown) return;
+      dispatch(isSignedIn({ firstOpen: true }));
+      await askForLocation();
+    };
+    begin().catch((error) => console.warn('The location permission could not be asked for', error));
+    return () => {
+      isShown = false;
+    };
+  }, [dispatch]);
+
+  const { type, image, background } = Env.SPLASH;
+  const source = Images[image];
+  const isWhole = type === SPLASH_BACKGROUND_IMAGE || type === SPLASH_ANIMATION_BACKGROUND;
+  return (
+    <View style={[styles.screen, { backgroundColor: background }]} testID="splash-screen">
+      <Image
+        source={source}
+        resizeMode={type === SPLASH_BACKGROUND_IMAGE ? 'cover' : 'contain'}
+        style={isWhole ? StyleSheet.absoluteFill : { width: width * 0.7, height: width * 0.7, top: 10 }}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+});

@@ -1,0 +1,54 @@
+import { configureStore } from '@reduxjs/toolkit';
+import { persistStore } from 'redux-persist';
+import createSagaMiddleware from 'redux-saga';
+import { setupListeners } from '#/backend/credentials';
+import { cachedQueryServices } from '#/backend/queries';
+import { setInitialIsSignedInProgress } from '#/foundation/actions/auth';
+import { loadUserCredentials } from '#/foundation/actions/credentials';
+import { captureException } from '#/foundation/crash-reports';
+import { listenerMiddleware } from '#/foundation/listeners';
+import { type AppStore, connectStore } from '#/foundation/store';
+import { offlineGuard } from './offline-guard';
+import { createRootReducer } from './persistence';
+import { connectRooms } from './reach';
+import { rootWorkflow$ } from './root-workflow';
+
+/**
+ * Makes the app's state and starts all that runs on it. An action passes the guard and the reducers first,
+ * then the listeners hear of it, and last the workflows.
+ */
+export function createStore() {
+  const workflows = createSagaMiddleware({
+    onError: (error, { sagaStack }) =>
+      captureException(error, sagaStack, { title: 'WorkflowError', fingerprint: ['workflow-runner'] }),
+  });
+  const store = configureStore({
+    reducer: createRootReducer(),
+    devTools: __DEV__,
+    middleware: (chain) =>
+      chain({ serializableCheck: false, immutableCheck: false }).concat(
+        workflows,
+        listenerMiddleware.middleware,
+        ...cachedQueryServices.map(({ middleware }) => middleware),
+        offlineGuard,
+      ),
+  });
+  connectStore(store as AppStore);
+  connectRooms();
+
+  const stopRefetching = setupListeners(store.dispatch);
+  store.dispatch(setInitialIsSignedInProgress());
+  const running = workflows.run(rootWorkflow$);
+  store.dispatch(loadUserCredentials());
+
+  return {
+    store,
+    /** Reads what was stored; the state starts from it. */
+    restore: () => persistStore(store),
+    /** Tests end an app before they start the next one. */
+    close() {
+      running.cancel();
+      stopRefetching();
+    },
+  };
+}

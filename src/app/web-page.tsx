@@ -1,0 +1,102 @@
+import type { RouteProp } from '@react-navigation/native';
+import { useEffect, useState } from 'react';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { getWebAuthenticationData } from '#/backend/endpoints';
+import { getActiveRental } from '#/foundation/actions/map';
+import { now } from '#/foundation/clock';
+import { Env } from '#/foundation/env';
+import type { AppNavigation } from '#/foundation/navigation';
+import { useAppDispatch } from '#/foundation/store';
+import { createTestIDFactory } from '#/foundation/test-ids';
+import { strings } from '#/foundation/translations';
+import { showAlert } from '#/platform/alert';
+import { deleteFile, downloadFile } from '#/platform/files';
+import { share } from '#/platform/share';
+import { WebView } from '#/platform/web-view';
+import { CloseControl, HeaderTitle } from './header-controls';
+
+type PageRoute = RouteProp<
+  { WebViewFrame: { url: string; headerTitle?: string; enableUserDataSharing?: boolean } },
+  'WebViewFrame'
+>;
+type Headers = Record<string, string>;
+
+const testIDs = createTestIDFactory('web-view-frame', { screen: 'screen', close: 'close-button' });
+
+export const webViewFrameNavigationOptions = (props: { navigation: AppNavigation; route: PageRoute }) => ({
+  headerTitle: () => <HeaderTitle>{props.route.params.headerTitle}</HeaderTitle>,
+  headerRight: () => <CloseControl onPress={() => props.navigation.goBack()} testID={testIDs.close} />,
+});
+
+/** A page of the operator inside the app; where the operator asks for it, the page learns who the rider is. */
+export function WebViewFrame({ route }: { route: PageRoute }) {
+  const { url, enableUserDataSharing } = route.params;
+  const dispatch = useAppDispatch();
+  const [isLoading, setLoading] = useState(true);
+  const [page, setPage] = useState<{ url: string; headers?: Headers }>();
+
+  useEffect(() => {
+    let isWanted = true;
+    const load = async () => {
+      const headers = enableUserDataSharing ? await signedRider() : undefined;
+      if (isWanted) setPage({ url, headers });
+    };
+    load();
+    return () => {
+      isWanted = false;
+      // Such pages can change the ride.
+      dispatch(getActiveRental());
+    };
+  }, [url, enableUserDataSharing, dispatch]);
+
+  return (
+    <View style={styles.screen} testID={testIDs.screen}>
+      {page && (
+        <WebView
+          url={page.url}
+          headers={page.headers}
+          onLoadEnd={() => setLoading(false)}
+          onDownload={(file) => saveAndShare(file, page)}
+          style={styles.screen}
+        />
+      )}
+      {isLoading && <ActivityIndicator size={30} color={Env.SPLASH.background} style={styles.progress} />}
+    </View>
+  );
+}
+
+/** Without it the page opens all the same, as for a visitor. */
+async function signedRider(): Promise<Headers | undefined> {
+  try {
+    const { data } = await getWebAuthenticationData();
+    return Object.fromEntries(Object.entries(data ?? {}).map(([name, value]) => [name, String(value)]));
+  } catch (error) {
+    console.warn('The page opens without the rider', error);
+    return undefined;
+  }
+}
+
+const originOf = (url: string) => /^\w+:\/\/[^/?#]+/.exec(url)?.[0].toLowerCase();
+
+/** The ending that the address has before its query. */
+export const extensionOf = (url: string) => /\.(\w+)$/.exec(url.split('?')[0])?.[1] ?? 'pdf';
+
+async function saveAndShare(url: string, page: { url: string; headers?: Headers }) {
+  try {
+    // The rider's data is for the page alone, not for every host that it links to.
+    const headers = originOf(url) === originOf(page.url) ? page.headers : undefined;
+    const { uri, status } = await downloadFile(url, `${now()}.${extensionOf(url)}`, headers);
+    if (status < 200 || status > 299) {
+      await deleteFile(uri);
+      throw new Error(`The file was answered with ${status}`);
+    }
+    await share({ url: uri }).catch(() => {});
+  } catch {
+    showAlert({ title: strings('Alert.error'), message: strings('Alert.somethingWentWrong') });
+  }
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  progress: { position: 'absolute', top: 24, alignSelf: 'center' },
+});
