@@ -1,0 +1,12 @@
+import { call, put } from 'typed-redux-saga';
+import { requestDeletionApi } from '#/backend/endpoints';
+import { requestDeletionFail, requestDeletionSuccess } from '#/foundation/actions/map';
+import { analytics } from '#/foundation/analytics';
+import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { failingWith } from '#/foundation/workflow';
+
+export const requestDeletion$ = failingWith(requestDeletionFail, function* () {
+  yield* call(requestDeletionApi);
+  analytics.track(AnalyticsEvent.AccountClosureRequested, { source: 'profile' });
+  yield* put(requestDeletionSuccess());
+});

@@ -1,0 +1,119 @@
+import type { Action } from '@reduxjs/toolkit';
+import { call, put, select, take } from 'typed-redux-saga';
+import { checkInVehicleApi, getActiveBookingVehicleApi, pickUpVehicleApi } from '#/backend/endpoints';
+import { getBookingById } from '#/foundation/actions/bookings';
+import { setError } from '#/foundation/actions/error';
+import {
+  clearActiveBooking,
+  getActivebookingVehicleFail,
+  getActivebookingVehicleSuccess,
+  getActiveRental,
+  type getPickUpVehicle,
+  getPickUpVehicleFail,
+  getPickUpVehicleSuccess,
+  getPricingInfo,
+  type multipleVehiclesPickUps,
+  openActiveBookingDialog,
+  pickUpVehicle,
+  pickUpVehicleFail,
+  pickUpVehicleSuccess,
+  setBookingData,
+  setBookingState,
+  setMultipleRentalProcess,
+  setPickUpVehicleInProgress,
+} from '#/foundation/actions/map';
+import { analytics } from '#/foundation/analytics';
+import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { bodyOf } from '#/foundation/failure';
+import type { Booking } from '#/foundation/records';
+import { failingWith } from '#/foundation/workflow';
+import {
+  clearLockDataForBooking,
+  postRentalOperationHandler,
+  postRentalOperationHandlerFor,
+  prefetchLockDataForBooking,
+  preRentalOperationHandler,
+} from './bluetooth';
+import { isBookingNoLongerActive } from './helpers';
+import { checkPreRentalDamageReport$ } from './pre-rental-damage';
+import { selectRental } from './selectors';
+import { checkCleanlinessRating$ } from './start-steps';
+import { reasonOf, trackTripStarted$ } from './trip-analytics';
+
+const start = { state: 'START' } as const;
+
+/** Looks whether a booking's time has come, and keeps the keys of its vehicle's lock ready. */
+export const getActiveBookingVehicle$ = failingWith(getActivebookingVehicleFail, function* () {
+  const { data } = yield* call(getActiveBookingVehicleApi);
+  const booking = data || null;
+  const previous = yield* select(selectRental);
+  yield* put(getActivebookingVehicleSuccess(booking));
+  if (booking) yield* call(prefetchLockDataForBooking, booking);
+  else if (!previous.id) yield* call(clearLockDataForBooking);
+  if (isBookingNoLongerActive(booking, previous)) yield* put(getActiveRental());
+});
+
+/** The first half of a pick-up where the rider also chooses the station of return. */
+export const getPickUpVehicle$ = failingWith(
+  getPickUpVehicleFail,
+  function* ({ payload }: ReturnType<typeof getPickUpVehicle>) {
+    yield* call(preRentalOperationHandler, start);
+    const booking = bodyOf(yield* call(checkInVehicleApi, payload));
+    yield* put(getPickUpVehicleSuccess());
+    yield* call(postRentalOperationHandler, start);
+    yield* put(setBookingState(booking.state));
+    yield* put(setBookingData(booking as Record<string, unknown>));
+  },
+);
+
+/** Turns a booking into a ride. */
+export function* pickUpVehicle$({ payload }: ReturnType<typeof pickUpVehicle>) {
+  const { bookingId, multipleBookings, remainingBookings = [] } = payload;
+  let started = false;
+  try {
+    analytics.track(AnalyticsEvent.TripStartRequested);
+    if (multipleBookings) yield* put(setMultipleRentalProcess(true, null, ''));
+    yield* call(preRentalOperationHandler, start);
+    const booking = bodyOf(yield* call(pickUpVehicleApi, { bookingId })) as Booking;
+    started = true;
+    yield* call(trackTripStarted$, booking.vehicle?.categoryId);
+    yield* put(getBookingById(bookingId));
+    if (multipleBookings) {
+      if (!remainingBookings.length) yield* put(setPickUpVehicleInProgress());
+      yield* put(getActiveRental());
+    } else {
+      yield* put(pickUpVehicleSuccess(booking));
+      yield* call(finishStart$, booking);
+    }
+    yield* put(clearActiveBooking());
+  } catch (error) {
+    if (!started) analytics.track(AnalyticsEvent.TripStartFailed, { reason: reasonOf(error) });
+    yield* put(setError({ error, action: pickUpVehicleFail }));
+    yield* put(getActiveRental());
+  }
+  if (multipleBookings) yield* call(pickUpNext$, remainingBookings);
+}
+
+function* finishStart$({ rental }: Booking) {
+  if (rental) {
+    yield* call(postRentalOperationHandlerFor, start, rental);
+    yield* call(checkPreRentalDamageReport$, rental);
+    yield* call(checkCleanlinessRating$, rental);
+  }
+  yield* put(getActiveRental());
+  yield* put(openActiveBookingDialog(true));
+  yield* put(getPricingInfo());
+}
+
+/** Each booking has its turn, also after one that failed. Only the last one ends the common progress. */
+function* pickUpNext$([bookingId, ...remainingBookings]: number[]) {
+  if (bookingId) yield* put(pickUpVehicle({ bookingId, multipleBookings: true, remainingBookings }));
+  else yield* put(setMultipleRentalProcess(false, null, ''));
+}
+
+export function* multipleVehiclesPickUps$({ payload }: ReturnType<typeof multipleVehiclesPickUps>) {
+  if (!payload.multipleBookings?.length) return;
+  yield* call(pickUpNext$, payload.multipleBookings);
+  // No second round begins before the last one is done.
+  yield* take((action: Action) => setMultipleRentalProcess.match(action) && !action.payload.inProgress);
+}

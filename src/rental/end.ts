@@ -1,0 +1,112 @@
+import { call, put, select } from 'typed-redux-saga';
+import { endRentalHistoryApi, endRentalRequirementsApi } from '#/backend/endpoints';
+import { checkCameraPermission } from '#/foundation/actions/auth';
+import { removeActiveBooking } from '#/foundation/actions/bookings';
+import { setError } from '#/foundation/actions/error';
+import {
+  type endRentalHistory,
+  endRentalHistoryFail,
+  endRentalHistorySuccess,
+  endRentalRequirementsFail,
+  endRentalRequirementsSuccess,
+  type getEndRentalRequirements,
+  rentalOperation,
+  selectSharingVehicle,
+  setNavigateToStart,
+} from '#/foundation/actions/map';
+import { analytics } from '#/foundation/analytics';
+import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { bodyOf } from '#/foundation/failure';
+import { NavigationService } from '#/foundation/navigation';
+import { getCurrency } from '#/foundation/prices';
+import type { Rental } from '#/foundation/records';
+import { dispatch, getState, type RootState } from '#/foundation/store';
+import { strings } from '#/foundation/translations';
+import { failingWith } from '#/foundation/workflow';
+import { showAlert } from '#/platform/alert';
+import { endPhotoFor } from './helpers';
+import { selectVehicleCategories } from './selectors';
+
+/** Asks whether the ride may end here and what that costs, then ends it the way that the operator wants. */
+export function* getEndRentalRequirements$({ payload }: ReturnType<typeof getEndRentalRequirements>) {
+  const { rental, navigation, takePhotoAfterRental = false } = payload;
+  try {
+    analytics.track(AnalyticsEvent.TripEndRequested);
+    const answer = yield* call(endRentalRequirementsApi, { rentalId: rental.id });
+    const { requirements, surcharges } = bodyOf(answer);
+
+    if (requirements?.fulfilled !== true) {
+      analytics.track(AnalyticsEvent.TripEndBlocked, { reason: 'requirements_not_fulfilled' });
+      yield* put(endRentalRequirementsFail(new Error('The ride may not end here')));
+      const reasons = requirements?.failedRequirements?.map(({ message }) => `\n${message}`) ?? [];
+      showAlert({
+        title: strings('Alert.endRentalFail'),
+        message: strings('Alert.failedRequirements') + reasons.join(''),
+        buttons: [{ text: strings('Map.ok'), onPress: () => navigation?.navigate('Map') }],
+      });
+      yield* put(endRentalRequirementsSuccess());
+      return;
+    }
+
+    const categories = yield* select(selectVehicleCategories);
+    const category = categories.find(({ id }) => id === rental.vehicle?.categoryId);
+    const end = () =>
+      category?.appProperties?.requireConditionCaptureAtRentalEnd
+        ? captureCondition(rental.id)
+        : endDrive(rental.id, takePhotoAfterRental);
+    if (surcharges?.length) askForSurcharge(rental, surcharges, end);
+    else end();
+    yield* put(endRentalRequirementsSuccess());
+  } catch (error) {
+    analytics.track(AnalyticsEvent.TripEndBlocked, { reason: 'requirements_check_failed' });
+    yield* put(setError({ error, action: endRentalRequirementsFail }));
+  }
+}
+
+function askForSurcharge({ currency }: Rental, surcharges: { value: number }[], end: () => void) {
+  const text = 'Rental.endRentalSurchargeAlert';
+  const amount = surcharges.reduce((sum, { value }) => sum + value, 0);
+  showAlert({
+    title: '',
+    message: strings(`${text}.message`, { amount, currency: getCurrency(currency) }),
+    buttons: [
+      { text: strings(`${text}.decline`), style: 'cancel' },
+      { text: strings(`${text}.confirm`), onPress: end },
+    ],
+  });
+}
+
+/** Its screens take the pictures and end the ride themselves. */
+function captureCondition(rentalId: number) {
+  analytics.track(AnalyticsEvent.ConditionCaptureStarted);
+  NavigationService.navigate('VehicleConditionCaptureScreen', { rentalId });
+}
+
+interface ParkingPhoto {
+  id: number;
+  rentalId: number;
+}
+type WithParkingPhoto = RootState & { verification?: { takePhoto: { file?: Partial<ParkingPhoto> } } };
+
+/** Ends the ride at once, or with a parking photo where the operator wants one. */
+export function endDrive(rentalId: number, takePhotoAfterRental: boolean) {
+  const photo = endPhotoFor((getState() as WithParkingPhoto).verification?.takePhoto.file, rentalId);
+  dispatch(setNavigateToStart(false));
+  if (!takePhotoAfterRental) {
+    dispatch(rentalOperation({ rentalId, state: 'END' }));
+    dispatch(selectSharingVehicle({}));
+    dispatch(removeActiveBooking());
+  } else if (photo) {
+    dispatch(rentalOperation({ rentalId, state: 'END', fileId: photo.id }));
+  } else {
+    dispatch(checkCameraPermission({ routeName: 'TakePhoto', params: { rentalId } }));
+  }
+  return true;
+}
+
+export const endRentalHistory$ = failingWith(
+  endRentalHistoryFail,
+  function* ({ payload }: ReturnType<typeof endRentalHistory>) {
+    yield* put(endRentalHistorySuccess(bodyOf(yield* call(endRentalHistoryApi, payload))));
+  },
+);

@@ -1,0 +1,82 @@
+import { call, put, select } from 'typed-redux-saga';
+import { bookingVehicleApi, editBookingApi } from '#/backend/endpoints';
+import { getBookings } from '#/foundation/actions/bookings';
+import { setError } from '#/foundation/actions/error';
+import {
+  type bookingVehicle,
+  bookingVehicleFail,
+  bookingVehicleSuccess,
+  closeBookingDialog,
+  type editBooking,
+  editBookingFail,
+  editBookingSuccess,
+  setBookingData,
+  setBookingState,
+  setModeApp,
+} from '#/foundation/actions/map';
+import { analytics } from '#/foundation/analytics';
+import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { FIRST_SECTION, STATION_BASED } from '#/foundation/constants';
+import { bodyOf } from '#/foundation/failure';
+import type { Booking } from '#/foundation/records';
+import { selectBookingData } from './selectors';
+
+const flow = 'legacy';
+
+/** What the bookings list shows about the booking that was just made. */
+const successBookingModal = (booking: Booking) => ({
+  startTime: booking.startTime,
+  endTime: booking.endTime,
+  vehicleCategoryId: booking.vehicleCategoryId,
+  cancellationInformation: booking.cancellationInformation,
+  branchId: booking.branchId,
+  endBranchId: booking.endBranchId,
+});
+
+export function* bookingVehicle$({ payload }: ReturnType<typeof bookingVehicle>) {
+  const { navigation, ...request } = payload;
+  try {
+    const booking = bodyOf(yield* call(bookingVehicleApi, request));
+    yield* put(bookingVehicleSuccess(booking));
+    analytics.track(AnalyticsEvent.BookingConfirmed, {
+      bookingId: booking.id,
+      rentalType: request.rentalType ?? booking.rentalType,
+      isRequestBooking: false,
+      flow,
+    });
+    navigation.navigate('Bookings', {
+      hasActiveBookings: true,
+      successBookingModal: successBookingModal(booking),
+    });
+    yield* put(closeBookingDialog());
+    yield* put(setModeApp(STATION_BASED));
+    yield* put(setBookingState(FIRST_SECTION));
+    yield* put(setBookingData({}));
+    yield* put(getBookings());
+  } catch (error) {
+    analytics.track(AnalyticsEvent.BookingConfirmFailed, { mode: 'create', isRequestBooking: false, flow });
+    yield* put(setError({ error, action: bookingVehicleFail }));
+  }
+}
+
+export function* editBooking$({ payload }: ReturnType<typeof editBooking>) {
+  const { bookingId, params, navigation } = payload;
+  // Read first: closing the dialog forgets it.
+  const isExtension = (yield* select(selectBookingData)).editedBooking?.extendable === true;
+  try {
+    const booking = bodyOf(yield* call(editBookingApi, { bookingId, params: { ...params } }));
+    const event = isExtension ? AnalyticsEvent.BookingExtendConfirmed : AnalyticsEvent.BookingEditConfirmed;
+    analytics.track(event, { bookingId, flow });
+    yield* put(editBookingSuccess(booking));
+    yield* put(getBookings());
+    navigation.navigate('Bookings', {
+      hasActiveBookings: true,
+      hasActiveRide: Boolean(booking.rental),
+      successBookingModal: successBookingModal(booking),
+    });
+  } catch (error) {
+    const mode = isExtension ? 'extend' : 'edit';
+    analytics.track(AnalyticsEvent.BookingConfirmFailed, { mode, isRequestBooking: false, flow });
+    yield* put(setError({ error, action: editBookingFail }));
+  }
+}

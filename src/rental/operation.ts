@@ -1,0 +1,197 @@
+import { call, put, race, select, take } from 'typed-redux-saga';
+import { selectRentalSettings } from '#/backend/auth/selectors';
+import {
+  getRentalAdditionsApi,
+  locateVehicleApi,
+  rentalOperationApi,
+  updateRentalApi,
+} from '#/backend/endpoints';
+import { getDockingStations } from '#/bookings/docking-stations';
+import { getCustomer } from '#/foundation/actions/auth';
+import { getBookings } from '#/foundation/actions/bookings';
+import { setError } from '#/foundation/actions/error';
+import {
+  clearRentalPricing,
+  getActiveRental,
+  getIntersectableBranchesSuccess,
+  getPricingInfo,
+  type getRentalAdditions,
+  getRentalAdditionsFail,
+  getRentalAdditionsSuccess,
+  type locateVehicle,
+  locateVehicleFail,
+  locateVehicleSuccess,
+  type OperationRequest,
+  parkingReportAborted,
+  parkingReportCompleted,
+  type rentalOperation,
+  rentalOperationFail,
+  rentalOperationSuccess,
+  setMultipleRentalProcess,
+  setNavigateToStart,
+} from '#/foundation/actions/map';
+import { takePhotoSuccess } from '#/foundation/actions/verification';
+import { analytics } from '#/foundation/analytics';
+import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { INSURANCE } from '#/foundation/constants';
+import { bodyOf } from '#/foundation/failure';
+import { NavigationService } from '#/foundation/navigation';
+import type { Rental } from '#/foundation/records';
+import { failingWith } from '#/foundation/workflow';
+import { selectAdditionsInsurance, selectInsurance } from './account-selectors';
+import { getActiveRental$ } from './active-rental';
+import { postRentalOperationHandlerFor, preRentalOperationHandlerFor } from './bluetooth';
+import { findOperatedRental, isRental } from './helpers';
+import { noIntersectingBranches } from './intersecting-branches';
+import { checkPreRentalDamageReport$ } from './pre-rental-damage';
+import { deleteActiveRadar$ } from './radar';
+import { selectAllRentals, selectRental } from './selectors';
+import { checkCleanlinessRating$, getTermsAndConditionsByVehicleCode$ } from './start-steps';
+import { reasonOf, trackInsurancePromptAnswered$, trackTripStarted$ } from './trip-analytics';
+
+/** Starts a held vehicle, parks it, drives on, ends the ride or opens the tailbox. */
+export function* rentalOperation$({ payload }: ReturnType<typeof rentalOperation>) {
+  const { onStartHandle, onErrorHandle, ...request } = payload;
+  const { rentalId, state, vehicleCode } = request;
+  let started = false;
+  let isOneOfSeveral = false;
+  try {
+    if (state === 'START') {
+      analytics.track(AnalyticsEvent.TripStartRequested);
+      yield* call(insureRide$, request);
+    }
+    if (state === 'END' && !(yield* call(fillParkingReport$, request))) return;
+    if (vehicleCode) yield* call(getTermsAndConditionsByVehicleCode$, { payload: { vehicleCode } });
+
+    const listed = yield* select(selectAllRentals);
+    isOneOfSeveral = state === 'END' && listed.length > 1;
+    if (isOneOfSeveral) yield* put(setMultipleRentalProcess(true, rentalId, 'END'));
+
+    const operated = yield* call(findRental$, request);
+    const isLockMoved = operated && (yield* call(preRentalOperationHandlerFor, request, operated));
+    const changesPhase = state === 'PARK' || state === 'DRIVE';
+    const communicationChannel = isLockMoved ? 'BLE' : 'API';
+    const rental = bodyOf(
+      yield* call(rentalOperationApi, { ...request, ...(changesPhase && { communicationChannel }) }),
+    );
+    const before = yield* select(selectRental);
+    yield* put(rentalOperationSuccess(rental));
+    started = true;
+
+    if (state === 'START') {
+      const additions = rental.additions ?? (isRental(before) ? before.additions : undefined);
+      yield* call(trackTripStarted$, rental.vehicle?.categoryId);
+      yield* call(trackInsurancePromptAnswered$, {
+        decision: [additions, request.additions].some((codes) => codes?.includes(INSURANCE)),
+        viaQrAlert: Boolean(onStartHandle),
+      });
+    }
+    if (state === 'END') {
+      const ended = listed.find(({ id }) => id === rentalId) ?? rental;
+      analytics.track(AnalyticsEvent.TripCompleted, {
+        vehicleCategoryId: ended.vehicle?.categoryId,
+        entryPath: ended.bookingId ? 'booking' : 'on_demand',
+      });
+      // The next ride doesn't begin with the way back of this one.
+      yield* put(setNavigateToStart(false));
+    }
+
+    yield* call(postRentalOperationHandlerFor, request, rental);
+    if (state === 'START') {
+      yield* call(checkPreRentalDamageReport$, rental);
+      yield* call(checkCleanlinessRating$, rental);
+    }
+    yield* put(getActiveRental());
+    // Forgets the parking photo: the next end needs a new one.
+    yield* put(takePhotoSuccess({}));
+
+    if (state === 'START') {
+      yield* call(deleteActiveRadar$);
+      yield* put(getDockingStations());
+      if (onStartHandle) {
+        yield* put(getPricingInfo());
+        onStartHandle(rental.vehicle);
+        return;
+      }
+    }
+    if (state === 'END') yield* call(tidyUpAfterRide$);
+    if (vehicleCode) yield* call(NavigationService.back);
+    yield* put(getPricingInfo());
+  } catch (error) {
+    const reason = reasonOf(error);
+    onErrorHandle?.({ started, reason });
+    if (!started && state === 'START') analytics.track(AnalyticsEvent.TripStartFailed, { reason });
+    if (!started && state === 'END') analytics.track(AnalyticsEvent.TripEndBlocked, { reason });
+    const report = { flow: 'rental', step: state?.toLowerCase() ?? 'unknown' } as const;
+    yield* put(setError({ error, action: rentalOperationFail, report: started ? undefined : report }));
+    // The backend may have done it although its answer didn't arrive.
+    yield* put(getActiveRental());
+  } finally {
+    // After an end that worked the summary does it.
+    if (isOneOfSeveral && !started) yield* put(setMultipleRentalProcess(false, null, ''));
+  }
+}
+
+function* insureRide$({ rentalId, additions }: OperationRequest) {
+  const isOffered = yield* select(selectAdditionsInsurance);
+  const isWanted = (yield* select(selectInsurance)) || additions?.includes(INSURANCE);
+  if (isOffered && isWanted) yield* call(updateRentalApi, { rentalId, additions: [INSURANCE] });
+}
+
+/** False when the rider left the report: the ride goes on, and nothing has failed. */
+function* fillParkingReport$(request: OperationRequest) {
+  const { parkingReport } = yield* select(selectRentalSettings);
+  if (!parkingReport) return true;
+  yield* call(NavigationService.navigate, 'ParkingReportScreen');
+  const { completed } = yield* race({
+    completed: take(parkingReportCompleted),
+    aborted: take(parkingReportAborted),
+  });
+  if (!completed) yield* put(rentalOperationFail(new Error('The parking report was left')));
+  else if (completed.payload?.parkingReport) request.parkingReport = completed.payload.parkingReport;
+  yield* call(NavigationService.navigate, 'Map');
+  return Boolean(completed);
+}
+
+function* findRental$({ rentalId, state }: OperationRequest) {
+  const look = function* () {
+    return findOperatedRental(rentalId, yield* select(selectRental), yield* select(selectAllRentals));
+  };
+  let rental: Rental | null = yield* call(look);
+  if (!rental) {
+    yield* call(getActiveRental$);
+    rental = yield* call(look);
+  }
+  if (!rental && (state === 'END' || state === 'PARK' || state === 'DRIVE')) {
+    throw new Error(`Rental ${rentalId} not found for ${state}`);
+  }
+  return rental;
+}
+
+function* tidyUpAfterRide$() {
+  yield* put(getBookings());
+  // Opens the summary.
+  yield* call(getActiveRental$);
+  yield* put(getCustomer());
+  yield* put(clearRentalPricing());
+  yield* put(getIntersectableBranchesSuccess(noIntersectingBranches));
+  const { dockingStations } = yield* select(selectRentalSettings);
+  if (dockingStations) yield* put(getDockingStations());
+}
+
+/** The vehicle blinks or honks. */
+export const locateVehicle$ = failingWith(
+  locateVehicleFail,
+  function* ({ payload }: ReturnType<typeof locateVehicle>) {
+    const { data } = yield* call(locateVehicleApi, payload);
+    yield* put(locateVehicleSuccess(data || {}));
+  },
+);
+
+/** Insurance and other extras that can be taken with the vehicle. */
+export const getRentalAdditions$ = failingWith(
+  getRentalAdditionsFail,
+  function* ({ payload }: ReturnType<typeof getRentalAdditions>) {
+    yield* put(getRentalAdditionsSuccess(bodyOf(yield* call(getRentalAdditionsApi, payload))));
+  },
+);

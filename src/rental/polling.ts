@@ -1,0 +1,118 @@
+import { call, delay, put, select } from 'typed-redux-saga';
+import {
+  isAuthorized,
+  selectAppState,
+  selectCustomer,
+  selectCustomerInProgress,
+  selectNavigation,
+  selectPOISettings,
+  selectRentalSettings,
+  selectSettingsInProgress,
+} from '#/backend/auth/selectors';
+import { waitForAction$ } from '#/backend/customer/onboarding-router';
+import { scheduleDockingStation } from '#/bookings/docking-stations';
+import { getCustomer } from '#/foundation/actions/auth';
+import { scheduleGetBusinessRequests } from '#/foundation/actions/business';
+import { setError } from '#/foundation/actions/error';
+import {
+  checkVeriff,
+  getActivebookingVehicle,
+  getAllVehicles,
+  getOCPIStations,
+  getPointsOfInterest,
+  getRentalFor6sec,
+  scheduleGetVehicle,
+  setPosition,
+} from '#/foundation/actions/map';
+import { APP_STATE_ACTIVE, VERIFF_STATE } from '#/foundation/constants';
+import type { RootState } from '#/foundation/store';
+import { getActiveRental$ } from './active-rental';
+import { getOCPIStations$ } from './chargers';
+import { isHeldOrRunning } from './helpers';
+import { getPointsOfInterest$ } from './points-of-interest';
+import { selectAllRentals, selectRental } from './selectors';
+
+/** Milliseconds. All of them are pauses after a pass, not periods. */
+const RENTALS = 6_000;
+const VEHICLES = { least: 10_000, usual: 30_000 };
+const CHARGERS = 30_000;
+const POINTS = { least: 1_000, usual: 30_000 };
+const LICENCE = 60_000;
+
+/** What the map shows goes stale: everything is fetched now, and again and again while the map is there. */
+export function* startDispatchEveryMinutes$() {
+  yield* put(getRentalFor6sec());
+  yield* put(scheduleGetVehicle());
+  yield* put(checkVeriff());
+  yield* put(scheduleGetBusinessRequests());
+  yield* put(getOCPIStations());
+  yield* put(getPointsOfInterest());
+  yield* put(scheduleDockingStation());
+}
+
+/** A pass that fails is only noted: the next one comes. */
+function* repeat$(pause: number, pass$: () => Generator) {
+  while (true) {
+    try {
+      if ((yield* select(selectAppState)) === APP_STATE_ACTIVE) yield* call(pass$);
+    } catch (error) {
+      console.warn(`${pass$.name} failed`, error);
+    }
+    yield* delay(pause);
+  }
+}
+
+export function* getRentalFor6sec$() {
+  if (yield* select(isAuthorized)) yield* call(repeat$, RENTALS, refreshRentals$);
+}
+
+function* refreshRentals$() {
+  const rental = yield* select(selectRental);
+  const listed = yield* select(selectAllRentals);
+  // A booking fetched during a ride would replace the keys of the ridden vehicle's lock.
+  if (rental.state !== 'ACTIVE') yield* put(getActivebookingVehicle());
+  if (isHeldOrRunning(rental) || listed.length) yield* call(getActiveRental$);
+}
+
+export function* scheduleGetVehicle$() {
+  const { fetchVehiclesTimeIntervalMilliseconds: wanted } = yield* select(selectRentalSettings);
+  yield* call(repeat$, wanted >= VEHICLES.least ? wanted : VEHICLES.usual, refreshVehicles$);
+}
+
+function* refreshVehicles$() {
+  yield* put(getAllVehicles({ forceFetch: true }));
+  yield* put(setPosition());
+}
+
+/** The licence is checked elsewhere: the rider's record is read again until it says so. */
+export function* checkVeriff$() {
+  try {
+    if (!(yield* select(selectNavigation))?.veriff) return;
+    yield* call(waitForAction$, selectCustomerInProgress);
+    yield* call(waitForAction$, selectSettingsInProgress);
+    while ((yield* select(selectCustomer)).licenseVerificationState !== VERIFF_STATE.VERIFIED) {
+      yield* put(getCustomer());
+      yield* delay(LICENCE);
+    }
+  } catch (error) {
+    yield* put(setError({ error }));
+  }
+}
+
+export function* scheduleGetOCPIStations$() {
+  while (true) {
+    const position = yield* select(({ map }: RootState) => map.setPosition.position);
+    const [lat, lng] = position.split(';');
+    if (lat && lng) yield* call(getOCPIStations$, { lat, lng });
+    yield* delay(CHARGERS);
+  }
+}
+
+export function* scheduleGetPOIs$() {
+  while (true) {
+    const { latitude: lat, longitude: lng } = yield* select(({ map }: RootState) => map.regionInfo);
+    const { showingRadius: rad, maxAmount: size, fetchIntervalMs } = yield* select(selectPOISettings);
+    if (lat && lng) yield* call(getPointsOfInterest$, { lat, lng, rad, size });
+    yield* delay(fetchIntervalMs >= POINTS.least ? fetchIntervalMs : POINTS.usual);
+  }
+}

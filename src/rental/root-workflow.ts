@@ -1,0 +1,84 @@
+import { TermsService } from '#/backend/queries/terms';
+import * as map from '#/foundation/actions/map';
+import { endedByLogout } from '#/foundation/session';
+import { watch } from '#/foundation/workflow';
+import { requestDeletion$ } from './account-deletion';
+import { getActiveRental$ } from './active-rental';
+import {
+  getActiveBookingVehicle$,
+  getPickUpVehicle$,
+  multipleVehiclesPickUps$,
+  pickUpVehicle$,
+} from './booking-pick-up';
+import { getBranch$, getPromotionBranch$ } from './branches';
+import { getVehiclesCategories$ } from './categories';
+import { getOCPIStationById$ } from './chargers';
+import { getDirection$ } from './directions';
+import { endRentalHistory$, getEndRentalRequirements$ } from './end';
+import { bookingVehicle$, editBooking$ } from './legacy-booking';
+import { getRentalAdditions$, locateVehicle$, rentalOperation$ } from './operation';
+import {
+  checkVeriff$,
+  getRentalFor6sec$,
+  scheduleGetOCPIStations$,
+  scheduleGetPOIs$,
+  scheduleGetVehicle$,
+  startDispatchEveryMinutes$,
+} from './polling';
+import { setPosition$ } from './position';
+import { deleteRadar$, getActiveRadar$, patchRadarData$, postRadarData$ } from './radar';
+import { getRentalRequirements$, refreshRentalRequirementsAfterTermsAccepted$ } from './requirements';
+import { cancelReservation$, createReservation$, extendReservationTime$ } from './reservation';
+import { checkRewardStations$, getRewardStationsByBranchId$ } from './reward-stations';
+import { getPricingInfo$, selectSharingVehicle$ } from './selected-vehicle';
+import { clearBookingFilters$, setBookingFilters$ } from './station-filters';
+import { getAllVehicles$ } from './vehicles';
+
+/** All that happens around the map and the rides. */
+export const mapRoot$ = endedByLogout(function* () {
+  yield* watch('latest', map.getBranch, getBranch$);
+  yield* watch('latest', map.createReservation, createReservation$);
+  yield* watch('latest', map.bookingVehicle, bookingVehicle$);
+  yield* watch('latest', map.editBooking, editBooking$);
+  yield* watch('latest', map.getActivebookingVehicle, getActiveBookingVehicle$);
+  yield* watch('every', map.pickUpVehicle, pickUpVehicle$);
+  yield* watch('latest', map.startDispatchEveryMinutes, startDispatchEveryMinutes$);
+  yield* watch('latest', map.rentalOperation, rentalOperation$);
+  yield* watch('latest', map.getAllVehicles, getAllVehicles$);
+  yield* watch('latest', map.getActiveRental, getActiveRental$);
+  yield* watch('latest', map.cancelReservation, cancelReservation$);
+  yield* watch('latest', map.locateVehicle, locateVehicle$);
+  yield* watch('latest', map.getDirection, getDirection$);
+  yield* watch('latest', map.scheduleGetVehicle, scheduleGetVehicle$);
+  yield* watch('latest', map.getRentalFor6sec, getRentalFor6sec$);
+  yield* watch('latest', map.checkVeriff, checkVeriff$);
+  yield* watch('latest', map.setPosition, setPosition$);
+  yield* watch('latest', map.endRentalHistory, endRentalHistory$);
+  yield* watch('latest', map.getPromotionBranch, getPromotionBranch$);
+  yield* watch('latest', map.getVehiclesCategories, getVehiclesCategories$);
+  yield* watch('latest', map.getRentalAdditions, getRentalAdditions$);
+  yield* watch('latest', map.extendReservationTime, extendReservationTime$);
+  yield* watch('latest', map.selectSharingVehicle, selectSharingVehicle$);
+  yield* watch('latest', map.getRewardStationsByBranchId, getRewardStationsByBranchId$);
+  yield* watch('latest', map.checkRewardStations, checkRewardStations$);
+  yield* watch('latest', map.getActiveRadar, getActiveRadar$);
+  yield* watch('latest', map.postRadarData, postRadarData$);
+  yield* watch('latest', map.patchRadarData, patchRadarData$);
+  yield* watch('latest', map.deleteRadar, deleteRadar$);
+  yield* watch('latest', map.getPricingInfo, getPricingInfo$);
+  yield* watch('every', map.getRentalRequirements, getRentalRequirements$);
+  yield* watch(
+    'latest',
+    TermsService.endpoints.acceptBranchTerms.matchFulfilled,
+    refreshRentalRequirementsAfterTermsAccepted$,
+  );
+  yield* watch('latest', map.getPickUpVehicle, getPickUpVehicle$);
+  yield* watch('latest', map.requestDeletion, requestDeletion$);
+  yield* watch('latest', map.getEndRentalRequirements, getEndRentalRequirements$);
+  yield* watch('first', map.multipleVehiclesPickUps, multipleVehiclesPickUps$);
+  yield* watch('latest', map.getOCPIStations, scheduleGetOCPIStations$);
+  yield* watch('latest', map.getPointsOfInterest, scheduleGetPOIs$);
+  yield* watch('latest', map.getOCPIStationPorts, getOCPIStationById$);
+  yield* watch('latest', map.setBookingFilters, setBookingFilters$);
+  yield* watch('latest', map.clearBookingFilters, clearBookingFilters$);
+});

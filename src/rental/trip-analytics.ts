@@ -1,0 +1,55 @@
+import { call, select } from 'typed-redux-saga';
+import { selectTenantFeatures } from '#/backend/auth/selectors';
+import { isFeatureEnabled, TenantFeatures } from '#/backend/features';
+import { VehicleService } from '#/backend/queries/vehicles';
+import { analytics } from '#/foundation/analytics';
+import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { toFailure } from '#/foundation/failure';
+import type { Vehicle } from '#/foundation/records';
+import type { RootState } from '#/foundation/store';
+import { selectAdditionsInsurance, selectInsurance } from './account-selectors';
+import { getVehicleCategoryName, getVehicleSheetVariant } from './helpers';
+import { selectSelectedVehicle, selectVehicleCategories } from './selectors';
+
+/** Why the backend refused, or what broke. */
+export function reasonOf(error: unknown) {
+  const { data, message } = toFailure(error);
+  return data.errorCode || data.errorMessage || message;
+}
+
+export function* trackTripStarted$(vehicleCategoryId?: number) {
+  const categories = yield* select(selectVehicleCategories);
+  analytics.track(AnalyticsEvent.TripStarted, {
+    vehicleCategoryId,
+    vehicleCategoryName: getVehicleCategoryName(categories, vehicleCategoryId),
+  });
+}
+
+/** Only who was asked has answered: insured riders, and vehicles without insurance, don't count. */
+export function* trackInsurancePromptAnswered$({
+  decision,
+  viaQrAlert,
+}: {
+  decision: boolean;
+  viaQrAlert: boolean;
+}) {
+  const { insurancePrompt } = yield* select(({ auth }: RootState) => auth.settings['additions.insurance']);
+  const isInsured = yield* select(selectInsurance);
+  const isOffered = yield* select(selectAdditionsInsurance);
+  if (!insurancePrompt || isInsured || !isOffered) return;
+
+  const features = yield* select(selectTenantFeatures);
+  const isNewSheet = yield* call(isFeatureEnabled, TenantFeatures.NEW_VEHICLE_SHEET_UI, features);
+  const ui = getVehicleSheetVariant(isNewSheet);
+  const promptSurface = viaQrAlert || ui === 'legacy' ? 'alert' : 'sheet_toggle';
+  analytics.track(AnalyticsEvent.InsurancePromptAnswered, { decision, promptSurface, ui });
+}
+
+/** As much as the app knows of the vehicle that is about to be held. */
+export function* selectHoldVehicle$(vehicleId?: number) {
+  const selected = yield* select(selectSelectedVehicle);
+  if (selected.id && selected.id === vehicleId) return selected as Vehicle;
+  if (!vehicleId) return { id: vehicleId } as unknown as Vehicle;
+  const { data } = yield* select(VehicleService.endpoints.getSelectedVehicle.select({ vehicleId }));
+  return data ?? ({ id: vehicleId } as Vehicle);
+}
