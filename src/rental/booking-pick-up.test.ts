@@ -1,0 +1,53 @@
+import { getActiveRentalSuccess, multipleVehiclesPickUps } from '#/foundation/actions/map';
+import { type Reply, settle, startRider } from './fake-rider';
+
+beforeEach(() => void jest.spyOn(console, 'warn').mockImplementation());
+
+test('booked vehicles are picked up one after another, also past one that is refused', async () => {
+  const answers: Record<string, (reply: Reply) => void> = {};
+  const { dispatch, map, called, actions, leave } = await startRider(({ method, path }) =>
+    method === 'POST'
+      ? new Promise((resolve) => {
+          answers[path] = resolve;
+        })
+      : { body: [] },
+  );
+  const answer = async (path: string, reply: Reply) => {
+    answers[path]!(reply);
+    await settle();
+  };
+  const pickUps = () => called().filter((call) => call.startsWith('POST'));
+  const isBusy = () => [map().multipleRentalProcess.inProgress, map().pickUp.inProgress];
+  const booking = { body: { id: 1, state: 'SUCCESSFUL', vehicle: { id: 10, categoryId: 3 } } };
+
+  dispatch(multipleVehiclesPickUps([1, 2, 3]));
+  await settle();
+  expect(isBusy()).toEqual([true, true]);
+  await answer('/bookings/1', booking);
+  // An impatient second tap starts no second round.
+  dispatch(multipleVehiclesPickUps([1, 2, 3]));
+  await answer('/bookings/2', { status: 409, body: { errorCode: 'B1' } });
+  expect(isBusy()).toEqual([true, true]);
+  await answer('/bookings/3', booking);
+  expect(pickUps()).toEqual(['POST /bookings/1', 'POST /bookings/2', 'POST /bookings/3']);
+  expect(isBusy()).toEqual([false, false]);
+  expect(actions.filter(({ type }) => type === '[MAP] pick up vehicle fail')).toHaveLength(1);
+  leave();
+});
+
+test('a booking that is over makes way for what the rider has now', async () => {
+  const ride = { id: 5, state: 'ACTIVE', vehicle: { id: 10 } };
+  let active: object | string = { id: 9, state: 'APPROVED' };
+  const { dispatch, map, leave } = await startRider(({ path }) =>
+    path === '/bookings?active' ? { body: active } : { body: [ride] },
+  );
+  dispatch(getActiveRentalSuccess([]));
+  dispatch({ type: '[MAP] get active booking vehicle' });
+  await settle();
+  expect([map().rental.id, map().stateBooking]).toEqual([9, 'APPROVED']);
+  active = '';
+  dispatch({ type: '[MAP] get active booking vehicle' });
+  await settle();
+  expect([map().rental.id, map().stateBooking, map().activeBooking.booking]).toEqual([5, '', null]);
+  leave();
+});

@@ -1,0 +1,73 @@
+import {
+  getActiveRental,
+  getVehiclesCategoriesSuccess,
+  preRentalDamageReportOpened,
+  rentalOperation,
+} from '#/foundation/actions/map';
+import { NavigationService } from '#/foundation/navigation';
+import type { Rental, VehicleCategory } from '#/foundation/records';
+import { preRentalDamageReportCancelled, preRentalDamageReportComplete } from '#/rental-end/damage';
+import { settle, startRider } from './fake-rider';
+
+const navigate = jest.spyOn(NavigationService, 'navigate').mockImplementation();
+const reports = () =>
+  navigate.mock.calls.filter(([route]) => route === 'DamageReport').map(([, params]) => params);
+beforeEach(() => navigate.mockClear());
+
+const ride = { id: 1, state: 'ACTIVE', vehicle: { id: 10, categoryId: 6 } } as Rental;
+const van = {
+  id: 6,
+  name: 'Van',
+  appProperties: { requireDamageReportAtRentalStart: true },
+} as VehicleCategory;
+
+async function start(category = van) {
+  let rides = [ride];
+  const rider = await startRider(({ method }) => ({ body: method === 'POST' ? ride : rides }));
+  rider.dispatch(getVehiclesCategoriesSuccess([category]));
+  const does = async (...actions: Parameters<typeof rider.dispatch>[0][]) => {
+    for (const action of actions) rider.dispatch(action);
+    await settle();
+  };
+  await does(rentalOperation({ rentalId: 1, state: 'START' }));
+  return {
+    ...rider,
+    does,
+    endElsewhere: () => {
+      rides = [];
+    },
+  };
+}
+
+test('a start waits until the rider has looked at the damages, and asks again who left early', async () => {
+  const { does, map, called, endElsewhere, leave } = await start();
+  expect(reports()).toEqual([
+    { mode: 'preRental', source: 'pre_rental', vehicleId: 10, categoryId: 6, rentalId: 1 },
+  ]);
+  const before = called().length;
+  await does(preRentalDamageReportOpened(1), getActiveRental());
+  expect(reports()).toHaveLength(1);
+
+  await does(preRentalDamageReportCancelled());
+  // The start went on: it refreshed the rides, and with them the question is back.
+  expect(called().length).toBeGreaterThan(before + 1);
+  expect(reports()[1]).toEqual({ mode: 'preRental', vehicleId: 10, categoryId: 6, rentalId: 1 });
+
+  endElsewhere();
+  await does(getActiveRental());
+  expect(map().preRentalDamageReportPending).toBeNull();
+  leave();
+});
+
+test('who has confirmed is left alone', async () => {
+  const { does, leave } = await start();
+  await does(preRentalDamageReportOpened(1), preRentalDamageReportComplete(), getActiveRental());
+  expect(reports()).toHaveLength(1);
+  leave();
+});
+
+test('other categories ask nothing', async () => {
+  const { leave } = await start({ ...van, appProperties: {} });
+  expect(reports()).toEqual([]);
+  leave();
+});

@@ -1,0 +1,182 @@
+import type { UnknownAction } from '@reduxjs/toolkit';
+import { keepCredentials, readTokens } from '#/backend/credentials';
+import { setTransport } from '#/backend/network';
+import { getAppSettingsByKeySuccess } from '#/foundation/actions/auth';
+import * as map from '#/foundation/actions/map';
+import { NavigationService } from '#/foundation/navigation';
+import type { Rental, RentalOperation } from '#/foundation/records';
+import { mergeTexts } from '#/foundation/translations';
+import { forgetAlerts, openAlert, pressAlertButton } from '#/platform/alert';
+// biome-ignore lint/style/noRestrictedImports: a ride needs a town
+import { center } from '../../sandbox/ground';
+// biome-ignore lint/style/noRestrictedImports: and an operator that keeps its state
+import { createOperator } from '../../sandbox/operator';
+import { startRider } from './fake-rider';
+import { isRental } from './helpers';
+
+const host = 'http://operator.test';
+const email = 'demo@fernwick.example';
+const push = jest.spyOn(NavigationService, 'push').mockImplementation();
+
+beforeEach(() => {
+  jest.clearAllMocks();
+  forgetAlerts();
+  jest.spyOn(console, 'warn').mockImplementation();
+});
+
+async function start(settings: Record<string, object> = {}) {
+  const { dispatch, store, leave } = await startRider();
+  const operator = createOperator({ vehicles: 200 });
+  const { control, clock, app } = operator;
+
+  let open = 0;
+  setTransport(async (request) => {
+    open++;
+    const url = request.url.replace('https://directory.example', `${host}/directory`);
+    try {
+      return await app.fetch(new Request(url, request));
+    } finally {
+      open--;
+    }
+  });
+  /** Until nothing is under way any more. */
+  const quiet = async () => {
+    for (let calm = 0; calm < 30; calm++) {
+      await new Promise((resolve) => setImmediate(resolve));
+      if (open) calm = 0;
+    }
+  };
+
+  const tokens = await app.request(`${host}/auth/api/${control.tenant().uuid}/sign-in-email`, {
+    method: 'POST',
+    headers: { 'content-type': 'application/json' },
+    body: JSON.stringify({ email, password: 'Fernwick-1' }),
+  });
+  await keepCredentials(readTokens(await tokens.json()));
+  const all = { rental: { takePhotoAfterRental: false }, ...settings };
+  dispatch(getAppSettingsByKeySuccess(Object.entries(all).map(([key, value]) => ({ key, value }))));
+  dispatch(map.setRegionInfo({ longitude: center[0], latitude: center[1], rad: 5 }));
+  dispatch(map.getVehiclesCategories());
+  dispatch(map.getAllVehicles());
+  await quiet();
+
+  const rides = () => store.getState().map;
+  const current = () => {
+    const { rental } = rides();
+    return isRental(rental) ? rental : null;
+  };
+  return {
+    control,
+    leave,
+    rides,
+    current,
+    quiet,
+    rider: control.rider(email)!,
+    pass: (seconds: number) => clock.advance(seconds * 1000),
+    /** What the rider does, and all that comes of it. */
+    async does(...actions: UnknownAction[]) {
+      for (const action of actions) dispatch(action);
+      await quiet();
+      return current();
+    },
+    /** A kick-scooter: it asks for nothing at its start or end. */
+    vehicle: (place = 0) =>
+      rides().getAllVehicles.vehicles.filter(({ categoryId }) => categoryId === 1)[place]!.id,
+  };
+}
+
+const hold = (vehicleId: number) => map.createReservation({ startRentalState: 'RESERVATION', vehicleId });
+const ride = (vehicleId: number) => map.createReservation({ startRentalState: 'ACTIVE', vehicleId });
+const operation = (rental: Rental | null, state: RentalOperation) =>
+  map.rentalOperation({ rentalId: rental!.id, state });
+const summaries = () =>
+  push.mock.calls.map(([route, params]) => [route, (params as { rental: Rental }).rental.id]);
+
+test('a vehicle is held, driven, parked and brought back', async () => {
+  const { does, vehicle, current, pass, rides, leave } = await start();
+  const held = await does(hold(vehicle()));
+  expect([held?.state, rides().allRentals.length]).toEqual(['RESERVATION', 1]);
+  expect((await does(operation(held, 'START')))?.phaseState).toBe('DRIVING');
+  expect((await does(operation(held, 'PARK')))?.phaseState).toBe('PARKING');
+  expect((await does(operation(held, 'DRIVE')))?.phaseState).toBe('DRIVING');
+  pass(300);
+  await does(map.getEndRentalRequirements({ rental: current()! }));
+  expect([current(), rides().allRentals]).toEqual([null, []]);
+  expect(summaries()).toEqual([['Summary', held!.id]]);
+  leave();
+});
+
+test('each ride that ended elsewhere shows one summary, however many refreshes overlap', async () => {
+  const { does, vehicle, rides, control, rider, leave } = await start();
+  await does(ride(vehicle(0)));
+  await does(ride(vehicle(1)));
+  await does(hold(vehicle(2)));
+  const [first, second, held] = rides().allRentals;
+  expect(held?.state).toBe('RESERVATION');
+  control.endRides(rider);
+  await does(map.checkRewardStations(), map.getActiveRental(), map.getActiveRental());
+  expect(summaries()).toEqual([
+    ['Summary', first!.id],
+    ['Summary', second!.id],
+  ]);
+  leave();
+});
+
+test('a start whose answer got lost is found', async () => {
+  const { does, vehicle, control, rides, leave } = await start();
+  control.fail({ method: 'POST', path: '/rentals', lost: 'after' });
+  const found = await does(ride(vehicle()));
+  expect(found?.state).toBe('ACTIVE');
+  expect(rides().createReservation).toMatchObject({ inProgress: false, errors: { status: null } });
+  leave();
+});
+
+test('an end that is refused leaves the ride as it is, and nothing busy', async () => {
+  const { does, vehicle, control, rides, leave } = await start();
+  await does(ride(vehicle(0)));
+  const current = await does(ride(vehicle(1)));
+  control.fail({ method: 'POST', path: '/rentals/*/operation', status: 409, errorCode: 'R300' });
+  await does(operation(current, 'END'));
+  expect(rides().allRentals).toHaveLength(2);
+  expect(rides().multipleRentalProcess).toEqual({ inProgress: false, rentalId: null, operation: '' });
+  leave();
+});
+
+test('the rider is asked before an end costs more, and told all that it costs', async () => {
+  const { does, vehicle, control, rides, quiet, leave } = await start();
+  mergeTexts('en', { Rental: { endRentalSurchargeAlert: { message: 'This costs {{amount}} more.' } } });
+  const current = await does(ride(vehicle()));
+  const surcharges = [{ value: 15 }, { value: 2 }];
+  const check = { requirements: { fulfilled: true }, surcharges };
+  const ask = map.getEndRentalRequirements({ rental: current! });
+
+  control.fail({ path: '/rentals/*/check/end', body: check });
+  await does(ask);
+  expect(openAlert()?.message).toBe('This costs 17 more.');
+  pressAlertButton(openAlert()!.buttons[0]!.text);
+  await quiet();
+  expect(rides().allRentals).toHaveLength(1);
+
+  control.fail({ path: '/rentals/*/check/end', body: check });
+  await does(ask);
+  pressAlertButton(openAlert()!.buttons[1]!.text);
+  await quiet();
+  expect(rides().allRentals).toEqual([]);
+  leave();
+});
+
+test('the parking report comes before the end, and leaving it lets the ride go on', async () => {
+  const { does, vehicle, control, rides, leave } = await start({ rental: { parkingReport: true } });
+  const current = await does(ride(vehicle()));
+  await does(operation(current, 'END'));
+  expect(rides().rentalOperation.inProgress).toBe(true);
+  await does(map.parkingReportAborted());
+  expect([rides().rentalOperation.inProgress, rides().allRentals.length]).toEqual([false, 1]);
+
+  await does(operation(current, 'END'));
+  await does(map.parkingReportCompleted({ parkingReport: { note: 'Behind the kiosk' } }));
+  expect(rides().allRentals).toEqual([]);
+  const sent = control.received(`POST /rentals/${current!.id}/operation`).map(({ body }) => body);
+  expect(JSON.stringify(sent)).toContain('Behind the kiosk');
+  leave();
+});

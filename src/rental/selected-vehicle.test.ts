@@ -1,0 +1,50 @@
+import { getActiveRentalSuccess, selectSharingVehicle } from '#/foundation/actions/map';
+import type { Rental } from '#/foundation/records';
+import { settle, startRider } from './fake-rider';
+
+const details = { id: 10, categoryId: 3, branchId: 2, stateOfCharge: 80, rewardStationIds: [1] };
+const tapped = { id: 10, branchId: 2, benefit: 'REWARDED', benefits: ['REWARDED'] };
+const usual = { priceSettingId: 5, defaultForCategoryAndBranch: true };
+const chosen = { priceSettingId: 6 };
+
+async function tap(rides: object[] = [], vehicle: object = tapped) {
+  const { dispatch, map, called, leave } = await startRider(({ path }) => {
+    if (path.startsWith('/on-demand')) return { body: [{ priceSettingId: 4 }, usual] };
+    if (path.startsWith('/rentals/1')) return { body: { id: 1, vehicle: details } };
+    return { body: path === '/vehicles/10' ? details : [{ id: 1 }, { id: 2 }] };
+  });
+  dispatch(getActiveRentalSuccess(rides as Rental[]));
+  dispatch(selectSharingVehicle(vehicle));
+  const atOnce = map().selectedSharingVehicle;
+  await settle();
+  const state = map();
+  leave();
+  return { atOnce, state, selected: state.selectedSharingVehicle, calls: called() };
+}
+
+test('a tapped vehicle shows at once, then with its price, its rewards and its area', async () => {
+  const { atOnce, selected, state } = await tap();
+  expect(atOnce).toEqual(tapped);
+  expect(selected).toEqual({ ...details, benefit: 'REWARDED', benefits: ['REWARDED'], pricingOption: usual });
+  expect(state.getRewardStations).toMatchObject({ stations: [{ id: 1 }], vehicleId: 10 });
+  expect(state.selectedVehicleBranchId).toBe(2);
+});
+
+test('a vehicle on hold comes with its rental and keeps its rate', async () => {
+  const hold = { id: 1, state: 'RESERVATION', vehicle: { id: 10 }, pricingOption: chosen };
+  const { selected, calls, state } = await tap([hold]);
+  expect(selected).toMatchObject({ stateOfCharge: 80, pricingOption: chosen });
+  expect(calls).not.toContain('GET /vehicles/10');
+  // The rewards on the map are those of the vehicle that the rider has.
+  expect(state.getRewardStations.stations).toEqual([]);
+});
+
+test('a rate that the rider chose before stays', async () => {
+  const { selected } = await tap([], { ...tapped, pricingOption: chosen });
+  expect(selected.pricingOption).toEqual(chosen);
+});
+
+test('selecting none shows every area again', async () => {
+  const { selected, state, calls } = await tap([], {});
+  expect([selected, state.intersectableBranches, calls]).toEqual([{}, [], []]);
+});
