@@ -28,7 +28,8 @@ export function nativeSettings(tenant: TenantBuild, folder: string, addresses: u
       },
     ],
     'expo-asset',
-    'expo-font',
+    // Built in, so that no button waits for its icon.
+    ['expo-font', { fonts: ['./assets/icons/RiderIcons.ttf'] }],
     'expo-image',
     'expo-sharing',
     'expo-web-browser',

@@ -1,0 +1,40 @@
+import { loadAsync } from 'expo-font';
+import { type StyleProp, Text, type TextStyle } from 'react-native';
+import { Colors } from '#/design/theming/legacy-palette';
+import { captureException } from '#/foundation/crash-reports';
+import configuration from '#assets/icons/glyphs.json';
+import font from '#assets/icons/RiderIcons.ttf';
+
+const FAMILY = 'RiderIcons';
+// Phones have the font from their installation; a browser fetches it now.
+loadAsync({ [FAMILY]: font }).catch(captureException);
+
+const characters = new Map(configuration.glyphs.map(({ css, code }) => [css, String.fromCodePoint(code)]));
+
+export interface IconProps {
+  name: string;
+  size?: number;
+  color?: string;
+  style?: StyleProp<TextStyle>;
+}
+
+/** One character of the icon font, so it can stand within a text. A name that the font lacks leaves its place empty. */
+export function Icon({ name, size = 12, color, style }: IconProps) {
+  const { COLORMODE, WHITE, BLACK } = Colors.colors;
+  const plain = COLORMODE ? WHITE : BLACK;
+  return (
+    <Text
+      aria-hidden
+      allowFontScaling={false}
+      selectable={false}
+      style={[{ fontSize: size, color: color ?? plain }, style, letter]}
+    >
+      {characters.get(name)}
+    </Text>
+  );
+}
+
+/** Names may come from an operator's settings. */
+Icon.hasIcon = (name: string) => characters.has(name);
+
+const letter: TextStyle = { fontFamily: FAMILY, fontWeight: 'normal', fontStyle: 'normal' };
