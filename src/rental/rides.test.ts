@@ -67,6 +67,7 @@ async function start(settings: Record<string, object> = {}) {
   };
   return {
     control,
+    clock,
     leave,
     rides,
     current,
@@ -178,5 +179,26 @@ test('the parking report comes before the end, and leaving it lets the ride go o
   expect(rides().allRentals).toEqual([]);
   const sent = control.received(`POST /rentals/${current!.id}/operation`).map(({ body }) => body);
   expect(JSON.stringify(sent)).toContain('Behind the kiosk');
+  leave();
+});
+
+test('a booking whose time has come is picked up and driven', async () => {
+  const { does, pass, rides, clock, leave } = await start();
+  const inMinutes = (minutes: number) => new Date(clock.now() + minutes * 60_000).toISOString();
+  const navigation = { navigate: jest.fn() };
+  const wish = { branchId: 11, vehicleCategoryId: 2, startTime: inMinutes(1), endTime: inMinutes(120) };
+  await does(map.bookingVehicle({ ...wish, navigation }));
+  const { id } = rides().bookingVehicle.booking;
+  expect(navigation.navigate).toHaveBeenCalledWith(
+    'Bookings',
+    expect.objectContaining({ hasActiveBookings: true }),
+  );
+
+  pass(10);
+  await does(map.getActivebookingVehicle());
+  expect([rides().rental.id, rides().stateBooking]).toEqual([id, 'APPROVED']);
+  const ride = await does(map.pickUpVehicle({ bookingId: id! }));
+  expect(ride).toMatchObject({ state: 'ACTIVE', bookingId: id });
+  expect(rides().activeBooking.booking).toBeNull();
   leave();
 });
