@@ -1,5 +1,44 @@
 /** The design system's one entry point. The operator's colours for the older kits are in `theming/`. */
+export { Accordion, AccordionContext, useAccordionContext } from './accordion';
+export { Banner, BannerContext, useBannerContext } from './banner';
+export { Button, type ButtonProps, ButtonSize, ButtonVariant } from './button';
+export { Card, CardContext, CardVariant, useCardContext } from './card';
+export { Checkbox } from './checkbox';
+export { Chip, ChipColor, type ChipProps, ChipSize, ChipVariant } from './chip';
+export { Container, ListContainer } from './containers';
+export {
+  ControlStack,
+  ControlStackContext,
+  ControlStackDirection,
+  useControlStackContext,
+} from './control-stack';
+export { GenericList, type GenericListProps } from './generic-list';
+export { Icon, type IconProps } from './icon';
+export {
+  buildIconButtonSizes,
+  buildIconButtonVariants,
+  IconButton,
+  type IconButtonProps,
+  IconButtonSize,
+  IconButtonVariant,
+} from './icon-button';
+export { IconName } from './icons/paths';
+export { Image, type ImageProps } from './image';
+export { Input } from './input';
+export { type KitTexts, TranslationsProvider, useTranslations } from './kit-texts';
+export { Loader, Spinner } from './loaders';
+export {
+  AnimatedPressable,
+  PressableWithRipple,
+  PressableWithScale,
+  type PressableWithScaleProps,
+  withAnimatedStyle,
+} from './pressables';
+export { Radio } from './radio';
+export { StatRow } from './stat-row';
 export { StyleSheet, useStyles } from './style-sheet';
+export { TabBar, type TabBarItem } from './tab-bar';
+export { Text, type TextProps } from './text';
 export type { DesignTheme } from './theme';
 export {
   ThemeContext,
@@ -10,6 +49,7 @@ export {
   useTheme,
   useThemeOptions,
 } from './theme-provider';
+export { Toggle } from './toggle';
 export type { Color, TextVariant } from './token-paths';
 export {
   addColorTransparency,

@@ -1,0 +1,15 @@
+import type { AccessibilityState } from 'react-native';
+
+/** Browsers know a control's state by these names alone, phones by these and the older ones. */
+export const ariaState = ({ disabled, selected, checked, busy, expanded }: AccessibilityState = {}) => ({
+  'aria-disabled': disabled,
+  'aria-selected': selected,
+  'aria-checked': checked,
+  'aria-busy': busy,
+  'aria-expanded': expanded,
+});
+
+const LEAST_TOUCH_AREA = 44;
+
+/** What a small control takes touches beyond each of its edges. */
+export const touchMargin = (size: number) => Math.max(0, (LEAST_TOUCH_AREA - size) / 2);

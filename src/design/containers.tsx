@@ -1,0 +1,86 @@
+import { type ComponentType, createElement, isValidElement, type ReactNode } from 'react';
+import { type StyleProp, View, type ViewStyle } from 'react-native';
+import { isFailure } from '#/foundation/failure';
+import { Icon } from './icon';
+import { useTranslations } from './kit-texts';
+import { Loader } from './loaders';
+import { StyleSheet, useStyles } from './style-sheet';
+import { Text } from './text';
+import { useTheme } from './theme-provider';
+import type { SpacingKey } from './tokens/metrics';
+
+/** Callers give a component or a view that is drawn already. */
+export type Replacement = ComponentType | ReactNode;
+
+export const drawReplacement = (view: Replacement): ReactNode =>
+  view && !isValidElement(view) && (typeof view === 'function' || typeof view === 'object')
+    ? createElement(view as ComponentType)
+    : (view as ReactNode);
+
+export interface QueryState {
+  isLoading?: boolean;
+  isError?: boolean;
+  error?: unknown;
+  ErrorComponent?: Replacement;
+}
+
+interface Props extends QueryState {
+  /** Takes all the room that the parent offers. */
+  fill?: boolean;
+  spacing?: number | SpacingKey;
+  center?: boolean;
+  style?: StyleProp<ViewStyle>;
+  LoaderComponent?: Replacement;
+  children?: ReactNode;
+}
+
+/** The frame of a sheet or of a part of a screen: its content, or how far that has come. */
+export function Container({
+  fill,
+  spacing = 0,
+  center,
+  style,
+  isLoading,
+  isError,
+  error,
+  LoaderComponent,
+  ErrorComponent,
+  children,
+}: Props) {
+  const theme = useTheme();
+  const styles = useStyles(sheet);
+  const gap = typeof spacing === 'number' ? spacing : theme.spacing[spacing];
+  const content = () => {
+    // A repeated attempt is on its way: its loader says more than the failure before.
+    if (isLoading) return drawReplacement(LoaderComponent) ?? <Loader center style={styles.placeholder} />;
+    if (isError) return drawReplacement(ErrorComponent) ?? <FailurePlaceholder error={error} />;
+    return children;
+  };
+  return (
+    <View style={[fill && styles.fill, center && styles.centered, { gap } as ViewStyle, style]}>
+      {content()}
+    </View>
+  );
+}
+
+export const ListContainer = Container;
+
+export function FailurePlaceholder({ error }: { error?: unknown }) {
+  const styles = useStyles(sheet);
+  const { errorText } = useTranslations();
+  const message = isFailure(error) ? error.data.userMessage : undefined;
+  return (
+    <View accessibilityRole="alert" style={[styles.centered, styles.placeholder]}>
+      <Icon name="CloudOff" color="icon.soft" />
+      <Text variant="paragraph.small" color="text.sub" textAlign="center">
+        {message || errorText}
+      </Text>
+    </View>
+  );
+}
+
+const sheet = StyleSheet.create(({ spacing }) => ({
+  fill: { flex: 1 },
+  centered: { alignItems: 'center', justifyContent: 'center' },
+  placeholder: { gap: spacing['2'], padding: spacing['6'] },
+}));

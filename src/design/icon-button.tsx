@@ -1,0 +1,149 @@
+import type { ViewStyle } from 'react-native';
+import { touchMargin } from './accessibility';
+import { Icon, type IconSize } from './icon';
+import type { IconName } from './icons/paths';
+import { PressableWithScale, type PressableWithScaleProps } from './pressables';
+import type { DesignTheme } from './theme';
+import { useTheme } from './theme-provider';
+import type { Color } from './token-paths';
+
+export const IconButtonVariant = {
+  PRIMARY: 'primary',
+  OUTLINE: 'outline',
+  SECONDARY: 'secondary',
+  ELEVATED: 'elevated',
+  GHOST: 'ghost',
+} as const;
+export type IconButtonVariant = (typeof IconButtonVariant)[keyof typeof IconButtonVariant];
+
+export const IconButtonSize = {
+  XXSMALL: 'xxSmall',
+  XSMALL: 'xSmall',
+  SMALL: 'small',
+  MEDIUM: 'medium',
+  LARGE: 'large',
+  XLARGE: 'xLarge',
+} as const;
+export type IconButtonSize = (typeof IconButtonSize)[keyof typeof IconButtonSize];
+
+interface VariantStyle {
+  container: ViewStyle;
+  disabledContainer: ViewStyle;
+  iconColor: string;
+  disabledIconColor: string;
+}
+
+export function buildIconButtonVariants(theme: DesignTheme): Record<IconButtonVariant, VariantStyle> {
+  const { bg, brand, button, icon, stroke } = theme.colors;
+  const faded = { backgroundColor: stroke.soft };
+  const disabledIconColor = icon.disabled;
+  return {
+    primary: {
+      container: { backgroundColor: button.base },
+      disabledContainer: faded,
+      iconColor: button.onFill,
+      disabledIconColor,
+    },
+    secondary: {
+      container: { backgroundColor: bg.weak },
+      disabledContainer: faded,
+      iconColor: icon.strong,
+      disabledIconColor,
+    },
+    outline: {
+      container: { backgroundColor: bg.white, borderWidth: 1, borderColor: brand.base },
+      disabledContainer: { borderColor: stroke.soft },
+      iconColor: brand.base,
+      disabledIconColor,
+    },
+    elevated: {
+      container: { backgroundColor: bg.white, ...theme.shadows.raised },
+      disabledContainer: { shadowOpacity: 0, elevation: 0 },
+      iconColor: icon.strong,
+      disabledIconColor,
+    },
+    ghost: {
+      container: { backgroundColor: 'transparent' },
+      disabledContainer: {},
+      iconColor: icon.strong,
+      disabledIconColor,
+    },
+  };
+}
+
+export const buildIconButtonSizes = ({ spacing }: DesignTheme) => ({
+  xxSmall: { box: spacing['7'], iconSize: spacing['3'] },
+  xSmall: { box: spacing['8'], iconSize: spacing['4'] },
+  small: { box: spacing['9'], iconSize: spacing['4'] },
+  medium: { box: spacing['10'], iconSize: spacing['4'] },
+  large: { box: spacing['11'], iconSize: spacing['5'] },
+  xLarge: { box: spacing['12'], iconSize: spacing['6'] },
+});
+
+export interface IconButtonProps extends Omit<PressableWithScaleProps, 'children'> {
+  icon: IconName;
+  variant?: IconButtonVariant;
+  size?: IconButtonSize;
+  /** Points, in place of the size's own. */
+  iconSize?: IconSize;
+  isActive?: boolean;
+  activeColor?: Color;
+  iconColor?: Color;
+  borderRadius?: number;
+  disabled?: boolean;
+}
+
+/** Disabled wins over active, active over the caller's colour. */
+function resolveIconButtonIconColor(
+  look: VariantStyle,
+  { disabled, isActive, activeColor = 'brand.base', iconColor = look.iconColor }: Partial<IconButtonProps>,
+): Color {
+  if (disabled) return look.disabledIconColor;
+  return isActive ? activeColor : iconColor;
+}
+
+export function IconButton({
+  icon,
+  variant = 'elevated',
+  size = 'small',
+  iconSize,
+  isActive = false,
+  activeColor,
+  iconColor,
+  borderRadius,
+  disabled = false,
+  style,
+  ...props
+}: IconButtonProps) {
+  const theme = useTheme();
+  const measures = buildIconButtonSizes(theme)[size];
+  const { box } = measures;
+  const look = buildIconButtonVariants(theme)[variant];
+  return (
+    <PressableWithScale
+      accessibilityRole="button"
+      accessibilityState={{ disabled, selected: isActive }}
+      hitSlop={touchMargin(box)}
+      {...props}
+      disabled={disabled}
+      style={[
+        look.container,
+        disabled && look.disabledContainer,
+        {
+          width: box,
+          height: box,
+          borderRadius: borderRadius ?? theme.borderRadius.xs,
+          alignItems: 'center',
+          justifyContent: 'center',
+        },
+        style,
+      ]}
+    >
+      <Icon
+        name={icon}
+        size={iconSize ?? measures.iconSize}
+        color={resolveIconButtonIconColor(look, { disabled, isActive, activeColor, iconColor })}
+      />
+    </PressableWithScale>
+  );
+}

@@ -1,0 +1,73 @@
+import {
+  Image as CachingImage,
+  type ImageProps as CachingImageProps,
+  type ImageErrorEventData,
+} from 'expo-image';
+import { type ReactNode, useState } from 'react';
+import { type StyleProp, View, type ViewStyle } from 'react-native';
+import { Spinner } from './loaders';
+import { StyleSheet, useStyles } from './style-sheet';
+import type { Color } from './token-paths';
+
+export interface ImageProps extends Omit<CachingImageProps, 'contentFit' | 'resizeMode'> {
+  resizeMode?: 'cover' | 'contain' | 'stretch' | 'center';
+  showLoader?: boolean;
+  loaderColor?: Color;
+  loaderSize?: number;
+  /** In the picture's place when it can't be loaded. */
+  errorComponent?: ReactNode;
+}
+
+const contentFits = { cover: 'cover', contain: 'contain', stretch: 'fill', center: 'none' } as const;
+
+export function Image({
+  resizeMode = 'cover',
+  showLoader = true,
+  loaderColor,
+  loaderSize = 36,
+  errorComponent,
+  onLoadStart,
+  onLoadEnd,
+  onError,
+  style,
+  ...props
+}: ImageProps) {
+  const styles = useStyles(sheet);
+  const [{ isLoading, hasError }, setState] = useState({ isLoading: true, hasError: false });
+  return (
+    <View style={[styles.frame, style as StyleProp<ViewStyle>]}>
+      <CachingImage
+        {...props}
+        style={styles.whole}
+        contentFit={contentFits[resizeMode]}
+        onLoadStart={() => {
+          setState({ isLoading: true, hasError: false });
+          onLoadStart?.();
+        }}
+        onLoadEnd={() => {
+          setState((state) => ({ ...state, isLoading: false }));
+          onLoadEnd?.();
+        }}
+        onError={(event: ImageErrorEventData) => {
+          setState({ isLoading: false, hasError: true });
+          onError?.(event);
+        }}
+      />
+      {showLoader && isLoading && (
+        <View style={[styles.overlay, styles.ground]}>
+          <Spinner size={loaderSize} color={loaderColor} />
+        </View>
+      )}
+      {hasError && !isLoading && (
+        <View style={[styles.overlay, !errorComponent && styles.ground]}>{errorComponent}</View>
+      )}
+    </View>
+  );
+}
+
+const sheet = StyleSheet.create(({ colors }) => ({
+  frame: { overflow: 'hidden' },
+  whole: StyleSheet.absoluteFillObject,
+  overlay: { ...StyleSheet.absoluteFillObject, alignItems: 'center', justifyContent: 'center' },
+  ground: { backgroundColor: colors.bg.white },
+}));

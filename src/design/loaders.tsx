@@ -1,0 +1,58 @@
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import Animated from 'react-native-reanimated';
+import { Circle, Svg } from 'react-native-svg';
+import { useTheme } from './theme-provider';
+import { type Color, resolveColor } from './token-paths';
+
+interface LoaderProps {
+  /** Points. */
+  size?: number;
+  strokeWidth?: number;
+  color?: Color;
+  /** In the middle of the space that it is given. */
+  center?: boolean;
+  style?: StyleProp<ViewStyle>;
+}
+
+export function Loader({
+  size = 24,
+  strokeWidth = size / 8,
+  color = 'brand.base',
+  center,
+  style,
+}: LoaderProps) {
+  const theme = useTheme();
+  const radius = (size - strokeWidth) / 2;
+  const quarter = (radius * Math.PI) / 2;
+  return (
+    <View accessibilityRole="progressbar" style={[center && styles.center, style]}>
+      <Animated.View style={[turning, { width: size, height: size }]}>
+        <Svg width={size} height={size}>
+          <Circle
+            cx={size / 2}
+            cy={size / 2}
+            r={radius}
+            fill="none"
+            stroke={resolveColor(theme, color)}
+            strokeWidth={strokeWidth}
+            strokeLinecap="round"
+            strokeDasharray={[3 * quarter, quarter]}
+          />
+        </Svg>
+      </Animated.View>
+    </View>
+  );
+}
+
+export const Spinner = (props: Pick<LoaderProps, 'size' | 'color'>) => <Loader {...props} />;
+
+const styles = StyleSheet.create({
+  center: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+});
+
+const turning = {
+  animationName: { to: { transform: [{ rotate: '360deg' }] } },
+  animationDuration: '900ms',
+  animationIterationCount: 'infinite',
+  animationTimingFunction: 'linear',
+} as const;
