@@ -48,6 +48,12 @@ test('services hear of a rider only while the rider allows it', async () => {
   expect(app.state().auth).toMatchObject({ appLoaded: true, consentGateSettled: false });
   expect(told()).toEqual([]);
 
+  // What the app has kept back for this moment.
+  const stop = app.store.subscribe(() => {
+    if (!app.state().auth.analyticsConsentResolved) return;
+    stop();
+    analytics.track(AnalyticsEvent.AppInstalled);
+  });
   answer(consents(true));
   await pass();
   ride();
@@ -61,6 +67,7 @@ test('services hear of a rider only while the rider allows it', async () => {
     'product: (group)',
     'product: (user properties)',
     'product: (user)',
+    'product: app_installed',
     'product: trip_start_requested',
   ]);
   expect(saved()).toEqual([

@@ -6,6 +6,7 @@ import { ConsentService, type Destination, hasConsentPayloadChanged } from '#/fo
 import { captureException } from '#/foundation/crash-reports';
 import { checkConsentOnLaunch$, sendTrackingConsent$ } from './backend-copy';
 import { reported } from './reported';
+import { switchProductAnalytics$ } from './session';
 
 /** Ends when the rider has decided. Whoever stops waiting leaves the question open, and may ask again. */
 export const resolveConsentGate$ = reported(
@@ -16,8 +17,7 @@ export const resolveConsentGate$ = reported(
     yield* call(ConsentService.resolve);
     yield* put(consentGateSettled());
     if (!ConsentService.isResolved()) return;
-    stopRefusedServices();
-    yield* put(analyticsConsentResolved());
+    yield* call(applyDecisions$);
     yield* spawn(checkConsentOnLaunch$);
   },
 );
@@ -29,13 +29,19 @@ export const openTrackingPreferences$ = reported(
     const before = ConsentService.getDecisions();
     yield* call(ConsentService.showPreferences);
     if (!ConsentService.isResolved()) return;
-    stopRefusedServices();
-    yield* put(analyticsConsentResolved());
+    yield* call(applyDecisions$);
     if (hasConsentPayloadChanged(before, ConsentService.getDecisions())) {
       yield* sendTrackingConsent$('preferences');
     }
   },
 );
+
+function* applyDecisions$() {
+  stopRefusedServices();
+  // Whoever waits for the decision reports at once, and some of it is reported only once.
+  yield* call(switchProductAnalytics$);
+  yield* put(analyticsConsentResolved());
+}
 
 function stopRefusedServices() {
   if (ConsentService.isDenied('braze')) stop('braze', BrazeService.disable);

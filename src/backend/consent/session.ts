@@ -17,14 +17,21 @@ declare module '#/foundation/reach' {
 const EXPERIMENT_START_LIMIT = 5000;
 let lastIdentity: string | null = null;
 
+/** Starts product analytics where the operator uses it and the rider allows it, and doesn't wait for it. */
+export function* switchProductAnalytics$() {
+  const isEnabled = isAmplitudeEnabled(yield* select(selectTenantFeatures));
+  analytics.setProviderEnabled('amplitude', isEnabled);
+  if (isEnabled) analytics.init();
+  return isEnabled;
+}
+
 /** Product analytics and experiments for the operator, and for the rider once they are signed in. */
 export const initializeAnalyticsSession$ = reported(
   'initializeAnalyticsSession$',
   { title: 'AnalyticsSessionInitError', group: 'analytics-session-init' },
   function* () {
     yield* call(ExperimentService.load);
-    const isEnabled = isAmplitudeEnabled(yield* select(selectTenantFeatures));
-    analytics.setProviderEnabled('amplitude', isEnabled);
+    const isEnabled = yield* call(switchProductAnalytics$);
     if (isEnabled) yield* call(analytics.init);
     reach('flushPendingDeepLinkEvents')();
     if (!isEnabled) return;

@@ -22,34 +22,47 @@ const createTenantEnrichmentPlugin = (tenant: string): AnalyticsPlugin => ({
   execute: async (event) => ({ ...event, event_properties: { ...event.event_properties, tenant } }),
 });
 
-let isStarted = false;
+let started: Promise<void> | null = null;
+
+async function startProductAnalytics() {
+  const tenant = await resolveActiveTenant();
+  await productAnalytics.start(Env.AMPLITUDE_API_KEY as string, {
+    serverZone: 'EU',
+    minIdLength: 1,
+    trackingOptions: nothingOfTheDevice,
+  });
+  if (tenant) productAnalytics.addPlugin(createTenantEnrichmentPlugin(tenant));
+  productAnalytics.setUserProperties({
+    main_app_version: Env.MAIN_VERSION || 'unknown',
+    ...(tenant && { tenant }),
+  });
+  if (tenant) productAnalytics.setGroup('tenant', tenant);
+}
 
 const AmplitudeProvider: AnalyticsProvider = {
   name: 'amplitude',
   isEnabled: () => Boolean(Env.AMPLITUDE_API_KEY),
   async init() {
-    if (isStarted) return;
-    const tenant = await resolveActiveTenant();
-    await productAnalytics.start(Env.AMPLITUDE_API_KEY as string, {
-      serverZone: 'EU',
-      minIdLength: 1,
-      trackingOptions: nothingOfTheDevice,
-    });
-    isStarted = true;
-    if (tenant) productAnalytics.addPlugin(createTenantEnrichmentPlugin(tenant));
-    productAnalytics.setUserProperties({
-      main_app_version: Env.MAIN_VERSION || 'unknown',
-      ...(tenant && { tenant }),
-    });
-    if (tenant) productAnalytics.setGroup('tenant', tenant);
+    started ??= startProductAnalytics();
+    try {
+      await started;
+    } catch (error) {
+      started = null;
+      throw error;
+    }
   },
-  track: (name, properties) => productAnalytics.track(name, cleanProperties(properties)),
+  async track(name, properties) {
+    if (!started) return;
+    // An event that comes too early would keep the service from starting until it is delivered.
+    await started;
+    productAnalytics.track(name, cleanProperties(properties));
+  },
   identify: (userId) => productAnalytics.setUserId(userId),
   unsetUserProperties: (names) => productAnalytics.unsetUserProperties(names),
   reset() {
-    if (!isStarted) return;
+    if (!started) return;
+    started = null;
     productAnalytics.reset();
-    isStarted = false;
   },
 };
 

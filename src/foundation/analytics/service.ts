@@ -11,7 +11,7 @@ export interface AnalyticsProvider {
   /** Whether the build carries the destination's keys. */
   isEnabled(): boolean;
   init?(): Promise<void>;
-  track(name: EventName, properties?: ReportedProperties): void;
+  track(name: EventName, properties?: ReportedProperties): void | Promise<void>;
   identify?(userId: string): void;
   unsetUserProperties?(names: string[]): void;
   /** Forgets the rider. */
@@ -32,15 +32,8 @@ export function createAnalyticsService(providers: AnalyticsProvider[]) {
       ({ name, isEnabled }) => gates[name] !== false && ConsentService.isAllowed(name) && isEnabled(),
     );
 
-  function forward(operation: string, to: AnalyticsProvider[], use: (provider: AnalyticsProvider) => void) {
-    for (const provider of to) {
-      try {
-        use(provider);
-      } catch (error) {
-        report(error, operation, provider);
-      }
-    }
-  }
+  const forward = (operation: string, to: AnalyticsProvider[], use: Use) =>
+    Promise.all(to.map((provider) => guard(operation, provider, use)));
 
   return {
     setProviderEnabled(name: Destination, enabled: boolean) {
@@ -49,28 +42,20 @@ export function createAnalyticsService(providers: AnalyticsProvider[]) {
 
     /** Starts the destinations, once until the next reset. */
     async init() {
-      initialization ??= Promise.all(
-        enabledProviders().map(async (provider) => {
-          try {
-            await provider.init?.();
-          } catch (error) {
-            report(error, 'init', provider);
-          }
-        }),
-      );
+      initialization ??= forward('init', enabledProviders(), (provider) => provider.init?.());
       await initialization;
     },
 
     track<Name extends EventName>(...[name, properties]: EventReport<Name>) {
-      forward('track', enabledProviders(), (provider) => {
-        if (isRoutedTo(provider.name, name)) provider.track(name, properties);
-      });
+      const to = enabledProviders().filter((provider) => isRoutedTo(provider.name, name));
+      forward('track', to, (provider) => provider.track(name, properties));
     },
-
-    identify: (userId: string) =>
-      forward('identify', enabledProviders(), (provider) => provider.identify?.(userId)),
-    unsetUserProperties: (names: string[]) =>
-      forward('unsetUserProperties', enabledProviders(), (provider) => provider.unsetUserProperties?.(names)),
+    identify(userId: string) {
+      forward('identify', enabledProviders(), (provider) => provider.identify?.(userId));
+    },
+    unsetUserProperties(names: string[]) {
+      forward('unsetUserProperties', enabledProviders(), (provider) => provider.unsetUserProperties?.(names));
+    },
 
     /** A rider who logs out is forgotten everywhere, also where they have withdrawn their consent. */
     reset() {
@@ -80,8 +65,15 @@ export function createAnalyticsService(providers: AnalyticsProvider[]) {
   };
 }
 
-const report = (error: unknown, operation: string, { name }: AnalyticsProvider) =>
-  captureException(error, `[AnalyticsService.${operation}] provider=${name}`, {
-    title: 'AnalyticsProviderError',
-    fingerprint: ['analytics-provider', operation === 'init' ? 'init' : 'fanout'],
-  });
+type Use = (provider: AnalyticsProvider) => void | Promise<void>;
+
+async function guard(operation: string, provider: AnalyticsProvider, use: Use) {
+  try {
+    await use(provider);
+  } catch (error) {
+    captureException(error, `[AnalyticsService.${operation}] provider=${provider.name}`, {
+      title: 'AnalyticsProviderError',
+      fingerprint: ['analytics-provider', operation === 'init' ? 'init' : 'fanout'],
+    });
+  }
+}
