@@ -1,6 +1,7 @@
 import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
 import { AppStack } from '#/foundation/navigation';
 import { ComingSoon } from './coming-soon';
+import type { AppRoute } from './routes';
 import { screens } from './screens';
 
 const quietHeader: NativeStackNavigationOptions = {
@@ -9,16 +10,16 @@ const quietHeader: NativeStackNavigationOptions = {
   headerBackVisible: false,
 };
 
-interface RouteStackProps<Route extends string> {
-  routes: readonly Route[];
+interface RouteStackProps {
+  routes: readonly AppRoute[];
   /** For all routes. */
   common: NativeStackNavigationOptions;
   /** For the routes whose screens bring no options of their own. */
-  single?: Partial<Record<Route, NativeStackNavigationOptions>>;
+  single?: Partial<Record<AppRoute, NativeStackNavigationOptions>>;
 }
 
 /** One of the app's two stacks. */
-export const RouteStack = <Route extends string>({ routes, common, single }: RouteStackProps<Route>) => (
+export const RouteStack = ({ routes, common, single }: RouteStackProps) => (
   <AppStack.Navigator screenOptions={{ ...quietHeader, ...common }}>
     {routes.map((name) => {
       const [screen, options = single?.[name]] = screens[name] ?? [ComingSoon, { headerShown: false }];

@@ -1,6 +1,7 @@
 import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
 import type { ComponentType } from 'react';
 import { FirstMap } from './first-map';
+import { type AppRoute, signedInRoutes, signedOutRoutes } from './routes';
 import { TextScreen } from './text-screen';
 import { WebViewFrame, webViewFrameNavigationOptions } from './web-page';
 
@@ -13,8 +14,12 @@ type HeaderOptions = NativeStackNavigationOptions | ((props: ForRoute) => Native
  * The screen behind each route name, with its header where it brings one. A route without a line tells the
  * rider that its screen is still to come.
  */
-export const screens: Record<string, [screen: Screen, options?: HeaderOptions] | undefined> = {
+export const screens: { [route in AppRoute]?: [screen: Screen, options?: HeaderOptions] } = {
   Map: [FirstMap, { headerShown: false, gestureEnabled: false }],
   WebViewFrame: [WebViewFrame, webViewFrameNavigationOptions],
   TextScreen: [TextScreen],
 };
+
+/** The routes whose screens are still to come. */
+export const routesToCome = () =>
+  [...new Set<AppRoute>([...signedOutRoutes, ...signedInRoutes])].filter((route) => !screens[route]);

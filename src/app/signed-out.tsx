@@ -1,21 +1,5 @@
 import { RouteStack } from './route-stack';
-
-/** The first one opens with the stack. */
-export const signedOutRoutes = [
-  'Map',
-  'LoginOptions',
-  'PhoneRegistration',
-  'EmailOTPRegistration',
-  'VerificationCode',
-  'VerificationCodeEmailOTP',
-  'Login',
-  'SignUp',
-  'SignUpEmailVerification',
-  'Feedback',
-  'SocialLogin',
-  'PermissionManagement',
-  'Tutorial',
-] as const;
+import { signedOutRoutes } from './routes';
 
 const common = { headerShown: false };
 

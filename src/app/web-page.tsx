@@ -81,7 +81,7 @@ const originOf = (url: string) => /^\w+:\/\/[^/?#]+/.exec(url)?.[0].toLowerCase(
 /** The ending that the address has before its query. */
 export const extensionOf = (url: string) => /\.(\w+)$/.exec(url.split('?')[0])?.[1] ?? 'pdf';
 
-async function saveAndShare(url: string, page: { url: string; headers?: Headers }) {
+export async function saveAndShare(url: string, page: { url: string; headers?: Headers }) {
   try {
     // The rider's data is for the page alone, not for every host that it links to.
     const headers = originOf(url) === originOf(page.url) ? page.headers : undefined;

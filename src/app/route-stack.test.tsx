@@ -1,0 +1,44 @@
+import { NavigationContainer } from '@react-navigation/native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { Provider } from 'react-redux';
+import { NavigationService, navigationRef } from '#/foundation/navigation';
+import { SignedIn } from './signed-in';
+import { openApp, uninstallApp } from './test-app';
+
+jest.mock('#/map/city-map', () => ({ CityMap: () => null }));
+
+beforeEach(async () => {
+  jest.useFakeTimers({ doNotFake: ['setImmediate'] });
+  await uninstallApp();
+});
+
+const openRoutes = () => navigationRef.getRootState()?.routes.map(({ name }) => name);
+
+async function openStack() {
+  const { store } = await openApp();
+  await render(
+    <Provider store={store}>
+      <NavigationContainer ref={navigationRef}>
+        <SignedIn />
+      </NavigationContainer>
+    </Provider>,
+  );
+}
+
+test('a text opens under its title and leads back', async () => {
+  await openStack();
+  const params = { title: 'Where to park', text: 'Only beside the wall.' };
+  await act(async () => NavigationService.navigate('TextScreen', params));
+  expect(screen.getByText('Only beside the wall.')).toBeTruthy();
+  expect(screen.getByText('Where to park')).toBeTruthy();
+  await fireEvent.press(screen.getByLabelText('Back'));
+  expect(openRoutes()).toEqual(['Map']);
+});
+
+test('a screen that is still to come says so and leads back', async () => {
+  await openStack();
+  await act(async () => NavigationService.navigate('CreditCardDetails'));
+  expect(screen.getByText('Credit card details')).toBeTruthy();
+  await fireEvent.press(screen.getByText('Go back'));
+  expect(openRoutes()).toEqual(['Map']);
+});
