@@ -60,6 +60,7 @@ test('services hear of a rider only while the rider allows it', async () => {
   await pass();
   expect(banner).toHaveBeenCalledTimes(1);
   expect(told()).toEqual([
+    'attribution: (resumed)',
     'attribution: af_app_open',
     'messaging: (user)',
     'messaging: trip_start_requested',

@@ -2,7 +2,8 @@ import { attribution } from '#/platform/analytics';
 import { Env } from '../env';
 
 let isInitialized = false;
-let isStopped = false;
+/** Unknown at first: the service may still be stopped from an earlier run. */
+let isStopped: boolean | null = null;
 let installationId: string | null = null;
 const ignore = () => {};
 
