@@ -11,7 +11,6 @@ interface Manner {
 }
 
 const mannerOf = ({ density, use }: Block): Manner | undefined => {
-  if (use === 'trade') return { setback: 13, depth: 26, front: [40, 70], gap: 9 };
   if (use !== 'homes' && use !== 'centre') return;
   if (density > 0.74) return { setback: 6.5, depth: 12, front: [26, 60], gap: 0 };
   if (density > 0.42) return { setback: 9, depth: 12, front: [34, 70], gap: 2.5 };
@@ -22,7 +21,7 @@ const mannerOf = ({ density, use }: Block): Manner | undefined => {
 /** Rows of houses along the streets with yards behind them; halls where people work. */
 export function buildOn(block: Block, random: Random): Point[][] {
   const ring = straighten(block.ring);
-  if (block.use === 'industry' || block.use === 'hospital' || block.use === 'campus')
+  if (['industry', 'trade', 'hospital', 'campus'].includes(block.use))
     return halls(ring, block.use === 'industry' ? 0.74 : 0.5, random);
   const manner = mannerOf(block);
   if (!manner || ring.length < 3) return [];
@@ -32,26 +31,36 @@ export function buildOn(block: Block, random: Random): Point[][] {
   const outer = inset(ring, manner.setback);
   if (!outer) return [];
   const inner = room > manner.depth * 1.25 && inset(ring, manner.setback + manner.depth);
-  if (!inner) return signedArea(outer) > 60 ? [outer] : [];
+  if (!inner) return signedArea(outer) < 2500 ? [outer] : halls(ring, 0.5, random);
 
+  const detached = manner.gap > 5;
   return ring.flatMap((_, i) => {
     const next = (i + 1) % ring.length;
     const side = distance(outer[i], outer[next]);
+    const inwards: Point = [
+      (-(outer[next][1] - outer[i][1]) / side) * manner.depth,
+      ((outer[next][0] - outer[i][0]) / side) * manner.depth,
+    ];
     const houses: Point[][] = [];
-    for (let start = manner.gap; side - start > 7; ) {
+    for (let start = detached ? Math.max(manner.gap, manner.depth + 2) : manner.gap; side - start > 7; ) {
       const wanted = manner.front[0] + random() * (manner.front[1] - manner.front[0]);
       const rest = side - manner.gap - start - wanted;
       const front = rest < manner.front[0] * 0.6 ? side - manner.gap - start : wanted;
       if (front < 6) break;
       const [t, u] = [start / side, (start + front) / side];
+      const [a, b] = [between(outer[i], outer[next], t), between(outer[i], outer[next], u)];
+      if (!detached)
+        // Terraces meet at the corners, and some houses have a wing towards the yard.
+        houses.push([a, b, ...[u, t].map((end) => between(inner[i], inner[next], end))]);
       // Not every plot is built on.
-      if (manner.gap < 5 || random() > 0.1)
+      else if (random() > 0.1) {
+        const depth = 0.8 + random() * 0.4;
         houses.push([
-          between(outer[i], outer[next], t),
-          between(outer[i], outer[next], u),
-          between(inner[i], inner[next], u),
-          between(inner[i], inner[next], t),
+          a,
+          b,
+          ...[b, a].map(([x, y]): Point => [x + inwards[0] * depth, y + inwards[1] * depth]),
         ]);
+      }
       start += front + manner.gap;
     }
     return houses;

@@ -366,6 +366,14 @@ export const roads: PlanLine[] = [
       ['Dune Road', [-5400, 120], [-5700, -1200]],
     ] as [string, [number, number], [number, number]][]
   ).map(([name, inland, sea]) => road('tertiary', name, [inland, sea])),
+  road('path', 'West Beach Steps', [
+    [-4890, -460],
+    [-5000, -950],
+  ]),
+  road('path', 'East Beach Steps', [
+    [-3000, -440],
+    [-2960, -900],
+  ]),
   road('pedestrian', 'Chain Bridge', [
     [700, 430],
     [860, 400],
@@ -373,12 +381,12 @@ export const roads: PlanLine[] = [
   {
     kind: 'tertiary',
     name: 'West Quay',
-    points: along(banks[1], ([, y]) => y < 1700 && y > -1010, -24),
+    points: along(banks[1], ([, y]) => y < 2080 && y > -1010, -24),
   },
   {
     kind: 'tertiary',
     name: 'East Quay',
-    points: along(banks[0], ([, y]) => y < 1700 && y > -980, 24),
+    points: along(banks[0], ([, y]) => y < 2080 && y > -980, 24),
   },
   {
     kind: 'tertiary',
@@ -429,6 +437,7 @@ export type LandUse =
 
 /** What stands where, whatever the streets make of it. The first that fits holds. */
 export const quarters: { use: LandUse; at: Point; reach: number; name?: string; largest?: number }[] = [
+  { use: 'meadow', at: [-3950, -320], reach: 260, largest: 500_000 },
   { use: 'park', at: [-640, 350], reach: 290, name: 'Castle Park', largest: 260_000 },
   { use: 'park', at: [2330, 760], reach: 260, name: 'Eastmere Park', largest: 190_000 },
   { use: 'park', at: [930, 1560], reach: 230, name: 'River Meadows', largest: 160_000 },
@@ -454,8 +463,9 @@ export const settlements: { at: Point; core: number; reach: number; weight: numb
   { at: [1700, 300], core: 300, reach: 1700, weight: 0.72 },
   { at: [-3600, 300], core: 300, reach: 1250, weight: 0.55 },
   { at: [-1500, 1700], core: 200, reach: 1250, weight: 0.5 },
-  { at: [500, 2700], core: 200, reach: 1000, weight: 0.45 },
-  { at: [2400, 2300], core: 200, reach: 950, weight: 0.42 },
+  { at: [500, 2700], core: 200, reach: 1250, weight: 0.45 },
+  { at: [1500, 2000], core: 250, reach: 1100, weight: 0.45 },
+  { at: [2400, 2000], core: 250, reach: 1250, weight: 0.42 },
   { at: [4300, 200], core: 150, reach: 900, weight: 0.42 },
   { at: [-400, 4700], core: 120, reach: 650, weight: 0.42 },
   { at: [5750, 4650], core: 120, reach: 750, weight: 0.46 },

@@ -69,7 +69,7 @@ function joinEnds(lines: PlanLine[]): PlanLine[] {
         if (other !== line && other.kind !== 'rail')
           for (let i = 1; i < other.points.length; i++) {
             const foot = project(end, other.points[i - 1], other.points[i]);
-            if (foot.distance < best.distance) best = foot;
+            if (foot.distance < best.distance && !inWater(between(end, foot.foot, 0.5))) best = foot;
           }
       return best.foot;
     };
@@ -87,7 +87,7 @@ function layPaths({ ring, use, area }: Block, random: () => number): PlanLine[] 
   if (!['park', 'cemetery', 'wood', 'campus'].includes(use) || area < 14_000 || !isInside(middle, ring))
     return [];
   const reach = (toward: Point) => between(middle, toward, 0.42 + 0.16 * random());
-  const gates = ring.filter((_, i) => i % Math.max(1, Math.round(ring.length / 7)) === 0);
+  const gates = ring.filter((_, i) => i % Math.max(1, Math.round(ring.length / 5)) === 0);
   if (gates.length < 3) return [];
   const turns = gates.map(reach);
   const round = smooth(turns, 30, true);
@@ -159,12 +159,22 @@ export function growStreets() {
     };
     if (area < wanted * 1.25 || length < 70) return leaf();
 
-    for (const shift of [(random() - 0.5) * 0.16, 0.2, -0.2, 0.33, -0.33]) {
-      const through: Point = [center[0] + long[0] * length * shift, center[1] + long[1] * length * shift];
-      const cut = cutAcross(ring, through, across, settle);
+    const aim = (random() - 0.5) * 0.16;
+    const attempts: [shift: number, direction: Point, along: Point, reach: number, span: number][] = [
+      ...[aim, 0.2, -0.2, 0.33, -0.33].map(
+        (shift) => [shift, across, long, length, width] as [number, Point, Point, number, number],
+      ),
+      // Ground with a dent may only be cut the other way.
+      ...[aim, 0.2, -0.2].map(
+        (shift) => [shift, long, across, width, length] as [number, Point, Point, number, number],
+      ),
+    ];
+    for (const [shift, direction, along, reach, longest] of attempts) {
+      const through: Point = [center[0] + along[0] * reach * shift, center[1] + along[1] * reach * shift];
+      const cut = cutAcross(ring, through, direction, settle);
       if (!cut) continue;
       const span = distance(cut.p, cut.q);
-      if (span > Math.max(width * 1.25, 60) || span < 18) continue;
+      if (span > Math.max(longest * 1.25, 60) || span < 18) continue;
       const bend = density < 0.4 && span > 130 ? (random() - 0.5) * span * 0.1 : 0;
       const street = bend
         ? [0, 0.2, 0.4, 0.6, 0.8, 1].map((t): Point => {
