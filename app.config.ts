@@ -33,6 +33,9 @@ const fromMachine = {
 
 const native = nativeSettings(tenant, folder, Object.values(fromMachine));
 
+/** What a phone or a browser shows before the app runs. */
+const launcher = join('tenants', folder, 'assets/launcher');
+
 /** Web addresses below this one open the app. */
 const links = new URL(tenant.extra.deepLinkUrl);
 
@@ -45,7 +48,7 @@ const config: ExpoConfig = {
   orientation: 'portrait',
   userInterfaceStyle: 'automatic',
   platforms: ['android', 'ios', 'web'],
-  icon: join('tenants', folder, tenant.icon),
+  icon: join(launcher, 'icon.png'),
   plugins: native.plugins,
   android: {
     ...native.android,
@@ -65,7 +68,7 @@ const config: ExpoConfig = {
     supportsTablet: false,
     associatedDomains: [`applinks:${links.host}`],
   },
-  web: { bundler: 'metro', output: 'single', favicon: join('tenants', folder, tenant.icon) },
+  web: { bundler: 'metro', output: 'single', favicon: join(launcher, 'favicon.png') },
   extra: { ...tenant.extra, ...fromMachine, ...native.extra },
 };
 

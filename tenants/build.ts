@@ -4,8 +4,6 @@ export interface TenantBuild {
   slug: string;
   scheme: string;
   applicationId: string;
-  /** Relative to the operator's folder. */
-  icon: string;
   colors: { primary: string; background: string };
   extra: {
     tenant: string;

@@ -9,11 +9,18 @@ import type { TenantBuild } from './build';
 export function nativeSettings(tenant: TenantBuild, folder: string, addresses: unknown[]) {
   const { env } = process;
   const { name } = tenant;
-  const icon = join('tenants', folder, tenant.icon);
+  const launcher = join('tenants', folder, 'assets/launcher');
   const build = Number(env.BUILD_NUMBER ?? 1);
 
   const plugins: ExpoConfig['plugins'] = [
-    ['expo-splash-screen', { image: icon, imageWidth: 160, backgroundColor: tenant.extra.splash.background }],
+    [
+      'expo-splash-screen',
+      {
+        image: join(launcher, 'splash.png'),
+        imageWidth: 200,
+        backgroundColor: tenant.extra.splash.background,
+      },
+    ],
     [
       'expo-build-properties',
       {
@@ -108,7 +115,11 @@ export function nativeSettings(tenant: TenantBuild, folder: string, addresses: u
     plugins,
     android: {
       versionCode: build,
-      adaptiveIcon: { foregroundImage: icon, backgroundColor: tenant.colors.primary },
+      adaptiveIcon: {
+        foregroundImage: join(launcher, 'foreground.png'),
+        monochromeImage: join(launcher, 'foreground.png'),
+        backgroundColor: tenant.colors.primary,
+      },
       blockedPermissions: ['com.google.android.gms.permission.AD_ID', 'android.permission.RECORD_AUDIO'],
     },
     ios: {

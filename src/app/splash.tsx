@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { Image, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { getImage } from '#/design/images';
 import { isSignedIn } from '#/foundation/actions/auth';
 import { SPLASH_ANIMATION_BACKGROUND, SPLASH_BACKGROUND_IMAGE } from '#/foundation/constants';
 import { Env } from '#/foundation/env';
@@ -8,7 +9,6 @@ import { useAppDispatch } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
 import { fetchNetworkState } from '#/platform/network-state';
 import { requestPermission } from '#/platform/permissions';
-import { Images } from '#tenant/images';
 
 /** Milliseconds. A phone that says nothing about its network gets its start all the same. */
 const NETWORK_LIMIT = 2000;
@@ -48,7 +48,7 @@ export function SplashScreen() {
   }, [dispatch]);
 
   const { type, image, background } = Env.SPLASH;
-  const source = Images[image];
+  const source = getImage(image);
   const isWhole = type === SPLASH_BACKGROUND_IMAGE || type === SPLASH_ANIMATION_BACKGROUND;
   return (
     <View style={[styles.screen, { backgroundColor: background }]} testID="splash-screen">

@@ -11,7 +11,6 @@ const tenant: TenantBuild = {
   slug: 'fernwick',
   scheme: 'fernwick',
   applicationId: 'app.fernwick.rider',
-  icon: './images/icon.png',
   colors: { primary: '#0E7C66', background: '#FAFBFC' },
   extra: {
     tenant: '7d0c7a52-3f0e-4d57-9c1c-2f6c0f2b8a11',
@@ -21,8 +20,12 @@ const tenant: TenantBuild = {
     buildVersionName: '1.0.0',
     deepLinkUrl: 'https://go.fernwick.example/app/',
     deepLinkHost: 'rider',
-    theme: { loginLogo: { width: 180, height: 48 }, loginTextColor: 'BLACK', compactAuthButton: false },
-    splash: { type: 'SPLASH_DEFAULT_BACKGROUND', image: 'logo', background: '#0E7C66' },
+    theme: {
+      loginLogo: { width: 64, height: 64, marginHorizontal: 30 },
+      loginTextColor: 'WHITE',
+      compactAuthButton: false,
+    },
+    splash: { type: 'SPLASH_DEFAULT_BACKGROUND', image: 'logoLight', background: '#0E7C66' },
     tenantSwitcherEnabled: true,
   },
 };
