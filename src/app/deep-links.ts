@@ -2,6 +2,7 @@ import { appLoaded } from '#/foundation/actions/auth';
 import { openLinkedVehicle } from '#/foundation/actions/map';
 import { NavigationService } from '#/foundation/navigation';
 import { dispatch, getState } from '#/foundation/store';
+import { processPaypalCard } from '#/payment/actions';
 import { subscribeLinks } from '#/platform/links';
 import { type LinkSource, trackDeepLinkOpened } from './link-events';
 import { planLink } from './link-plan';
@@ -23,7 +24,7 @@ export const LinkingService = {
     if (!link) return;
     const { isAuthorized, getCustomer } = getState().auth;
     const plan = planLink(link, { isAuthorized, paymentState: getCustomer.customer.paymentState });
-    if (plan.outcome === 'payment_return') dispatch({ type: '[PAYMENT] initiate paypal on signup' });
+    if (plan.outcome === 'payment_return') dispatch(processPaypalCard());
     // There is no navigation yet while the splash screen shows.
     dispatch(appLoaded());
     await NavigationService.whenReady();

@@ -1,7 +1,11 @@
-import type { UnknownAction } from '@reduxjs/toolkit';
 import { getDockingStations$ } from '#/bookings/docking-workflows';
 import { applyColors } from '#/design/theming/apply-colors';
 import { connectReach } from '#/foundation/reach';
+import * as external from '#/onboarding/verification/external';
+import * as identity from '#/onboarding/verification/identity';
+import { isLicenseVerifiedSelector, isManuallyVerifiedSelector } from '#/onboarding/verification/licence';
+import { setAsyncPaymentStatus } from '#/payment/actions';
+import { getAllBusinesses } from '#/profile/business/state';
 import { getActiveRental$ } from '#/rental/active-rental';
 import { getBranch$, getPromotionBranch$ } from '#/rental/branches';
 import { getVehiclesCategories$ } from '#/rental/categories';
@@ -25,15 +29,11 @@ export const connectRooms = () =>
     getActiveRental$,
     getPromotionBranch$,
     getDockingStations$,
-
-    // Nobody answers these yet. Each line makes way for the room that does.
-    getAllBusinesses: () => ({ type: '[BUSINESS] get all businesses' }),
-    setAsyncPaymentStatus: (payload): UnknownAction => ({
-      type: '[PAYMENT] set asyn payment status',
-      payload,
-    }),
-    isLicenseVerifiedSelector: () => true,
-    isManuallyVerifiedSelector: () => true,
-    isIdVerificationDue: () => false,
-    isExternalVerificationDue: () => false,
+    getAllBusinesses,
+    setAsyncPaymentStatus,
+    isLicenseVerifiedSelector,
+    isManuallyVerifiedSelector,
+    isIdVerificationDue: (state) =>
+      Boolean(identity.selectIsProfileCompletionStep(state)) && identity.selectIsVerificationRequired(state),
+    isExternalVerificationDue: external.selectIsVerificationRequired,
   });

@@ -5,6 +5,10 @@ import { pushTokenRoot$ } from '#/backend/push-token';
 import { globalErrorRoot$, networkRetryRoot$, tenantGuard$ } from '#/backend/workflows';
 import { dockingRoot$ } from '#/bookings/docking-workflows';
 import { startRoots } from '#/foundation/workflow';
+import { verificationRoot$ } from '#/onboarding/verification/workflows';
+import { packagesRoot$ } from '#/payment/products/package-workflows';
+import { vouchersRoot$ } from '#/payment/products/voucher-workflows';
+import { businessRoot$ } from '#/profile/business/workflows';
 import { mapRoot$ } from '#/rental/root-workflow';
 
 /** All that goes on behind the screens, from the first moment to the last. */
@@ -14,7 +18,11 @@ export function* rootWorkflow$() {
     credentials: credentialsRoot$,
     auth: authRoot$,
     map: mapRoot$,
+    verification: verificationRoot$,
+    vouchers: vouchersRoot$,
+    packages: packagesRoot$,
     pushToken: pushTokenRoot$,
+    business: businessRoot$,
     errors: globalErrorRoot$,
     docking: dockingRoot$,
     networkRetry: networkRetryRoot$,

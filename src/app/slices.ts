@@ -12,11 +12,20 @@ import {
 } from '#/backend/queries';
 import { tutorialsReducer } from '#/backend/tutorials';
 import { dockingReducer } from '#/bookings/docking-stations';
+import { bookingsReducer } from '#/bookings/state';
 import { theming } from '#/design/theming/state';
 import { homeReducer } from '#/foundation/state/home';
 import { netInfoReducer } from '#/foundation/state/net-info';
 import { termsRefusalReducer } from '#/foundation/state/terms-refusal';
 import type { RootState } from '#/foundation/store';
+import { groupRideReducer } from '#/group-ride/state';
+import { externalVerificationReducer } from '#/onboarding/verification/external';
+import { idVerificationReducer } from '#/onboarding/verification/identity';
+import { verificationReducer } from '#/onboarding/verification/state';
+import { packagesReducer } from '#/payment/products/packages';
+import { voucherReducer } from '#/payment/products/vouchers';
+import { paymentReducer } from '#/payment/state';
+import { businessReducer } from '#/profile/business/state';
 import { mapReducer } from '#/rental/reducer';
 import { damageReducer } from '#/rental-end/damage';
 
@@ -25,14 +34,23 @@ export const slices: { [name in keyof RootState]: Reducer<RootState[name]> } = {
   auth: authReducer,
   credentials: credentialsReducer,
   map: mapReducer,
+  payment: paymentReducer,
+  verification: verificationReducer,
+  bookings: bookingsReducer,
+  voucher: voucherReducer,
+  packages: packagesReducer,
   damage: damageReducer,
   oneSignal: pushTokenReducer,
+  business: businessReducer,
   netInfo: netInfoReducer,
   docking: dockingReducer,
   tutorials: tutorialsReducer,
+  customExternalVerification: externalVerificationReducer,
+  idVerification: idVerificationReducer,
   theming: theming.reducer,
   home: homeReducer,
   termsRefusal: termsRefusalReducer,
+  groupRide: groupRideReducer,
   api: baseApi.reducer,
   parkingReservation: ParkingReservationService.reducer,
   stationSearch: StationSearchService.reducer,

@@ -36,6 +36,12 @@ export function toFailure(thrown: unknown): Failure {
   return { kind: 'failure', status: null, data: {}, method: '', path: '', message };
 }
 
+/** Why the backend refused, or what broke. */
+export function reasonOf(error: unknown) {
+  const { data, message } = toFailure(error);
+  return data.errorCode || data.errorMessage || message;
+}
+
 /** What the backend answered. A success without a body is no answer: nothing may be shown or stored for it. */
 export function bodyOf<Body>({ data }: { data: Body }): NonNullable<Body> {
   if (data !== '' && data !== null && data !== undefined) return data;

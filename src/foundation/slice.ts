@@ -10,6 +10,9 @@ export type RequestState<Name extends string, Answer> = { [member in Name]: Answ
 export const idle = <Name extends string, Answer>(name: Name, answer: Answer) =>
   ({ [name]: answer, errors: {}, inProgress: false }) as RequestState<Name, Answer>;
 
+/** A request whose answer nobody needs. */
+export const idleRequest: Readonly<RequestState<never, never>> = { errors: {}, inProgress: false };
+
 /** The creator of a failure action: whatever was thrown becomes a `Failure` before anything stores it. */
 export const failureAction = <Type extends string>(type: Type) =>
   createAction(type, (thrown?: unknown) => ({ payload: toFailure(thrown) }));
@@ -20,32 +23,51 @@ interface RequestActions {
   fail: { type: string };
 }
 
+type NameOfRequest<Catalogue> = {
+  [name in keyof Catalogue & string]: `${name}Success` | `${name}Fail` extends keyof Catalogue ? name : never;
+}[keyof Catalogue & string];
+
+/** The three actions of a request, in a module that names them `pay`, `paySuccess` and `payFail`. */
+export const requestsOf =
+  <Catalogue extends object>(catalogue: Catalogue) =>
+  (name: NameOfRequest<Catalogue>): RequestActions => {
+    const creators = catalogue as Record<string, { type: string }>;
+    const find = (ending: string) => creators[name + ending] as { type: string };
+    return { request: find(''), success: find('Success'), fail: find('Fail') };
+  };
+
+interface Ways<State> {
+  /** What a new request changes besides setting the progress mark. */
+  begin?: (state: Draft<State>) => void;
+  /** The progress mark, where it has a name of its own. */
+  mark?: `inProgress${string}`;
+}
+
 /**
  * The three cases that every request shares. `store` says what a success changes besides ending the
- * progress mark; without it the payload is kept under `name`.
+ * progress mark: the member that keeps the payload, or a function. Without it the answer isn't kept.
  */
-export function trackRequest<State, Name extends string, Answer, Payload = Answer>(
+export function trackRequest<State, Name extends string, Payload>(
   builder: ActionReducerMapBuilder<State>,
   actions: RequestActions,
-  select: (state: Draft<State>) => RequestState<Name, Answer>,
-  store: Name | ((state: Draft<State>, payload: Payload) => void),
+  select: (state: Draft<State>) => { [member in Name]: unknown } & { errors?: unknown },
+  store?: Name | ((state: Draft<State>, payload: Payload) => void),
+  { begin, mark = 'inProgress' }: Ways<State> = {},
 ) {
+  const request = (state: Draft<State>) => select(state) as Record<string, unknown>;
   builder
     .addCase(actions.request.type, (state) => {
-      select(state).inProgress = true;
+      request(state)[mark] = true;
+      begin?.(state);
     })
     .addCase(actions.success.type, (state, action) => {
       const { payload } = action as PayloadAction<Payload>;
-      const request = select(state);
-      request.inProgress = false;
-      request.errors = {};
+      Object.assign(request(state), { [mark]: false, errors: {} });
       if (typeof store === 'function') store(state, payload);
-      else (request as Record<Name, unknown>)[store] = payload;
+      else if (store) request(state)[store] = payload;
     })
     .addCase(actions.fail.type, (state, action) => {
-      const request = select(state);
-      request.inProgress = false;
-      request.errors = (action as PayloadAction<Failure>).payload;
+      Object.assign(request(state), { [mark]: false, errors: (action as PayloadAction<Failure>).payload });
     });
   return builder;
 }

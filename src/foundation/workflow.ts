@@ -1,5 +1,5 @@
 import type { Action, UnknownAction } from '@reduxjs/toolkit';
-import { call, fork, put, takeEvery, takeLatest, takeLeading } from 'typed-redux-saga';
+import { actionChannel, call, fork, put, take, takeEvery, takeLatest, takeLeading } from 'typed-redux-saga';
 import { setError } from './actions/error';
 import { captureException } from './crash-reports';
 
@@ -7,14 +7,22 @@ import { captureException } from './crash-reports';
  * latest: a newer action cancels the run before it.
  * every: runs stand side by side.
  * first: actions are ignored while a run is going on.
+ * queue: each run waits for the one before.
  */
-export type WatchMode = 'latest' | 'every' | 'first';
+export type WatchMode = 'latest' | 'every' | 'first' | 'queue';
 
 type Pattern = string | readonly string[] | ((action: Action) => boolean) | { type: string; match: unknown };
 // biome-ignore lint/suspicious/noExplicitAny: each handler knows the action that it is watched for
 type Handler = (action: any) => Generator;
 
-const modes = { latest: takeLatest, every: takeEvery, first: takeLeading };
+/** Starts the handler for each action, one after the other. */
+const takeQueued = (pattern: string, handler$: Handler) =>
+  fork(function* () {
+    const waiting = yield* actionChannel(pattern);
+    while (true) yield* call(handler$, yield* take(waiting));
+  });
+
+const modes = { latest: takeLatest, every: takeEvery, first: takeLeading, queue: takeQueued };
 
 /**
  * Starts the handler for each matching action. Whatever escapes it is reported and ends that run alone:
@@ -29,7 +37,7 @@ export function* watch(mode: WatchMode, pattern: Pattern, handler$: Handler) {
     }
   };
   const matched = typeof pattern === 'object' && 'type' in pattern ? pattern.type : pattern;
-  // biome-ignore lint/suspicious/noExplicitAny: the three helpers share one shape that their types don't
+  // biome-ignore lint/suspicious/noExplicitAny: the helpers share one shape that their types don't
   yield* (modes[mode] as any)(matched, guarded$);
 }
 

@@ -1,4 +1,5 @@
 import { createAction, createReducer } from '@reduxjs/toolkit';
+import type { StoredFile } from '#/backend/endpoints';
 import { logoutUser } from '#/foundation/actions/auth';
 import type { GeoPoint } from '#/foundation/records';
 import { failureAction, idle, type RequestState, trackRequest } from '#/foundation/slice';
@@ -9,11 +10,6 @@ declare module '#/foundation/store' {
   }
 }
 
-/** A photo as the backend has stored it. */
-export interface StoredFile {
-  id: number | string;
-  [member: string]: unknown;
-}
 export interface DamagePhoto {
   photoName: string;
   type: string;

@@ -1,6 +1,6 @@
 import { createSelector } from '@reduxjs/toolkit';
 import { INSURANCE, REQUESTED } from '#/foundation/constants';
-import type { BusinessGroup, RentalAddition } from '#/foundation/records';
+import type { RentalAddition } from '#/foundation/records';
 import type { RootState } from '#/foundation/store';
 
 const selectRentalAdditions = ({ map }: RootState) => map.getRentalAdditions;
@@ -22,25 +22,14 @@ export const isActiveInsurance = (state: RootState) =>
   selectAdditionsInsurance(state) &&
   !selectInsurance(state);
 
-interface BusinessAccounts {
-  businesses?: BusinessGroup[];
-  memberships?: BusinessGroup[];
-  requests?: (BusinessGroup & { state?: string })[];
-}
-const selectAccounts = ({ business }: RootState & { business?: { getAllBusinesses: BusinessAccounts } }) =>
-  business?.getAllBusinesses;
-
-/** The account that the rider manages; undefined when there is none, false before the accounts are known. */
-export const selectBusiness = (state: RootState) => {
-  const businesses = selectAccounts(state)?.businesses;
-  return businesses ? businesses[0] : false;
-};
-export const selectBusinessMembership = (state: RootState) =>
-  selectAccounts(state)?.memberships?.[0] ?? false;
-export const selectBusinessRequest = (state: RootState) =>
-  selectAccounts(state)?.requests?.find((request) => request.state === REQUESTED) ?? false;
-export const selectIsUserInBusiness = (state: RootState) =>
-  Boolean(selectAccounts(state)?.memberships?.length);
+/** The account that the rider manages. */
+export const selectBusiness = ({ business }: RootState) => business.getAllBusinesses.businesses[0];
+export const selectBusinessMembership = ({ business }: RootState) =>
+  business.getAllBusinesses.memberships[0] ?? false;
+export const selectBusinessRequest = ({ business }: RootState) =>
+  business.getAllBusinesses.requests.find(({ state }) => state === REQUESTED) ?? false;
+export const selectIsUserInBusiness = ({ business }: RootState) =>
+  business.getAllBusinesses.memberships.length > 0;
 
 const noAccounts = { businessAccounts: { active: false }, subscriptions: { active: false } };
 /** Which accounts the operator offers beside the personal one. */

@@ -1,7 +1,7 @@
 import type { Action } from '@reduxjs/toolkit';
 import { call, put, select, take } from 'typed-redux-saga';
 import { checkInVehicleApi, getActiveBookingVehicleApi, pickUpVehicleApi } from '#/backend/endpoints';
-import { getBookingById } from '#/foundation/actions/bookings';
+import { getBookingById } from '#/bookings/actions';
 import { setError } from '#/foundation/actions/error';
 import {
   clearActiveBooking,
@@ -24,7 +24,7 @@ import {
 } from '#/foundation/actions/map';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
-import { bodyOf } from '#/foundation/failure';
+import { bodyOf, reasonOf } from '#/foundation/failure';
 import type { Booking } from '#/foundation/records';
 import { failingWith } from '#/foundation/workflow';
 import {
@@ -38,7 +38,7 @@ import { isBookingNoLongerActive } from './helpers';
 import { checkPreRentalDamageReport$ } from './pre-rental-damage';
 import { selectRental } from './selectors';
 import { checkCleanlinessRating$ } from './start-steps';
-import { reasonOf, trackTripStarted$ } from './trip-analytics';
+import { trackTripStarted$ } from './trip-analytics';
 
 const start = { state: 'START' } as const;
 

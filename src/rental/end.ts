@@ -1,7 +1,7 @@
 import { call, put, select } from 'typed-redux-saga';
 import { endRentalHistoryApi, endRentalRequirementsApi } from '#/backend/endpoints';
+import { removeActiveBooking } from '#/bookings/actions';
 import { checkCameraPermission } from '#/foundation/actions/auth';
-import { removeActiveBooking } from '#/foundation/actions/bookings';
 import { setError } from '#/foundation/actions/error';
 import {
   type endRentalHistory,
@@ -20,7 +20,7 @@ import { bodyOf } from '#/foundation/failure';
 import { NavigationService } from '#/foundation/navigation';
 import { getCurrency } from '#/foundation/prices';
 import type { Rental } from '#/foundation/records';
-import { dispatch, getState, type RootState } from '#/foundation/store';
+import { dispatch, getState } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
 import { failingWith } from '#/foundation/workflow';
 import { showAlert } from '#/platform/alert';
@@ -82,15 +82,9 @@ function captureCondition(rentalId: number) {
   NavigationService.navigate('VehicleConditionCaptureScreen', { rentalId });
 }
 
-interface ParkingPhoto {
-  id: number;
-  rentalId: number;
-}
-type WithParkingPhoto = RootState & { verification?: { takePhoto: { file?: Partial<ParkingPhoto> } } };
-
 /** Ends the ride at once, or with a parking photo where the operator wants one. */
 export function endDrive(rentalId: number, takePhotoAfterRental: boolean) {
-  const photo = endPhotoFor((getState() as WithParkingPhoto).verification?.takePhoto.file, rentalId);
+  const photo = endPhotoFor(getState().verification.takePhoto.file, rentalId);
   dispatch(setNavigateToStart(false));
   if (!takePhotoAfterRental) {
     dispatch(rentalOperation({ rentalId, state: 'END' }));

@@ -5,9 +5,12 @@ import { baseApi } from '#/backend/queries/base';
 import { globalErrorRoot$ } from '#/backend/workflows';
 import { dockingReducer } from '#/bookings/docking-stations';
 import { dockingRoot$ } from '#/bookings/docking-workflows';
+import { bookingsReducer } from '#/bookings/state';
 import { isSignedInSuccess, logoutUser } from '#/foundation/actions/auth';
 import type { AppStore } from '#/foundation/store';
 import { startRoots } from '#/foundation/workflow';
+import { verificationReducer } from '#/onboarding/verification/state';
+import { businessReducer } from '#/profile/business/state';
 import { damageReducer } from '#/rental-end/damage';
 import { mapReducer } from './reducer';
 import { mapRoot$ } from './root-workflow';
@@ -16,6 +19,9 @@ const reducers = {
   map: mapReducer,
   docking: dockingReducer,
   damage: damageReducer,
+  verification: verificationReducer,
+  bookings: bookingsReducer,
+  business: businessReducer,
   [baseApi.reducerPath]: baseApi.reducer,
 };
 

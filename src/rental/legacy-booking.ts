@@ -1,6 +1,6 @@
 import { call, put, select } from 'typed-redux-saga';
 import { bookingVehicleApi, editBookingApi } from '#/backend/endpoints';
-import { getBookings } from '#/foundation/actions/bookings';
+import { getBookings } from '#/bookings/actions';
 import { setError } from '#/foundation/actions/error';
 import {
   type bookingVehicle,

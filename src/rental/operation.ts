@@ -6,9 +6,9 @@ import {
   rentalOperationApi,
   updateRentalApi,
 } from '#/backend/endpoints';
+import { getBookings } from '#/bookings/actions';
 import { getDockingStations } from '#/bookings/docking-stations';
 import { getCustomer } from '#/foundation/actions/auth';
-import { getBookings } from '#/foundation/actions/bookings';
 import { setError } from '#/foundation/actions/error';
 import {
   clearRentalPricing,
@@ -30,14 +30,14 @@ import {
   setMultipleRentalProcess,
   setNavigateToStart,
 } from '#/foundation/actions/map';
-import { takePhotoSuccess } from '#/foundation/actions/verification';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { INSURANCE } from '#/foundation/constants';
-import { bodyOf } from '#/foundation/failure';
+import { bodyOf, reasonOf } from '#/foundation/failure';
 import { NavigationService } from '#/foundation/navigation';
 import type { Rental } from '#/foundation/records';
 import { failingWith } from '#/foundation/workflow';
+import { takePhotoSuccess } from '#/onboarding/verification/state';
 import { selectAdditionsInsurance, selectInsurance } from './account-selectors';
 import { getActiveRental$ } from './active-rental';
 import { postRentalOperationHandlerFor, preRentalOperationHandlerFor } from './bluetooth';
@@ -47,7 +47,7 @@ import { checkPreRentalDamageReport$ } from './pre-rental-damage';
 import { deleteActiveRadar$ } from './radar';
 import { selectAllRentals, selectRental } from './selectors';
 import { checkCleanlinessRating$, getTermsAndConditionsByVehicleCode$ } from './start-steps';
-import { reasonOf, trackInsurancePromptAnswered$, trackTripStarted$ } from './trip-analytics';
+import { trackInsurancePromptAnswered$, trackTripStarted$ } from './trip-analytics';
 
 /** Starts a held vehicle, parks it, drives on, ends the ride or opens the tailbox. */
 export function* rentalOperation$({ payload }: ReturnType<typeof rentalOperation>) {

@@ -12,7 +12,6 @@ import {
 import { waitForAction$ } from '#/backend/customer/onboarding-router';
 import { scheduleDockingStation } from '#/bookings/docking-stations';
 import { getCustomer } from '#/foundation/actions/auth';
-import { scheduleGetBusinessRequests } from '#/foundation/actions/business';
 import { setError } from '#/foundation/actions/error';
 import {
   checkVeriff,
@@ -26,6 +25,7 @@ import {
 } from '#/foundation/actions/map';
 import { APP_STATE_ACTIVE, VERIFF_STATE } from '#/foundation/constants';
 import type { RootState } from '#/foundation/store';
+import { scheduleGetBusinessRequests } from '#/profile/business/state';
 import { getActiveRental$ } from './active-rental';
 import { getOCPIStations$ } from './chargers';
 import { isHeldOrRunning } from './helpers';

@@ -18,14 +18,14 @@ import {
   getPricingInfo,
   openActiveBookingDialog,
 } from '#/foundation/actions/map';
-import { submitFeedback } from '#/foundation/actions/verification';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { INSURANCE } from '#/foundation/constants';
-import { bodyOf, toFailure } from '#/foundation/failure';
+import { bodyOf, reasonOf, toFailure } from '#/foundation/failure';
 import { NavigationService } from '#/foundation/navigation';
 import type { Rental } from '#/foundation/records';
 import { failingWith } from '#/foundation/workflow';
+import { submitFeedback } from '#/onboarding/verification/state';
 import { selectAdditionsInsurance, selectInsurance } from './account-selectors';
 import { getActiveRental$ } from './active-rental';
 import { postRentalOperationHandlerFor, preRentalOperationHandler } from './bluetooth';
@@ -35,12 +35,7 @@ import { checkPreRentalDamageReport$ } from './pre-rental-damage';
 import { deleteActiveRadar$ } from './radar';
 import { selectSelectedVehicle, selectVehicleCategories } from './selectors';
 import { checkCleanlinessRating$, getTermsAndConditionsByVehicleCode$ } from './start-steps';
-import {
-  reasonOf,
-  selectHoldVehicle$,
-  trackInsurancePromptAnswered$,
-  trackTripStarted$,
-} from './trip-analytics';
+import { selectHoldVehicle$, trackInsurancePromptAnswered$, trackTripStarted$ } from './trip-analytics';
 
 const start = { state: 'START' } as const;
 

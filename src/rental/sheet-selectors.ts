@@ -1,6 +1,5 @@
 import { now } from '#/foundation/clock';
 import { APPROVED, DELIVERED, FREE_FLOATING, STATION, STATION_BASED } from '#/foundation/constants';
-import type { Booking } from '#/foundation/records';
 import type { RootState } from '#/foundation/store';
 import { toEpochMs } from './helpers';
 import { selectActiveRadar, selectActiveRental, selectIsRentalActive } from './selectors';
@@ -8,8 +7,7 @@ import { selectActiveRadar, selectActiveRental, selectIsRentalActive } from './s
 const oneDay = 24 * 60 * 60 * 1000;
 const isReadyOrHandedOver = (state: string | undefined) => state === APPROVED || state === DELIVERED;
 
-const selectBookings = ({ bookings }: RootState & { bookings?: { getBookings: { bookings: Booking[] } } }) =>
-  bookings?.getBookings.bookings ?? [];
+const selectBookings = ({ bookings }: RootState) => bookings.getBookings.bookings;
 
 export const selectSelectedBranch = ({ map }: RootState) => map.selectedBranch;
 export const selectHasActiveRadar = (state: RootState) => Boolean(selectActiveRadar(state)?.length);

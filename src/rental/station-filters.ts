@@ -1,5 +1,5 @@
 import { put } from 'typed-redux-saga';
-import { clearAvailableStations, getAvailableStations } from '#/foundation/actions/bookings';
+import { clearAvailableStations, getAvailableStations } from '#/bookings/actions';
 import type { setBookingFilters } from '#/foundation/actions/map';
 
 /** After a change of the place the map moves there and asks for the stations itself. */

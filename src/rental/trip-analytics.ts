@@ -4,18 +4,11 @@ import { isFeatureEnabled, TenantFeatures } from '#/backend/features';
 import { VehicleService } from '#/backend/queries/vehicles';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
-import { toFailure } from '#/foundation/failure';
 import type { Vehicle } from '#/foundation/records';
 import type { RootState } from '#/foundation/store';
 import { selectAdditionsInsurance, selectInsurance } from './account-selectors';
 import { getVehicleCategoryName, getVehicleSheetVariant } from './helpers';
 import { selectSelectedVehicle, selectVehicleCategories } from './selectors';
-
-/** Why the backend refused, or what broke. */
-export function reasonOf(error: unknown) {
-  const { data, message } = toFailure(error);
-  return data.errorCode || data.errorMessage || message;
-}
 
 export function* trackTripStarted$(vehicleCategoryId?: number) {
   const categories = yield* select(selectVehicleCategories);

@@ -1,4 +1,11 @@
-import type { Booking, Branch, Rental, Vehicle, VehicleCategory } from '#/foundation/records';
+import type {
+  AvailableCategory,
+  AvailableStation,
+  Booking,
+  Rental,
+  Vehicle,
+  VehicleCategory,
+} from '#/foundation/records';
 import { Network } from '../network';
 import { path, type QueryParameters } from '../network/path';
 import type { Fields, Id } from './types';
@@ -29,9 +36,9 @@ export const getCanceledBookingVehicleApi = ({ page }: { page: number }) =>
 export const getBookingsViewByState = (view: BookingView) =>
   Network.get<Booking[]>(path`/bookings?view=${view}`);
 export const getAvailableStationsApi = (query: QueryParameters) =>
-  Network.get<Branch[]>('/bookings/available-stations', query);
+  Network.get<AvailableStation[]>('/bookings/available-stations', query);
 export const getAvailableCategoriesApi = (query: QueryParameters) =>
-  Network.get<VehicleCategory[]>('/bookings/available-categories', query);
+  Network.get<AvailableCategory[]>('/bookings/available-categories', query);
 export const bookableVehicleCategoriesApi = (query: QueryParameters) =>
   Network.get<VehicleCategory[]>('/bookings/bookable-categories', query);
 export const bookingPriceCalculatorApi = (query: QueryParameters) =>

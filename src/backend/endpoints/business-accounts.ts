@@ -1,4 +1,4 @@
-import type { BusinessGroup } from '#/foundation/records';
+import type { BusinessGroup, BusinessJoinRequest } from '#/foundation/records';
 import { Network } from '../network';
 import { path } from '../network/path';
 import type { Fields, Id } from './types';
@@ -9,11 +9,11 @@ export const createBusinessAccountApi = (account: Fields & { email: string }) =>
 export const deleteBusinessAccountApi = ({ id }: { id: Id }) =>
   Network.delete<Fields>(path`/groups-management/${id}`);
 export const getBusinessGroupRequestsApi = ({ id }: { id: Id }) =>
-  Network.get<Fields[]>(path`/groups-management/${id}/requests`);
+  Network.get<BusinessJoinRequest[]>(path`/groups-management/${id}/requests`);
 export const updateBusinessRequestStateApi = ({ groupId, requestId, state }: RequestDecision) =>
   Network.patch<Fields>(path`/groups-management/${groupId}/requests/${requestId}`, { state });
 export const getBusinessMembershipsApi = () => Network.get<BusinessGroup[]>('/groups');
-export const getBusinessRequestsApi = () => Network.get<Fields[]>('/groups/requests');
+export const getBusinessRequestsApi = () => Network.get<BusinessJoinRequest[]>('/groups/requests');
 export const joinBusinessApi = ({ code }: { code: string }) =>
   Network.post<Fields>(path`/groups/${code}/join`);
 export const leaveBusinessApi = ({ code }: { code: string }) =>

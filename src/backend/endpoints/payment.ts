@@ -1,4 +1,4 @@
-import type { Balance, PaymentSource } from '#/foundation/records';
+import type { Balance, BalanceEntry, Invoice, PaymentSource } from '#/foundation/records';
 import { Network } from '../network';
 import { path, type QueryParameters } from '../network/path';
 import type { Fields, Id } from './types';
@@ -55,14 +55,14 @@ export const deleteBusinessPaymentSourceApi = ({ sourceId, userGroupId }: OfGrou
 export const setBusinessPaymentDefaultApi = ({ sourceId, userGroupId }: OfGroup & { sourceId: Id }) =>
   Network.put<Fields>(ofGroup('/payment', userGroupId), { sourceId });
 
-export const requestUnpaidInvoicesApi = () => Network.get<Fields[]>('/invoices', { unpaid: true });
+export const requestUnpaidInvoicesApi = () => Network.get<Invoice[]>('/invoices', { unpaid: true });
 export const payInvoicesApi = () => Network.post<PaymentAnswer>('/invoices/retry');
 /** The address of the invoice's file, as a bare text. */
 export const getInvoiceDownloadUrlApi = (invoiceId: Id) =>
   Network.get<string>(path`/invoices/${invoiceId}/download`);
 export const getBranchBalanceApi = (query: QueryParameters) => Network.get<Balance[]>('/balances', query);
 export const getBalanceHistoryApi = ({ balanceId, query }: { balanceId: Id; query: QueryParameters }) =>
-  Network.get<Fields[]>(path`/balances/${balanceId}/history`, query);
+  Network.get<BalanceEntry[]>(path`/balances/${balanceId}/history`, query);
 
 interface CheckoutCard {
   url: string;

@@ -5,7 +5,28 @@ export interface PaymentSource {
   brandNormalized?: string;
   last4?: string;
   owner?: string;
+  expMonth?: number;
+  expYear?: number;
   status?: string;
+  [member: string]: unknown;
+}
+
+export interface Invoice {
+  invoiceId: number | string;
+  title?: string;
+  createdAt?: string;
+  price?: { grossPrice?: number; [member: string]: unknown };
+  /** The rider can pay it in the app. */
+  retryable?: boolean;
+  [member: string]: unknown;
+}
+
+/** One movement of a balance. */
+export interface BalanceEntry {
+  type?: string;
+  value: number;
+  createdAt?: string;
+  rentalId?: number;
   [member: string]: unknown;
 }
 
@@ -13,9 +34,28 @@ export interface PaymentSource {
 export interface Voucher {
   id: number;
   name: string;
+  /** "ACTIVE", "PENDING", "EXPIRED", "USED_UP" or "CANCELED". */
   status?: string;
   voucherType?: 'PROMOTION' | 'PACKAGE' | 'RIDE_PASS';
+  /** Code of the promotion, package or ride pass that it came from. */
   voucherableCode?: string;
+  validFrom?: string;
+  /** Absent: it has no end. */
+  validUntil?: string;
+  canceledAt?: string;
+  currency?: string;
+  numberOfRentals?: number;
+  remainingNumberOfRentals?: number;
+  rentalRebate?: number;
+  rentalRebateNet?: number;
+  valueGross?: number;
+  valueNet?: number;
+  remainingValueGross?: number;
+  remainingValueNet?: number;
+  /** A fraction: 0.2 is 20 percent. */
+  discount?: number;
+  freeMinutes?: number;
+  remainingFreeMinutes?: number;
   [member: string]: unknown;
 }
 
@@ -23,12 +63,29 @@ export interface Voucher {
 export interface ProductPackage {
   code: string;
   name: string;
+  /** Of a ride pass: the branch that it belongs to. */
+  branchId?: number;
+  description?: string;
+  invoiceDescription?: string;
   price: number;
   currency?: string;
   discounted?: boolean;
   discountedPrice?: number;
+  /** A fraction. */
+  discount?: number;
+  /** The most popular offer. */
+  highlight?: boolean;
+  /** Money, or minutes when `monetary` is false. */
+  value?: number;
+  monetary?: boolean;
+  /** Pays the sign-up fee. */
   signup?: boolean;
-  mostPopular?: boolean;
+  redeemLimitByUser?: number;
+  validityPeriod?: number;
+  validityTimeUnit?: string;
+  priceDetails?: { gross?: number; net?: number; tax?: number; taxPercentage?: number };
+  numberOfRentals?: number;
+  customProperties?: Record<string, unknown> | null;
   [member: string]: unknown;
 }
 
@@ -37,5 +94,16 @@ export interface BusinessGroup {
   id: number;
   code: string;
   name?: string;
+  email?: string;
+  /** Of a membership: "APPROVED" once the owner let the rider in. */
+  approvalState?: string;
+  [member: string]: unknown;
+}
+
+/** Somebody's wish to join a business account. */
+export interface BusinessJoinRequest {
+  id: number;
+  state: 'REQUESTED' | 'APPROVED' | 'REJECTED';
+  guser?: { email?: string; [member: string]: unknown };
   [member: string]: unknown;
 }

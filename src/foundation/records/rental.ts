@@ -1,5 +1,6 @@
+import type { Branch } from './branch';
 import type { GeoPoint } from './geo';
-import type { PricingOption, Vehicle } from './vehicle';
+import type { PricingOption, Vehicle, VehicleCategory } from './vehicle';
 
 export type RentalState =
   'RESERVATION' | 'ACTIVE' | 'START' | 'ENDED' | 'ENDED_NO_MOVEMENT' | 'CANCELLED' | 'EXPIRED';
@@ -39,23 +40,46 @@ export type BookingState =
   | 'EXPIRED'
   | 'DECLINED';
 
-/** A station booking for a time to come. */
-export interface Booking {
+/** A station booking for a time to come. Its additions are codes, or in the lists of the app whole records. */
+export interface Booking<Addition = string> {
   id: number;
   state: BookingState;
   startTime: string;
   endTime: string;
   branchId?: number;
+  branch?: Branch;
+  /** Another than the pick-up station only when the vehicle is returned elsewhere. */
   endBranchId?: number | null;
+  endBranch?: Branch | null;
   vehicleCategoryId?: number;
   vehicle?: Vehicle | null;
-  additions?: string[];
+  additions?: Addition[];
   reason?: string | null;
   rentalType?: RentalType;
   userGroupCode?: string | null;
+  group?: { code?: string; [member: string]: unknown } | null;
   editableUntil?: string | null;
   extendableUntil?: string | null;
   rental?: Rental | null;
+  invoiceId?: number | string | null;
+  cancellationInformation?: { freeUntil?: string; estimatedFee?: number } | null;
+  price?: { grossPrice?: number; netPrice?: number; currency?: string } | null;
+  pricing?: { currency?: string; [member: string]: unknown } | null;
+  [member: string]: unknown;
+}
+
+/** A station with what can be booked there for the wanted time. */
+export interface AvailableStation {
+  branch: Branch;
+  availableCategories?: VehicleCategory[];
+  [member: string]: unknown;
+}
+/** A vehicle category that can be booked for the wanted time. */
+export interface AvailableCategory {
+  categoryId: number;
+  branchId?: number;
+  /** Offered at another station than the wanted one. */
+  alternative?: boolean;
   [member: string]: unknown;
 }
 

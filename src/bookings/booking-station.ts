@@ -1,0 +1,29 @@
+import { DateTime } from 'luxon';
+import { dayjs } from '#/foundation/dates';
+import type { Booking } from '#/foundation/records';
+
+/**
+ * Bookings are told in the time of their station, wherever the rider is. In a zone that the phone doesn't
+ * know it is the phone's own time.
+ */
+export function stationMoment(instant: string | Date, zone?: string) {
+  const moment = dayjs(instant);
+  const there = zone ? DateTime.fromMillis(moment.valueOf(), { zone }) : null;
+  return there?.isValid ? moment.utcOffset(there.offset) : moment;
+}
+
+/** Where the vehicle is picked up. */
+export const resolveBookingBranchId = ({ branchId, branch }: Pick<Booking, 'branchId' | 'branch'>) =>
+  branchId || branch?.id || null;
+
+interface VehicleChoice {
+  category?: { branchId?: number } | null;
+  bookingData?: { branchId?: number | string } | null;
+  selectedBranchId?: number | null;
+}
+
+/** The station whose vehicles the legacy booking dialog offers. */
+export function resolveVehicleSelectionBranchId({ category, bookingData, selectedBranchId }: VehicleChoice) {
+  const chosen = typeof bookingData?.branchId === 'number' ? bookingData.branchId : null;
+  return category?.branchId || chosen || selectedBranchId || null;
+}

@@ -1,0 +1,132 @@
+import { createReducer } from '@reduxjs/toolkit';
+import { logoutUser } from '#/foundation/actions/auth';
+import type { Errors } from '#/foundation/failure';
+import type { AvailableCategory, AvailableStation, Booking, Rental, Viewport } from '#/foundation/records';
+import { idle, type RequestState, requestsOf, trackRequest } from '#/foundation/slice';
+import * as bookings from './actions';
+
+declare module '#/foundation/store' {
+  interface RootState {
+    bookings: BookingsState;
+  }
+}
+
+interface BookingsState {
+  /** The upcoming ones, earliest first. */
+  getBookings: { bookings: bookings.ListedBooking[]; errors: Errors; inProgressBookings: boolean };
+  /** The one behind the current ride. */
+  activeRentalBooking: { booking: Booking | null; errors: Errors; inProgressActiveBooking: boolean };
+  /** The earliest upcoming one, with the vehicle that stands ready. */
+  detailedActiveBooking: RequestState<'booking', Booking | null>;
+  /** Page after page, as the rider scrolls; expired ones are among them. */
+  getCanceledBookings: {
+    canceledBookings: bookings.ListedBooking[];
+    errors: Errors;
+    inProgressCanceledBookings: boolean;
+  };
+  /** The past rides, page after page. */
+  getRentals: RequestState<'rentals', Rental[]>;
+  /** The rider is told of `errors` for as long as they are there. */
+  cancelBooking: { errors?: Errors; inProgressCancelBooking: boolean };
+  availableCategories: RequestState<'categories', AvailableCategory[]>;
+  /** The area is what the map showed; all zeros while nothing was fetched. */
+  availableStations: RequestState<'stations', AvailableStation[]> & { lastFetchedArea: Viewport };
+  /** Of the legacy booking dialog. */
+  disabledButton: boolean;
+}
+
+const nowhere: Viewport = { ne: [0, 0], sw: [0, 0] };
+
+const initial: BookingsState = {
+  getBookings: { bookings: [], errors: {}, inProgressBookings: false },
+  activeRentalBooking: { booking: null, errors: {}, inProgressActiveBooking: false },
+  detailedActiveBooking: idle('booking', null),
+  getCanceledBookings: { canceledBookings: [], errors: {}, inProgressCanceledBookings: false },
+  getRentals: idle('rentals', []),
+  cancelBooking: { inProgressCancelBooking: false },
+  availableCategories: idle('categories', []),
+  availableStations: { ...idle('stations', []), lastFetchedArea: nowhere },
+  disabledButton: false,
+};
+
+const request = requestsOf(bookings);
+
+export const bookingsReducer = createReducer(initial, (builder) => {
+  trackRequest(builder, request('getBookings'), (state) => state.getBookings, 'bookings', {
+    mark: 'inProgressBookings',
+  });
+  trackRequest(builder, request('getBookingById'), (state) => state.activeRentalBooking, 'booking', {
+    mark: 'inProgressActiveBooking',
+  });
+  trackRequest(
+    builder,
+    request('getDetailedActiveBooking'),
+    (state) => state.detailedActiveBooking,
+    'booking',
+  );
+  trackRequest(
+    builder,
+    request('getCanceledBookings'),
+    (state) => state.getCanceledBookings,
+    ({ getCanceledBookings }, page: bookings.ListedBooking[] = []) => {
+      getCanceledBookings.canceledBookings = [...getCanceledBookings.canceledBookings, ...page];
+    },
+    { mark: 'inProgressCanceledBookings' },
+  );
+  trackRequest(
+    builder,
+    request('getRentalHistory'),
+    (state) => state.getRentals,
+    ({ getRentals }, page: Rental[] = []) => {
+      getRentals.rentals = [...getRentals.rentals, ...page];
+    },
+  );
+  trackRequest(
+    builder,
+    request('cancelBooking'),
+    (state) => state.cancelBooking,
+    ({ cancelBooking }) => {
+      delete cancelBooking.errors;
+    },
+    { mark: 'inProgressCancelBooking' },
+  );
+  trackRequest(
+    builder,
+    request('getAvailableCategories'),
+    (state) => state.availableCategories,
+    'categories',
+  );
+  trackRequest(
+    builder,
+    request('getAvailableStations'),
+    (state) => state.availableStations,
+    ({ availableStations }, payload: ReturnType<typeof bookings.getAvailableStationsSuccess>['payload']) => {
+      availableStations.stations = payload.data;
+      availableStations.lastFetchedArea = payload.lastFetchedArea;
+    },
+  );
+
+  builder
+    .addCase(bookings.clearBookings, (state) => {
+      state.getBookings.bookings = [];
+    })
+    .addCase(bookings.removeActiveBooking, (state) => {
+      state.activeRentalBooking = initial.activeRentalBooking;
+    })
+    .addCase(bookings.clearCanceledBookings, (state) => {
+      state.getCanceledBookings = initial.getCanceledBookings;
+    })
+    .addCase(bookings.clearRentalHistory, (state) => {
+      state.getRentals.rentals = [];
+    })
+    .addCase(bookings.clearCancelBookingErrors, (state) => {
+      state.cancelBooking = initial.cancelBooking;
+    })
+    .addCase(bookings.clearAvailableStations, (state) => {
+      Object.assign(state.availableStations, { stations: [], lastFetchedArea: nowhere, inProgress: false });
+    })
+    .addCase(bookings.setDisabledNextButton, (state, { payload }) => {
+      state.disabledButton = payload;
+    })
+    .addCase(logoutUser, () => initial);
+});

@@ -1,0 +1,33 @@
+import { selectCustomer, selectNavigation } from '#/backend/auth/selectors';
+import { VERIFF_STATE } from '#/foundation/constants';
+import type { RootState } from '#/foundation/store';
+
+/** Good enough to ride: the provider has the papers and hasn't refused them. */
+const accepted: (string | undefined)[] = [
+  VERIFF_STATE.PROCESSING,
+  VERIFF_STATE.VERIFIED,
+  VERIFF_STATE.VERIFIED_BUT_NEEDS_CHECK,
+  VERIFF_STATE.REVIEW,
+];
+
+/** The operator wants to see driving licences. */
+export const isDrivingLicenseVerificationEnabled = (state: RootState) =>
+  selectNavigation(state)?.verification;
+export const verificationStateSelector = (state: RootState) => selectCustomer(state).licenseVerificationState;
+
+const isCheckedByProvider = (state: RootState) =>
+  Boolean(isDrivingLicenseVerificationEnabled(state) && selectNavigation(state).veriff);
+
+/** Also where nobody asks for a licence. */
+export const isLicenseVerifiedSelector = (state: RootState) =>
+  !isCheckedByProvider(state) || accepted.includes(verificationStateSelector(state));
+export const isLicenseRejectedSelector = (state: RootState) =>
+  isCheckedByProvider(state) && verificationStateSelector(state) === VERIFF_STATE.REJECTED;
+
+/** People look at the papers: from the moment they were sent the rider may go on. */
+export function isManuallyVerifiedSelector(state: RootState) {
+  const { verification, manualVerification, manualDrivingLicenseVerification } =
+    selectNavigation(state) ?? {};
+  const isAskedFor = verification && manualVerification && manualDrivingLicenseVerification;
+  return !isAskedFor || selectCustomer(state).manualVerificationState !== VERIFF_STATE.UNVERIFIED;
+}

@@ -1,0 +1,164 @@
+import { createAction } from '@reduxjs/toolkit';
+import type { PaymentAnswer, PaymentSetup } from '#/backend/endpoints';
+import type { Balance, BalanceEntry, Invoice, PaymentSource } from '#/foundation/records';
+import { failureAction } from '#/foundation/slice';
+
+interface OfGroup {
+  /** The business account that pays; without it the rider does. */
+  userGroupId?: number;
+}
+interface OfBusiness {
+  userGroupId: number;
+}
+interface OfSource {
+  sourceId: string;
+  /** Called once it worked. */
+  closeModal?: () => void;
+}
+
+// Adding a source
+
+/** The card's number and code travel in this one payload. Nothing may store, log or report it. */
+export interface CardToTokenise extends OfGroup {
+  /** In the form that the card provider wants. */
+  cardInfo: Record<string, unknown>;
+  signupContext?: boolean;
+}
+/** The provider's answer, without what was sent to it. */
+export interface TokenAnswer {
+  status?: number;
+  headers?: Record<string, string>;
+  data?: { token?: string };
+}
+
+export const getStripeSetup = createAction<OfGroup | undefined>('[PAYMENT] get stripe setup intent');
+export const getStripeSetupSuccess = createAction<PaymentSetup>('[PAYMENT] get stripe setup intent success');
+export const getStripeSetupFail = failureAction('[PAYMENT] get stripe setup intent fail');
+export const clearStripeSetup = createAction('[PAYMENT] clear stripe setup intent');
+export const confirmStripePayment = createAction<OfGroup & { routeName?: string }>(
+  '[PAYMENT] confirm stripe payment',
+);
+export const getAdyenToken = createAction<CardToTokenise>('[PAYMENT] get Adyen');
+export const getAdyenTokenSuccess = createAction<string>('[PAYMENT] get Adyen success');
+export const getAdyenTokenFail = failureAction('[PAYMENT] get Adyen fail');
+export const getCheckoutToken = createAction<CardToTokenise>('[PAYMENT] get checkout token');
+export const getCheckoutTokenSuccess = createAction<TokenAnswer>('[PAYMENT] get checkout token success');
+export const getCheckoutTokenFail = failureAction('[PAYMENT] get checkout token fail');
+/** Asks for what the provider's own form begins with. */
+export const getApcoPayment = createAction<OfGroup | undefined>('[PAYMENT] add apco payment');
+export const getApcoPaymentSuccess = createAction<PaymentSetup>('[PAYMENT] add apco payment success');
+export const getApcoPaymentFail = failureAction('[PAYMENT] add apco payment fail');
+/** The rider has finished the provider's form. */
+export const postApcoPayment = createAction('[PAYMENT] post apco payment');
+export const postApcoPaymentSuccess = createAction<PaymentAnswer>('[PAYMENT] post apco payment success');
+export const postApcoPaymentFail = failureAction('[PAYMENT] post apco payment fail');
+export const addCreditCard = createAction<{ token: string; signupContext?: boolean }>(
+  '[PAYMENT] add credit card',
+);
+export const addCreditCardSuccess = createAction<PaymentAnswer>('[PAYMENT] add credit card success');
+export const addCreditCardFail = failureAction('[PAYMENT] add credit card fail');
+/** The bank wants to see the rider first; the card comes back with a link, or never. */
+export const addCreditCardRedirect = createAction('[PAYMENT] add credit card redirect');
+export const addBusinessCreditCard = createAction<OfBusiness & { token: string }>(
+  '[PAYMENT] add business credit card',
+);
+export const addBusinessCreditCardSuccess = createAction<PaymentAnswer>(
+  '[PAYMENT] add business credit card success',
+);
+export const addBusinessCreditCardFail = failureAction('[PAYMENT] add business credit card fail');
+export const addApplePay = createAction<OfGroup & { token: string; routeName?: string }>(
+  '[PAYMENT] add apple pay',
+);
+export const openPaypal = createAction<OfGroup | undefined>('[PAYMENT] open paypal');
+export const openPaypalFail = failureAction('[PAYMENT] open paypal fail');
+export const processPaypalCard = createAction('[PAYMENT] initiate paypal on signup');
+
+// The sources that there are
+
+/** The first one is the default. */
+export const getCreditCards = createAction('[PAYMENT] get credit cards');
+export const getCreditCardsSuccess = createAction<PaymentSource[]>('[PAYMENT] get credit cards success');
+export const getCreditCardsFail = failureAction('[PAYMENT] get credit cards fail');
+/** A provider tells the operator of a new source a little after it told the rider. */
+export const scheduleGetCreditCards = createAction('[PAYMENT] get credit cards for 30 sec');
+export const setPaymentDefault = createAction<OfSource>('[PAYMENT] set payment source default');
+export const setPaymentDefaultSuccess = createAction<unknown>('[PAYMENT] set payment source default success');
+export const setPaymentDefaultFail = failureAction('[PAYMENT] set payment source default fail');
+export const deletePaymentSource = createAction<OfSource>('[PAYMENT] delete payment source');
+export const deletePaymentSourceSuccess = createAction<unknown>('[PAYMENT] delete payment source success');
+export const deletePaymentSourceFail = failureAction('[PAYMENT] delete payment source fail');
+export const getBusinessCreditCards = createAction<OfBusiness>('[PAYMENT] get business credit cards');
+export const getBusinessCreditCardsSuccess = createAction<PaymentSource[]>(
+  '[PAYMENT] get business credit cards success',
+);
+export const getBusinessCreditCardsFail = failureAction('[PAYMENT] get business credit cards fail');
+export const setBusinessPaymentDefault = createAction<OfBusiness & { sourceId: string }>(
+  '[PAYMENT] set business payment source default',
+);
+export const setBusinessPaymentDefaultSuccess = createAction<unknown>(
+  '[PAYMENT] set business payment source default success',
+);
+export const setBusinessPaymentDefaultFail = failureAction(
+  '[PAYMENT] set business payment source default fail',
+);
+export const deleteBusinessPaymentSource = createAction<OfBusiness & OfSource>(
+  '[PAYMENT] delete business payment source',
+);
+export const deleteBusinessPaymentSourceSuccess = createAction<unknown>(
+  '[PAYMENT] delete business payment source success',
+);
+export const deleteBusinessPaymentSourceFail = failureAction('[PAYMENT] delete business payment source fail');
+/** The source whose details are open. */
+export const setCardDetails = createAction<{ card: PaymentSource; defaultParam: boolean }>(
+  '[PAYMENT] set payment',
+);
+
+// Paying
+
+/** What the next ride is paid from: the rider's own account, that of the business, or a balance. */
+export type SelectedBalance = 'default' | 'business' | Balance;
+export const setSelectedBalance = createAction<SelectedBalance>('[PAYMENT] set selected account');
+
+/** A package that is paid in the rider's banking app. */
+export interface PushPurchase {
+  packageCode: string;
+  pushMethod: string;
+  branch?: number;
+  branchId?: number;
+  info?: Record<string, unknown>;
+  /** It is a ride pass. */
+  timePass?: boolean;
+  closeDialog?: () => void;
+}
+export const postAsyncPayment = createAction<PushPurchase>('[PAYMENT] post ideal payment');
+export const postAsyncPaymentSuccess = createAction<{ url?: string }>('[PAYMENT] post ideal payment success');
+export const postAsyncPaymentFail = failureAction('[PAYMENT] post ideal payment fail');
+/** Whether the sign-up fee that was paid outside the app is still missing. */
+export const setAsyncPaymentStatus = createAction<boolean>('[PAYMENT] set asyn payment status');
+
+export const requestUnpaidInvoices = createAction('[PAYMENT] request unpaid invoices');
+export const requestUnpaidInvoicesSuccess = createAction<Invoice[]>(
+  '[PAYMENT] request unpaid invoices success',
+);
+export const requestUnpaidInvoicesFail = failureAction('[PAYMENT] request unpaid invoices fail');
+export const payUnpaidInvoices = createAction('[PAYMENT] pay unpaid invoices');
+export const payUnpaidInvoicesSuccess = createAction('[PAYMENT] pay unpaid invoices success');
+export const payUnpaidInvoicesFail = failureAction('[PAYMENT] pay unpaid invoices fail');
+
+// Balance history
+
+export interface BalancePage {
+  balanceHistory: BalanceEntry[];
+  nextPage: number;
+  allBalancesFetched: boolean;
+}
+
+export const getBalanceHistory = createAction<{ balanceId: number | string; pageNumber: number }>(
+  '[PAYMENT] get balance history',
+);
+export const getBalanceHistorySuccess = createAction<BalancePage>('[PAYMENT] get balance history success');
+export const getBalanceHistoryFail = failureAction('[PAYMENT] get balance history fail');
+export const setInitialBalanceHistory = createAction('[PAYMENT] get balance history initial');
+export const redirectToSingleRentalHistory = createAction<{ rentalId: number }>(
+  '[PAYMENT] get balance history single rental',
+);

@@ -1,0 +1,162 @@
+import { call, put, select } from 'typed-redux-saga';
+import { selectClosestBranch, selectCustomer, selectPayment } from '#/backend/auth/selectors';
+import { redirection$ } from '#/backend/customer/onboarding-router';
+import {
+  buyPackageApi,
+  getConstraintVouchersApi,
+  getPackagesApi,
+  getRidePassesApi,
+} from '#/backend/endpoints';
+import { getCustomer } from '#/foundation/actions/auth';
+import { setError } from '#/foundation/actions/error';
+import { analytics } from '#/foundation/analytics';
+import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { GENERIC_REDIRECT } from '#/foundation/constants';
+import { bodyOf, reasonOf } from '#/foundation/failure';
+import { NavigationService } from '#/foundation/navigation';
+import { endedByLogout } from '#/foundation/session';
+import { strings } from '#/foundation/translations';
+import { openExternalURL } from '#/foundation/urls';
+import { failingWith, watch } from '#/foundation/workflow';
+import { showAlert } from '#/platform/alert';
+import { InAppBrowserOutcome, openInAppBrowser } from '../in-app-browser';
+import { reloadCustomer$, selectOwnBalance$ } from './account';
+import {
+  buyPackage,
+  buyPackageFail,
+  buyPackageRedirect,
+  buyPackageSuccess,
+  getPackages,
+  getPackagesFail,
+  getPackagesSuccess,
+  getRidePasses,
+  getRidePassesFail,
+  getRidePassesSuccess,
+  selectPackages,
+  selectRidePasses,
+} from './packages';
+import { readPurchase } from './purchase-answer';
+import { withVouchers } from './ride-passes';
+import { getConstraintVouchers } from './vouchers';
+
+/** They are loaded once; where the operator has no branch there are none. */
+const getPackages$ = failingWith(getPackagesFail, function* ({ payload }: ReturnType<typeof getPackages>) {
+  const known = yield* select(selectPackages);
+  const branch = yield* select(selectClosestBranch);
+  const isNeeded = branch && (payload?.forceReload || !known.length);
+  const packages = isNeeded ? bodyOf(yield* call(getPackagesApi, { packagesBranchId: branch.id })) : known;
+  yield* put(getPackagesSuccess(packages));
+});
+
+const getRidePasses$ = failingWith(getRidePassesFail, function* () {
+  const branch = yield* select(selectClosestBranch);
+  if (!branch) {
+    yield* put(getRidePassesSuccess([]));
+    return;
+  }
+  const passes = bodyOf(yield* call(getRidePassesApi, { branchId: branch.id }));
+  const { data: vouchers } = yield* call(getConstraintVouchersApi);
+  yield* put(getRidePassesSuccess(withVouchers(passes, vouchers || [])));
+});
+
+interface Sale {
+  isPass: boolean;
+  isSignUpFee: boolean;
+  /** The rider stays with the wallet and isn't led on with the onboarding. */
+  staysInWallet: boolean;
+  packageCode: string;
+  onSuccessCallback?: () => void;
+}
+
+function* buyPackage$({ payload }: ReturnType<typeof buyPackage>) {
+  const { packageToBuy, skipRedirection = false, onSuccessCallback } = payload;
+  const { packageCode, timePass: isPass = false } = packageToBuy;
+  const productType = isPass ? 'ride_pass' : 'package';
+  let isBought = false;
+  try {
+    yield* call(selectOwnBalance$);
+    const { signupFeeSettled: wasFeeSettled = false } = yield* select(selectCustomer);
+    const offered = yield* select(selectPackages);
+    const isSignUpFee = !isPass && offered.some(({ code, signup }) => code === packageCode && signup);
+    analytics.track(AnalyticsEvent.PurchaseStarted, {
+      productType,
+      code: packageCode,
+      context: isSignUpFee ? 'signup_fee' : 'catalogue',
+      paymentMethod: 'card',
+    });
+
+    const branch = yield* select(selectClosestBranch);
+    const answer = yield* call(buyPackageApi, { ...packageToBuy, ...(branch && { branchId: branch.id }) });
+    const sale = { isPass, isSignUpFee, packageCode, onSuccessCallback };
+    const purchase = readPurchase(answer);
+    if (purchase.state === 'unknown') {
+      showAlert({ title: strings('Packages.buyFailTitle'), message: strings('Packages.buyFailDescription') });
+      throw new Error('The purchase needs a step that the app does not know');
+    }
+    if (purchase.state === 'open') {
+      yield* put(buyPackageRedirect());
+      yield* call(payOnPage$, purchase, { ...sale, staysInWallet: skipRedirection });
+      return;
+    }
+    yield* put(buyPackageSuccess(answer.data || {}));
+    isBought = true;
+    yield* call(thank$, { ...sale, staysInWallet: skipRedirection || wasFeeSettled });
+  } catch (error) {
+    if (!isBought) analytics.track(AnalyticsEvent.PurchaseFailed, { productType, reason: reasonOf(error) });
+    yield* put(setError({ error, action: buyPackageFail }));
+  }
+}
+
+/** Most providers' pages lead back with a link. The others are waited for, and the backend knows the outcome. */
+function* payOnPage$({ address, isRedirect }: { address: string; isRedirect: boolean }, sale: Sale) {
+  const { provider } = yield* select(selectPayment);
+  if (!isRedirect || provider !== GENERIC_REDIRECT) {
+    if (!(yield* call(openExternalURL, address))) tellUnopened();
+    return;
+  }
+  const outcome = yield* call(openInAppBrowser, address);
+  if (outcome === InAppBrowserOutcome.Failed) {
+    tellUnopened();
+    return;
+  }
+  sale.onSuccessCallback?.();
+  yield* put(getCustomer());
+  if (sale.isSignUpFee && !sale.staysInWallet) {
+    yield* call(redirection$);
+    return;
+  }
+  yield* put(getConstraintVouchers());
+  if (sale.isPass) yield* call(getRidePasses$);
+}
+
+const tellUnopened = () =>
+  showAlert({
+    title: strings('Alert.invalidRedirectionUrlTitle'),
+    message: strings('Alert.invalidRedirectionUrlDescription'),
+  });
+
+function* thank$({ isPass, isSignUpFee, staysInWallet, packageCode, onSuccessCallback }: Sale) {
+  if (isSignUpFee) {
+    analytics.track(AnalyticsEvent.SignupStepCompleted, { step: 'payment_signup_fee', skipped: false });
+  }
+  onSuccessCallback?.();
+  if (isPass) {
+    yield* call(getRidePasses$);
+    const ridePass = (yield* select(selectRidePasses)).find(({ code }) => code === packageCode);
+    // The rider may have left the plan meanwhile, which then opens anew.
+    if (ridePass) NavigationService.navigate('RidePassPlan', { ridePass, ridePassPurchaseSuccess: true });
+    else NavigationService.navigate('RidePasses');
+    yield* put(getCustomer());
+    return;
+  }
+  showAlert({ title: strings('Packages.alertSuccess'), message: strings('Packages.alertDescription') });
+  yield* call(reloadCustomer$);
+  if (staysInWallet) NavigationService.navigate('Payment');
+  else yield* call(redirection$);
+}
+
+export const packagesRoot$ = endedByLogout(function* () {
+  yield* watch('latest', getPackages, getPackages$);
+  yield* watch('latest', buyPackage, buyPackage$);
+  yield* watch('latest', getRidePasses, getRidePasses$);
+});

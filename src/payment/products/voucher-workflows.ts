@@ -1,0 +1,89 @@
+import { call, put, select } from 'typed-redux-saga';
+import { selectClosestBranch, selectNavigation, selectPackageSettings } from '#/backend/auth/selectors';
+import { redirection$ } from '#/backend/customer/onboarding-router';
+import {
+  getConstraintVouchersApi,
+  getRidePassesApi,
+  getVouchers as getVouchersApi,
+  redeemVoucher as redeemVoucherApi,
+} from '#/backend/endpoints';
+import { setError } from '#/foundation/actions/error';
+import { analytics } from '#/foundation/analytics';
+import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { bodyOf, reasonOf } from '#/foundation/failure';
+import type { Voucher } from '#/foundation/records';
+import { endedByLogout } from '#/foundation/session';
+import { strings } from '#/foundation/translations';
+import { failingWith, watch } from '#/foundation/workflow';
+import { showAlert } from '#/platform/alert';
+import { reloadCustomer$, selectOwnBalance$ } from './account';
+import {
+  getConstraintVouchers,
+  getConstraintVouchersFail,
+  getConstraintVouchersSuccess,
+  getVouchers,
+  getVouchersFail,
+  getVouchersSuccess,
+  redeemVoucher,
+  redeemVoucherFail,
+  redeemVoucherSuccess,
+} from './vouchers';
+
+/** The rider's branch, or the one that the operator has set for riders who are nowhere near. */
+function* selectPromotionBranchId$() {
+  const closest = yield* select(selectClosestBranch);
+  return closest?.id ?? (yield* select(selectPackageSettings)).promotionBranchId;
+}
+
+/** Ride passes have screens of their own. When they can't be told apart, everything is shown. */
+function* withoutRidePasses$(vouchers: Voucher[]) {
+  const branch = yield* select(selectClosestBranch);
+  if (!(yield* select(selectNavigation))?.ridePasses || !branch) return vouchers;
+  try {
+    const passes = bodyOf(yield* call(getRidePassesApi, { branchId: branch.id }));
+    const codes = passes.map(({ code }) => code);
+    return vouchers.filter(({ voucherableCode }) => !voucherableCode || !codes.includes(voucherableCode));
+  } catch {
+    return vouchers;
+  }
+}
+
+const getVouchers$ = failingWith(getVouchersFail, function* ({ payload }: ReturnType<typeof getVouchers>) {
+  const promotionBranchId = yield* call(selectPromotionBranchId$);
+  const answer = yield* call(getVouchersApi, { page: payload?.page ?? 0, promotionBranchId });
+  yield* put(getVouchersSuccess(yield* call(withoutRidePasses$, bodyOf(answer))));
+});
+
+const getConstraintVouchers$ = failingWith(getConstraintVouchersFail, function* () {
+  const vouchers = bodyOf(yield* call(getConstraintVouchersApi));
+  yield* put(getConstraintVouchersSuccess(yield* call(withoutRidePasses$, vouchers)));
+});
+
+function* redeemVoucher$({ payload }: ReturnType<typeof redeemVoucher>) {
+  const { voucherCode, signUpFee, source = 'manual', onSuccessCallback } = payload;
+  const context = signUpFee ? 'signup_fee' : 'promotions';
+  try {
+    yield* call(selectOwnBalance$);
+    analytics.track(AnalyticsEvent.VoucherCodeSubmitted, { source, context });
+    const promotionBranchId = yield* call(selectPromotionBranchId$);
+    const { data } = yield* call(redeemVoucherApi, { voucherCode, promotionBranchId });
+    yield* put(redeemVoucherSuccess(data));
+    onSuccessCallback?.();
+    analytics.track(AnalyticsEvent.PromotionVoucherRedeemed, { context });
+    if (signUpFee) {
+      yield* call(reloadCustomer$);
+      yield* call(redirection$);
+    }
+    showAlert({ title: strings('Alert.success'), message: strings('Alert.addedVoucher') });
+    yield* put(getVouchers({ page: 0 }));
+  } catch (error) {
+    analytics.track(AnalyticsEvent.VoucherRedemptionFailed, { reason: reasonOf(error), context });
+    yield* put(setError({ error, action: redeemVoucherFail }));
+  }
+}
+
+export const vouchersRoot$ = endedByLogout(function* () {
+  yield* watch('latest', getVouchers, getVouchers$);
+  yield* watch('latest', redeemVoucher, redeemVoucher$);
+  yield* watch('latest', getConstraintVouchers, getConstraintVouchers$);
+});

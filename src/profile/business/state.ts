@@ -1,0 +1,103 @@
+import { createAction, createReducer } from '@reduxjs/toolkit';
+import { logoutUser } from '#/foundation/actions/auth';
+import type { BusinessGroup, BusinessJoinRequest } from '#/foundation/records';
+import { failureAction, idle, idleRequest, type RequestState, trackRequest } from '#/foundation/slice';
+
+declare module '#/foundation/store' {
+  interface RootState {
+    business: BusinessState;
+  }
+}
+
+/** In each list the first entry is the one that counts. */
+export interface BusinessAccounts {
+  /** The accounts that the rider manages. */
+  businesses: BusinessGroup[];
+  /** Those that the rider belongs to. */
+  memberships: BusinessGroup[];
+  /** Where the rider has asked to be let in. */
+  requests: BusinessJoinRequest[];
+}
+
+export const getAllBusinesses = createAction('[BUSINESS] get all businesses');
+export const getAllBusinessesSuccess = createAction<BusinessAccounts>(
+  '[BUSINESS] get all businesses success',
+);
+export const getAllBusinessesFail = failureAction('[BUSINESS] get all businesses fail');
+export const createBusiness = createAction<{ email: string }>('[BUSINESS] create business');
+export const createBusinessSuccess = createAction<BusinessGroup>('[BUSINESS] create business success');
+export const createBusinessFail = failureAction('[BUSINESS] create business fail');
+/** Only the app forgets; the backend isn't told. */
+export const cancelBusiness = createAction('[BUSINESS] cancel business');
+export const cancelBusinessSuccess = createAction('[BUSINESS] cancel business success');
+export const cancelBusinessFail = failureAction('[BUSINESS] cancel business fail');
+export const joinBusiness = createAction<{ code: string; navigateToWallet: () => void }>(
+  '[BUSINESS] join business',
+);
+export const joinBusinessSuccess = createAction('[BUSINESS] join business success');
+export const joinBusinessFail = failureAction('[BUSINESS] join business fail');
+export const leaveBusiness = createAction<{ code: string; showAlert?: boolean }>('[BUSINESS] leave business');
+export const leaveBusinessFail = failureAction('[BUSINESS] leave business fail');
+export const deleteBusiness = createAction<{ id: number }>('[BUSINESS] delete business');
+export const deleteBusinessSuccess = createAction('[BUSINESS] delete business success');
+export const deleteBusinessFail = failureAction('[BUSINESS] delete business fail');
+
+/** Starts the loop that offers others' requests to join the rider's own account. */
+export const scheduleGetBusinessRequests = createAction('GET_BUSINESS_REQUESTS_EVERY_30_SEC');
+/** Whoever sends it has asked the rider: links with it can come from anybody. */
+export const updateBusinessRequestState = createAction<{
+  groupId: number;
+  requestId: number;
+  state: 'APPROVED' | 'REJECTED';
+}>('UPDATE_BUSINESS_REQUEST_STATE');
+export const updateBusinessRequestStateFail = failureAction('UPDATE_BUSINESS_REQUEST_STATE FAIL');
+
+interface BusinessState {
+  getAllBusinesses: BusinessAccounts & RequestState<never, never>;
+  createBusiness: RequestState<'business', Partial<BusinessGroup>>;
+  joinBusiness: RequestState<never, never>;
+  deleteBusiness: RequestState<never, never>;
+}
+const initial: BusinessState = {
+  getAllBusinesses: { businesses: [], memberships: [], requests: [], ...idleRequest },
+  createBusiness: idle('business', {}),
+  joinBusiness: idleRequest,
+  deleteBusiness: idleRequest,
+};
+
+export const businessReducer = createReducer(initial, (builder) => {
+  trackRequest(
+    builder,
+    { request: getAllBusinesses, success: getAllBusinessesSuccess, fail: getAllBusinessesFail },
+    (state) => state.getAllBusinesses,
+    (state, accounts: BusinessAccounts) => {
+      Object.assign(state.getAllBusinesses, accounts);
+    },
+  );
+  trackRequest(
+    builder,
+    { request: createBusiness, success: createBusinessSuccess, fail: createBusinessFail },
+    (state) => state.createBusiness,
+    (state, business: BusinessGroup) => {
+      state.createBusiness.business = business;
+      state.getAllBusinesses.businesses = [business];
+    },
+  );
+  trackRequest(
+    builder,
+    { request: joinBusiness, success: joinBusinessSuccess, fail: joinBusinessFail },
+    (state) => state.joinBusiness,
+    undefined,
+    {
+      begin: (state) => {
+        state.joinBusiness.errors = {};
+      },
+    },
+  );
+  trackRequest(
+    builder,
+    { request: deleteBusiness, success: deleteBusinessSuccess, fail: deleteBusinessFail },
+    (state) => state.deleteBusiness,
+  );
+  builder.addCase(cancelBusinessSuccess, () => initial).addCase(logoutUser, () => initial);
+});

@@ -1,0 +1,163 @@
+import { call, delay, put, select } from 'typed-redux-saga';
+import { isAuthorized, selectAppState } from '#/backend/auth/selectors';
+import {
+  createBusinessAccountApi,
+  deleteBusinessAccountApi,
+  getBusinessAccountsApi,
+  getBusinessGroupRequestsApi,
+  getBusinessMembershipsApi,
+  getBusinessRequestsApi,
+  joinBusinessApi,
+  leaveBusinessApi,
+  updateBusinessRequestStateApi,
+} from '#/backend/endpoints';
+import { APP_STATE_ACTIVE, APPROVED, DELETED_GROUP, REJECTED, REQUESTED } from '#/foundation/constants';
+import { bodyOf } from '#/foundation/failure';
+import { NavigationService } from '#/foundation/navigation';
+import type { BusinessGroup, BusinessJoinRequest } from '#/foundation/records';
+import { endedByLogout } from '#/foundation/session';
+import { getState } from '#/foundation/store';
+import { strings } from '#/foundation/translations';
+import { failingWith, watch } from '#/foundation/workflow';
+import { getBusinessCreditCards } from '#/payment/actions';
+import { showAlert } from '#/platform/alert';
+import { selectBusiness } from '#/rental/account-selectors';
+import * as business from './state';
+
+/** Deleted accounts stay in the backend's lists for the sake of old rides. */
+const existing = (groups: BusinessGroup[] | '') =>
+  (groups || []).filter(({ name }) => name !== DELETED_GROUP);
+
+const getAllBusinesses$ = failingWith(business.getAllBusinessesFail, function* () {
+  const businesses = existing((yield* call(getBusinessAccountsApi)).data);
+  const memberships = existing((yield* call(getBusinessMembershipsApi)).data);
+  const requests = (yield* call(getBusinessRequestsApi)).data || [];
+  yield* put(business.getAllBusinessesSuccess({ businesses, memberships, requests }));
+  const own = yield* select(selectBusiness);
+  if (own) yield* put(getBusinessCreditCards({ userGroupId: own.id }));
+});
+
+const createBusiness$ = failingWith(
+  business.createBusinessFail,
+  function* ({ payload }: ReturnType<typeof business.createBusiness>) {
+    yield* put(business.createBusinessSuccess(bodyOf(yield* call(createBusinessAccountApi, payload))));
+    NavigationService.navigate('BusinessPayment');
+  },
+);
+
+function* cancelBusiness$() {
+  yield* put(business.cancelBusinessSuccess());
+}
+
+/** Codes come with links too. What can't be one is never sent. */
+const isAccountCode = (code: string) => /^[A-Z0-9]{6}$/.test(code);
+
+const joinBusiness$ = failingWith(
+  business.joinBusinessFail,
+  function* ({ payload }: ReturnType<typeof business.joinBusiness>) {
+    const code = payload.code.toUpperCase();
+    if (!isAccountCode(code)) {
+      yield* put(business.joinBusinessFail(new Error('This is no account code')));
+      return;
+    }
+    yield* call(joinBusinessApi, { code });
+    yield* put(business.joinBusinessSuccess());
+    yield* put(business.getAllBusinesses());
+    showAlert({
+      title: strings('Alert.success'),
+      message: strings('BusinessAccount.joinGroupSuccess'),
+      buttons: [{ text: strings('BusinessAccount.alertOK'), onPress: payload.navigateToWallet }],
+    });
+  },
+);
+
+const leaveBusiness$ = failingWith(
+  business.leaveBusinessFail,
+  function* ({ payload }: ReturnType<typeof business.leaveBusiness>) {
+    yield* call(leaveBusinessApi, payload);
+    yield* put(business.getAllBusinesses());
+    if (!payload.showAlert) return;
+    showAlert({
+      title: strings('BusinessAccount.success'),
+      message: strings('BusinessAccount.successfullyLeftGroup'),
+    });
+  },
+);
+
+const deleteBusiness$ = failingWith(
+  business.deleteBusinessFail,
+  function* ({ payload }: ReturnType<typeof business.deleteBusiness>) {
+    yield* call(deleteBusinessAccountApi, payload);
+    yield* put(business.deleteBusinessSuccess());
+    yield* put(business.getAllBusinesses());
+  },
+);
+
+const updateBusinessRequestState$ = failingWith(
+  business.updateBusinessRequestStateFail,
+  function* ({ payload }: ReturnType<typeof business.updateBusinessRequestState>) {
+    const answer = { [APPROVED]: 'accepted', [REJECTED]: 'rejected' }[payload.state];
+    if (!answer) throw new Error('A request is approved or rejected');
+    yield* call(updateBusinessRequestStateApi, payload);
+    showAlert({ title: strings('Alert.success'), message: strings(`BusinessAccount.${answer}`) });
+  },
+);
+
+/** Milliseconds from the end of one look to the next. */
+const PAUSE = 30_000;
+
+/** `asked`: the requests that the rider has been asked about. */
+function* scheduleGetBusinessRequests$(asked: Set<number>) {
+  while (true) {
+    try {
+      const isInFront = (yield* select(selectAppState)) === APP_STATE_ACTIVE;
+      if (isInFront && (yield* select(isAuthorized))) yield* call(offerRequests$, asked);
+    } catch (error) {
+      console.warn('Requests to join a business account failed', error);
+    }
+    yield* delay(PAUSE);
+  }
+}
+
+function* offerRequests$(asked: Set<number>) {
+  yield* call(getAllBusinesses$);
+  const group = yield* select(selectBusiness);
+  if (!group) return;
+  const requests = bodyOf(yield* call(getBusinessGroupRequestsApi, group));
+  for (const request of requests) {
+    if (request.state !== REQUESTED || asked.has(request.id)) continue;
+    asked.add(request.id);
+    offer(group, request, () => asked.delete(request.id));
+  }
+}
+
+function offer(group: BusinessGroup, { id, guser }: BusinessJoinRequest, askAgain: () => void) {
+  const answer = (state: 'APPROVED' | 'REJECTED') => () => {
+    // The question outlives a logout.
+    const own = selectBusiness(getState());
+    if (!own || own.id !== group.id) return;
+    updateBusinessRequestStateApi({ groupId: group.id, requestId: id, state }).catch(askAgain);
+  };
+  showAlert({
+    title: strings('BusinessAccount.request'),
+    message: strings('BusinessAccount.businessRequest', { user: guser?.email, businessAccount: group.name }),
+    buttons: [
+      { text: strings('BusinessAccount.accept'), onPress: answer(APPROVED) },
+      { text: strings('BusinessAccount.deny'), onPress: answer(REJECTED) },
+    ],
+    onDismiss: askAgain,
+  });
+}
+
+export const businessRoot$ = endedByLogout(function* () {
+  const asked = new Set<number>();
+  yield* watch('latest', business.getAllBusinesses, getAllBusinesses$);
+  // Pressed twice it is still one wish: nobody founds two companies or is told that they have joined already.
+  yield* watch('first', business.createBusiness, createBusiness$);
+  yield* watch('first', business.joinBusiness, joinBusiness$);
+  yield* watch('first', business.leaveBusiness, leaveBusiness$);
+  yield* watch('first', business.deleteBusiness, deleteBusiness$);
+  yield* watch('latest', business.cancelBusiness, cancelBusiness$);
+  yield* watch('latest', business.updateBusinessRequestState, updateBusinessRequestState$);
+  yield* watch('latest', business.scheduleGetBusinessRequests, () => scheduleGetBusinessRequests$(asked));
+});
