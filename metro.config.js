@@ -6,14 +6,20 @@ const { getDefaultConfig } = require('expo/metro-config');
 const config = getDefaultConfig(__dirname);
 config.resolver.assetExts.push('lottie');
 // The local operator and the browser journeys run on Node and never reach a bundle.
-config.resolver.blockList = [config.resolver.blockList, /\/(sandbox|e2e)\/.*/, /\/\.local\/.*/]
+config.resolver.blockList = [config.resolver.blockList, /\/(sandbox|e2e)\/(?!gallery(\/|$)).*/, /\/\.local\/.*/]
   .flat()
   .filter(Boolean);
 
 // Each build holds the pictures of its own operator.
 const tenant = join(__dirname, 'tenants', process.env.TENANT_FOLDER ?? 'fernwick');
-config.resolver.resolveRequest = (context, name, platform) =>
-  context.resolveRequest(context, name.replace(/^#tenant(?=\/)/, tenant), platform);
+// The browser's build for the journeys shows the design system as well.
+const root = join(__dirname, 'index.ts');
+const gallery = process.env.E2E_TEST_RUN === 'true' && join(__dirname, 'e2e/gallery/entry.tsx');
+config.resolver.resolveRequest = (context, name, platform) => {
+  const isRoot = name === '#/app/App' && context.originModulePath === root;
+  const wanted = isRoot && platform === 'web' && gallery ? gallery : name;
+  return context.resolveRequest(context, wanted.replace(/^#tenant(?=\/)/, tenant), platform);
+};
 
 // Bundles for the browser hold the build's settings. Without this, changed ones would come from the cache.
 const settings = JSON.stringify(getConfig(__dirname, { skipPlugins: true }).exp.extra);

@@ -11,6 +11,7 @@ import { Env } from '#/foundation/env';
 import { checkLanguageRestart } from '#/foundation/layout-direction';
 import { setNetInfo } from '#/foundation/state/net-info';
 import { currentAppState, hideNativeSplash, subscribeAppState } from '#/platform/app-state';
+import { LayoutDirection } from '#/platform/locales';
 import { subscribeNetworkState } from '#/platform/network-state';
 import { ErrorBoundary } from './error-boundary';
 import { createAppStateHandler } from './lifecycle';
@@ -47,7 +48,9 @@ export function App() {
         <SafeAreaProvider>
           <ErrorBoundary>
             <GestureHandlerRootView style={styles.whole}>
-              <ThemedApp />
+              <LayoutDirection>
+                <ThemedApp />
+              </LayoutDirection>
             </GestureHandlerRootView>
           </ErrorBoundary>
         </SafeAreaProvider>

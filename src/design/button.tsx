@@ -196,7 +196,7 @@ const sheet = StyleSheet.create(({ borderRadius }) => ({
     justifyContent: 'center',
     borderRadius: borderRadius.xs,
   },
-  hugging: { alignSelf: 'flex-start' },
+  hugging: { alignSelf: 'flex-start', maxWidth: '100%' },
   content: { flexDirection: 'row', alignItems: 'center', flexShrink: 1 },
   title: { flexShrink: 1 },
 }));

@@ -182,6 +182,7 @@ const sheet = StyleSheet.create(({ borderRadius, fontWeight }) => ({
     flexDirection: 'row',
     alignItems: 'center',
     alignSelf: 'flex-start',
+    maxWidth: '100%',
     borderRadius: borderRadius.round,
   },
   label: { flexShrink: 1, fontWeight: fontWeight['500'] },

@@ -93,13 +93,14 @@ export interface IconButtonProps extends Omit<PressableWithScaleProps, 'children
   disabled?: boolean;
 }
 
+type IconState = Pick<IconButtonProps, 'disabled' | 'isActive' | 'activeColor' | 'iconColor'>;
+
 /** Disabled wins over active, active over the caller's colour. */
-function resolveIconButtonIconColor(
-  look: VariantStyle,
-  { disabled, isActive, activeColor = 'brand.base', iconColor = look.iconColor }: Partial<IconButtonProps>,
-): Color {
-  if (disabled) return look.disabledIconColor;
-  return isActive ? activeColor : iconColor;
+function resolveIconButtonIconColor(variant: IconButtonVariant, look: VariantStyle, state: IconState): Color {
+  if (state.disabled) return look.disabledIconColor;
+  if (!state.isActive) return state.iconColor ?? look.iconColor;
+  // The brand's colour is often the button's own: on it, the icon would vanish.
+  return state.activeColor ?? (variant === 'primary' ? look.iconColor : 'brand.base');
 }
 
 export function IconButton({
@@ -142,7 +143,7 @@ export function IconButton({
       <Icon
         name={icon}
         size={iconSize ?? measures.iconSize}
-        color={resolveIconButtonIconColor(look, { disabled, isActive, activeColor, iconColor })}
+        color={resolveIconButtonIconColor(variant, look, { disabled, isActive, activeColor, iconColor })}
       />
     </PressableWithScale>
   );

@@ -16,7 +16,7 @@ interface LoaderProps {
 
 export function Loader({
   size = 24,
-  strokeWidth = size / 8,
+  strokeWidth = size / 10,
   color = 'brand.base',
   center,
   style,

@@ -16,20 +16,24 @@ type Entries = Record<string, Style | ((...args: any[]) => Style)>;
 interface Runtime {
   insets: EdgeInsets;
 }
-type Sheet<Styles> = Styles | ((theme: DesignTheme, runtime: Runtime) => Styles);
+type Build<Styles> = (theme: DesignTheme, runtime: Runtime) => Styles;
+
+/**
+ * Styles that know the theme and the phone's edges are built by a function and read with `useStyles`. An
+ * entry may itself be a function of what the view knows.
+ */
+function create<Styles extends Entries>(build: Build<Styles>): Build<Styles>;
+function create<Styles extends Entries>(styles: Styles): Styles;
+function create<Styles extends Entries>(sheet: Styles | Build<Styles>) {
+  return sheet;
+}
 
 const { absoluteFill, hairlineWidth, flatten } = NativeStyleSheet;
 
-export const StyleSheet = {
-  /** Styles that know the theme and the phone's edges. An entry may be a function of what the view knows. */
-  create: <Styles extends Entries>(sheet: Sheet<Styles>) => sheet,
-  absoluteFillObject: flatten(absoluteFill),
-  hairlineWidth,
-  flatten,
-};
+export const StyleSheet = { create, absoluteFillObject: flatten(absoluteFill), hairlineWidth, flatten };
 
 /** The sheet's entries for the theme of this moment. */
-export function useStyles<Styles extends Entries>(sheet: Sheet<Styles>): Styles {
+export function useStyles<Styles extends Entries>(sheet: Styles | Build<Styles>): Styles {
   const theme = useTheme();
   const insets = useSafeAreaInsets();
   return useMemo(

@@ -45,8 +45,10 @@ export function Text({
   );
 }
 
+const LEAST_PADDING = 8;
+
 /** The height of a control with one line of text: more than drawn when the phone is set to large text. */
 export function useControlHeight(height: number, lineHeight: number) {
   const { fontScale } = useWindowDimensions();
-  return Math.max(height, Math.ceil(lineHeight * fontScale));
+  return Math.max(height, Math.ceil(lineHeight * fontScale) + LEAST_PADDING);
 }

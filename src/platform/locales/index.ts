@@ -1,6 +1,13 @@
 import { getLocales } from 'expo-localization';
-import { I18nManager } from 'react-native';
-import type { DeviceLocales, ForceRightToLeft, IsRightToLeft } from './types';
+import { createElement, Fragment } from 'react';
+import { I18nManager, View } from 'react-native';
+import type {
+  LeftToRight as Contract,
+  DeviceLocales,
+  LayoutDirection as Direction,
+  ForceRightToLeft,
+  IsRightToLeft,
+} from './types';
 
 export type * from './types';
 
@@ -18,3 +25,8 @@ export const forceRightToLeft: ForceRightToLeft = (rightToLeft) => {
   I18nManager.allowRTL(rightToLeft);
   I18nManager.forceRTL(rightToLeft);
 };
+
+export const LayoutDirection: Direction = ({ children }) => createElement(Fragment, null, children);
+
+export const LeftToRight: Contract = ({ style, ...props }) =>
+  createElement(View, { ...props, style: [{ direction: 'ltr' }, style] });

@@ -1,7 +1,14 @@
-import { createElement, type PropsWithChildren } from 'react';
-import { AppRegistry, View, type ViewProps } from 'react-native';
+import { createElement } from 'react';
+import { View, type ViewProps } from 'react-native';
 import { hasPage } from '../browser/page';
-import type { DeviceLocale, DeviceLocales, ForceRightToLeft, IsRightToLeft } from './types';
+import type {
+  LeftToRight as Contract,
+  DeviceLocale,
+  DeviceLocales,
+  LayoutDirection as Direction,
+  ForceRightToLeft,
+  IsRightToLeft,
+} from './types';
 
 export type * from './types';
 
@@ -14,10 +21,6 @@ if (hasPage) {
     direction = localStorage.getItem(KEY) === 'rtl' ? 'rtl' : 'ltr';
   } catch {}
   document.documentElement.dir = direction;
-  // The page's own direction turns rows; "start" and "end" in styles follow this one.
-  const Directed = ({ children }: PropsWithChildren) =>
-    createElement(View, { dir: direction, style: { flex: 1 } } as ViewProps, children);
-  AppRegistry.setWrapperComponentProvider(() => Directed);
 }
 
 export const deviceLocales: DeviceLocales = () => {
@@ -42,3 +45,9 @@ export const forceRightToLeft: ForceRightToLeft = (rightToLeft) => {
     localStorage.setItem(KEY, rightToLeft ? 'rtl' : 'ltr');
   } catch {}
 };
+
+/** The page's own direction turns rows; "start" and "end" in styles follow this one. */
+export const LayoutDirection: Direction = ({ children }) =>
+  createElement(View, { dir: direction, style: { flex: 1 } } as ViewProps, children);
+
+export const LeftToRight: Contract = (props) => createElement(View, { ...props, dir: 'ltr' } as ViewProps);

@@ -1,3 +1,6 @@
+import type { ComponentType, PropsWithChildren } from 'react';
+import type { ViewProps } from 'react-native';
+
 export interface DeviceLocale {
   /** "de" */
   languageCode: string;
@@ -12,3 +15,7 @@ export type DeviceLocales = () => DeviceLocale[];
 export type IsRightToLeft = () => boolean;
 /** Takes effect with the next start of the app and stays until it is set otherwise. */
 export type ForceRightToLeft = (rightToLeft: boolean) => void;
+/** Around the whole app, so that all of it runs in the direction of the rider's language. */
+export type LayoutDirection = ComponentType<PropsWithChildren>;
+/** A view whose content runs from left to right in every layout, such as a row of photos. */
+export type LeftToRight = ComponentType<ViewProps>;

@@ -1,0 +1,99 @@
+/// <reference types="expo/types/metro-require" />
+import { type ComponentType, type PropsWithChildren, useContext, useMemo } from 'react';
+import { Text as Caption, ScrollView, StyleSheet, View } from 'react-native';
+import { GestureHandlerRootView } from 'react-native-gesture-handler';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { type ColorScheme, ThemeContext, ThemeProvider, TranslationsProvider, useTheme } from '#/design';
+import { LayoutDirection } from '#/platform/locales';
+
+/** Each file in `pages` shows one family. */
+const pages = require.context('./pages', false, /\.tsx$/);
+
+const texts = { errorText: 'Error', readMore: 'Show more', readLess: 'Show less', toastError: 'Error' };
+
+/** An operator with a strong colour, so that nothing can pass that only works in black. */
+const colors = {
+  primary: '#0A7C66',
+  secondary: '#FFB800',
+  success: '#1FC16B',
+  error: '#FB3748',
+  button: '#0A7C66',
+};
+const night = { ...colors, primary: '#3EE0B8', button: '#3EE0B8' };
+const options = { colorSchemeMap: { light: colors, dark: night } };
+
+const LARGE = 1.6;
+
+/** `/gallery/buttons` by day, by night and with a phone set to large text. */
+export function Gallery() {
+  const name = location.pathname.split('/')[2];
+  const Page: ComponentType = pages(`./${name}.tsx`).default;
+  return (
+    <SafeAreaProvider>
+      <GestureHandlerRootView style={{ flex: 1 }}>
+        <LayoutDirection>
+          <TranslationsProvider translations={texts}>
+            <ScrollView>
+              <View testID="gallery">
+                <Scheme scheme="light">
+                  <Page />
+                </Scheme>
+                <Scheme scheme="dark">
+                  <Page />
+                </Scheme>
+                <Scheme scheme="light">
+                  <LargeText>
+                    <Page />
+                  </LargeText>
+                </Scheme>
+              </View>
+            </ScrollView>
+          </TranslationsProvider>
+        </LayoutDirection>
+      </GestureHandlerRootView>
+    </SafeAreaProvider>
+  );
+}
+
+const Scheme = ({ scheme, children }: PropsWithChildren<{ scheme: ColorScheme }>) => (
+  <ThemeProvider colorScheme={scheme} options={options}>
+    <Ground>{children}</Ground>
+  </ThemeProvider>
+);
+
+function Ground({ children }: PropsWithChildren) {
+  const { colors } = useTheme();
+  return <View style={{ backgroundColor: colors.bg.white, padding: 16, gap: 16 }}>{children}</View>;
+}
+
+/** Browsers have no such setting; the type scale of the theme grows instead. */
+function LargeText({ children }: PropsWithChildren) {
+  const value = useContext(ThemeContext);
+  const larger = useMemo(() => {
+    const typography = structuredClone(value.theme.typography);
+    for (const entry of Object.values(typography).flatMap((group) => Object.values(group))) {
+      entry.fontSize *= LARGE;
+      entry.lineHeight *= LARGE;
+    }
+    return { ...value, theme: { ...value.theme, typography } };
+  }, [value]);
+  return <ThemeContext value={larger}>{children}</ThemeContext>;
+}
+
+interface SampleProps {
+  name: string;
+  /** Below each other, as wide as the page, rather than in a row. */
+  stacked?: boolean;
+}
+
+/** Some states of a component, with what they are. */
+export function Sample({ name, stacked, children }: PropsWithChildren<SampleProps>) {
+  return (
+    <View style={{ gap: 6 }}>
+      <Caption style={{ fontSize: 10, color: '#99A0AE' }}>{name}</Caption>
+      <View style={[{ gap: 12 }, !stacked && styles.row]}>{children}</View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center' } });
