@@ -1,4 +1,4 @@
-import type { ImageSourcePropType } from 'react-native';
+import { type ImageSourcePropType, PixelRatio } from 'react-native';
 
 const pictures = {
   // The operator's own: each build takes them from its operator's folder.
@@ -40,8 +40,21 @@ const pictures = {
 };
 export type ImageName = keyof typeof pictures;
 
+const density = Math.min(3, Math.ceil(PixelRatio.get()));
+
+/**
+ * A packaged picture in the density of the screen. Phones choose the file themselves; a browser gets the
+ * address of the plain one, which looks blurred on most screens.
+ */
+export const sharp = (picture: ImageSourcePropType): ImageSourcePropType =>
+  typeof picture === 'object' && 'uri' in picture && density > 1
+    ? { ...picture, uri: picture.uri?.replace('.png', `@${density}x.png`) }
+    : picture;
+
 /** The app's pictures by their role. Settings and payment methods name them, so the names stay. */
-export const Images: Record<ImageName, ImageSourcePropType> = pictures;
+export const Images = Object.fromEntries(
+  Object.entries(pictures).map(([name, picture]) => [name, sharp(picture)]),
+) as Record<ImageName, ImageSourcePropType>;
 
 /** For names that come from settings: the operator's logo stands in for one that nobody knows. */
 export const getImage = (name: string): ImageSourcePropType =>
