@@ -40,13 +40,17 @@ const chargeOf = ({ stateOfCharge = 100 }: Vehicle) =>
 const single: MapExpression = ['!', ['has', 'point_count']];
 const pinSize: MapExpression = ['interpolate', ['linear'], ['zoom'], 15, 0.72, 17, 1, 20, 1.25];
 
-const asFeatures = (vehicles: Vehicle[]) => ({
+/** Vehicles of a category that this rider's list lacks are on the road all the same. */
+const UNKNOWN = 'unknown';
+
+const asFeatures = (vehicles: Vehicle[], categories: VehicleCategory[]) => ({
   type: 'FeatureCollection' as const,
   features: vehicles.map((vehicle) => {
     const { name, color } = chargeOf(vehicle);
+    const category = categories.find(({ id }) => id === vehicle.categoryId)?.id ?? UNKNOWN;
     return {
       type: 'Feature' as const,
-      properties: { id: vehicle.id, color, pin: `${vehicle.categoryId}-${name}` },
+      properties: { id: vehicle.id, color, pin: `${category}-${name}` },
       geometry: vehicle.position,
     };
   }),
@@ -58,7 +62,7 @@ export function CityMap({ styleUrl, vehicles, categories, center, dark = false }
   const [selectedId, setSelectedId] = useState<number | null>(null);
   const selected = vehicles.find(({ id }) => id === selectedId);
   const categoryOf = ({ categoryId }: Vehicle) => categories.find(({ id }) => id === categoryId);
-  const data = useMemo(() => asFeatures(vehicles), [vehicles]);
+  const data = useMemo(() => asFeatures(vehicles, categories), [vehicles, categories]);
   const selectedPin = getMapPinIcons(selected && categoryOf(selected)?.appProperties, 'selected').icon;
   const edge = dark ? '#14202C' : '#FFFFFF';
 
@@ -67,7 +71,7 @@ export function CityMap({ styleUrl, vehicles, categories, center, dark = false }
       <MapView styleUrl={styleUrl} levels={levels} onPress={() => setSelectedId(null)} testID="city-map">
         <Camera ref={camera} center={center} zoom={15.4} minZoom={8} />
         <UserLocation />
-        {categories.flatMap(({ id, appProperties }) =>
+        {[...categories, { id: UNKNOWN, appProperties: null }].flatMap(({ id, appProperties }) =>
           charges.map(({ name, color }) => (
             <DrawnImage key={`${id}-${name}`} name={`${id}-${name}`}>
               <Pin icon={getMapPinIcons(appProperties, 'default').icon} charge={color} />
@@ -168,7 +172,11 @@ export function CityMap({ styleUrl, vehicles, categories, center, dark = false }
 function Pin({ icon, charge }: { icon: string; charge: string }) {
   return (
     <View style={styles.pin}>
-      <Image source={{ uri: icon }} style={styles.pinPicture} resizeMode="contain" />
+      {icon ? (
+        <Image source={{ uri: icon }} style={styles.pinPicture} resizeMode="contain" />
+      ) : (
+        <View style={styles.plainPin} />
+      )}
       <View style={[styles.lamp, { backgroundColor: charge }]} />
     </View>
   );
@@ -178,6 +186,17 @@ const styles = StyleSheet.create({
   screen: { flex: 1 },
   pin: { width: 42, height: 50 },
   pinPicture: { position: 'absolute', left: 0, bottom: 0, width: 40, height: 50 },
+  plainPin: {
+    position: 'absolute',
+    left: 6,
+    bottom: 4,
+    width: 28,
+    height: 28,
+    borderRadius: 14,
+    borderWidth: 3,
+    borderColor: '#FFFFFF',
+    backgroundColor: '#0E7C66',
+  },
   lamp: {
     position: 'absolute',
     right: 0,
