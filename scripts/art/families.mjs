@@ -146,4 +146,25 @@ const payments = [
   word('logoQuensel', 'Apaya', '#5B4B8A', 9.2),
 ];
 
-export const families = [...mapPins, ...dockingPills, ...dockingIcons, ...payments];
+/** Which corner of the car to photograph, seen from above with its front at the top. */
+const corners = {
+  'front-right': [1, -1],
+  'front-left': [-1, -1],
+  'rear-left': [-1, 1],
+  'rear-right': [1, 1],
+};
+const cornerViews = Object.entries(corners).map(([corner, [right, rear]]) => {
+  const [x, y] = [130 + right * 88, 111 + rear * 84];
+  const sight = `M${x} ${y}L${130 + right * 6} ${111 + rear * 92}A70 70 0 0 ${right === rear ? 1 : 0} ${130 + right * 44} ${111 + rear * 14}z`;
+  return picture(
+    `assets/images/condition-capture-${corner}`,
+    260,
+    223,
+    `<use href="#car-above" x="80" y="16" width="100" height="190"/>
+    <path d="${sight}" fill="#FFB938" opacity="0.5"/>
+    <circle cx="${x}" cy="${y}" r="24" fill="#F2A93B" stroke="#fff" stroke-width="4"/>${icon('camera', x - 14, y - 14, 28)}`,
+    { scales: '1 2 3' },
+  );
+});
+
+export const families = [...mapPins, ...dockingPills, ...dockingIcons, ...payments, ...cornerViews];
