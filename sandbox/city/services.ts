@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { gunzipSync } from 'node:zlib';
 import { type Context, Hono } from 'hono';
 import type { LngLat } from '../../src/foundation/records';
 import { type Found, find, findById } from './finder';
@@ -52,7 +53,17 @@ export function mapService() {
   routes.get('/styles/v1/:owner/:theme{light|dark}', (c) => {
     const { origin, pathname } = new URL(c.req.url);
     const address = origin + pathname.replace(/\/styles\/v1\/.*$/, '');
-    return c.json(mapStyle(c.req.param('theme') as Theme, address));
+    const style = mapStyle(c.req.param('theme') as Theme, address);
+    // Browsers say what a request is for, and draw the letters themselves. Phones need them served.
+    const letters = !c.req.header('sec-fetch-mode') && { glyphs: `${address}/fonts/{fontstack}/{range}.pbf` };
+    return c.json({ ...style, ...letters });
+  });
+  routes.get('/fonts/:stack/:range{[0-9]+-[0-9]+\\.pbf}', (c) => {
+    const { stack, range } = c.req.param();
+    const cut = /bold/i.test(stack) ? 'bold' : /italic/i.test(stack) ? 'italic' : 'regular';
+    const letters =
+      range === '0-255.pbf' && gunzipSync(readFileSync(join(__dirname, 'fonts', `${cut}.pbf.gz`)));
+    return c.body(letters || '', 200, { 'Content-Type': 'application/x-protobuf' });
   });
   routes.get('/tiles/:z/:x/:y{[0-9]+\\.pbf}', (c) => {
     const { z, x, y } = c.req.param();

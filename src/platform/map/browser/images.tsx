@@ -24,6 +24,18 @@ async function load(map: Engine, name: string, source: string | ImageSourcePropT
   map.addImage(name, data, { pixelRatio: width ? data.width / width : 1 });
 }
 
+/** Names that some part of the app brings to a map, drawn yet or not. */
+const announced = new WeakMap<Engine, Set<string>>();
+
+function useAnnounced(map: Engine | undefined, names: string[]) {
+  useEffect(() => {
+    if (!map) return;
+    const known = announced.get(map) ?? new Set();
+    announced.set(map, known);
+    for (const name of names) known.add(name);
+  }, [map, names.join('|')]);
+}
+
 /** A new map style forgets every picture that came from outside it. */
 function useEachStyle(map: Engine | undefined, run: () => void, dependencies: unknown[]) {
   useEffect(() => {
@@ -41,6 +53,7 @@ export function Images({ images = {}, onMissing }: ImagesProps) {
   const loading = useRef(new Set<string>());
   const latest = useRef({ images, onMissing });
   latest.current = { images, onMissing };
+  useAnnounced(map, Object.keys(images));
 
   useEachStyle(map, () => {
     if (!map?.style) return;
@@ -55,8 +68,12 @@ export function Images({ images = {}, onMissing }: ImagesProps) {
   }, [JSON.stringify(images)]);
 
   useEffect(() => {
+    // Every tile of the map asks anew.
+    const told = new Set<string>();
     const miss = ({ id }: { id: string }) => {
-      if (!(id in latest.current.images)) latest.current.onMissing?.(id);
+      if (!map || told.has(id) || announced.get(map)?.has(id)) return;
+      told.add(id);
+      latest.current.onMissing?.(id);
     };
     map?.on('styleimagemissing', miss);
     return () => {
@@ -69,6 +86,7 @@ export function Images({ images = {}, onMissing }: ImagesProps) {
 export function DrawnImage({ ref, name, children }: DrawnImageProps) {
   const map = useMap().current?.getMap();
   const frame = useRef<HTMLDivElement>(null);
+  useAnnounced(map, [name]);
 
   const draw = async () => {
     const view = frame.current?.firstElementChild;
