@@ -10,6 +10,14 @@ journey('A visitor sees the town and its vehicles', async ({ page, operator, ope
   if (received('GET /customers').length) throw new Error('A visitor has no account to ask for');
 });
 
+journey('The browser’s back button leads back inside the app', async ({ page, signIn, open }) => {
+  await signIn();
+  await open('/promotions');
+  await page.getByRole('heading', { name: 'Promotions' }).tap();
+  await page.goBack();
+  await page.getByTestId('city-map').waitFor();
+});
+
 journey('A link asks a visitor to sign in', async ({ page, open }) => {
   await open('/wallet');
   await page.getByRole('heading', { name: 'Login options' }).waitFor();

@@ -1,14 +1,23 @@
 import { createDrawerNavigator } from '@react-navigation/drawer';
 import { NavigationContainer } from '@react-navigation/native';
+import { useEffect } from 'react';
 import { useWindowDimensions } from 'react-native';
 import { navigationRef } from '#/foundation/navigation';
 import { useAppSelector } from '#/foundation/store';
+import { subscribeBackButton } from '#/platform/back-button';
 import { SignedIn } from './signed-in';
 import { SignedOut } from './signed-out';
 import { SplashScreen } from './splash';
 import { useExperimentForegroundRefetch } from './tracking/experiments';
 import { useAppOpenTracking } from './tracking/opens';
 import { useScreenViewTracking } from './tracking/screen-views';
+
+/** Phones do this by themselves as well; browsers don't. */
+const goBack = () => {
+  const canGoBack = navigationRef.isReady() && navigationRef.canGoBack();
+  if (canGoBack) navigationRef.goBack();
+  return canGoBack;
+};
 
 const Drawer = createDrawerNavigator();
 /** The side menu. */
@@ -20,6 +29,7 @@ export function AppNavigator() {
   const { width } = useWindowDimensions();
   useExperimentForegroundRefetch();
   useAppOpenTracking();
+  useEffect(() => subscribeBackButton(goBack), []);
   const onStateChange = useScreenViewTracking(navigationRef);
 
   return (

@@ -1,5 +1,6 @@
 import { handles } from '../browser/handles';
 import { hasPage } from '../browser/page';
+import { followBrowserButton } from './browser-button';
 import type { SubscribeBackButton } from './types';
 
 export type * from './types';
@@ -15,6 +16,7 @@ if (hasPage) {
     if (document.querySelector('[aria-modal="true"]')) return;
     if (goBack()) event.preventDefault();
   });
+  followBrowserButton(goBack);
 }
 
 export const subscribeBackButton: SubscribeBackButton = (handler) => {
