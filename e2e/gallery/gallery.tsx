@@ -1,5 +1,5 @@
 /// <reference types="expo/types/metro-require" />
-import { type ComponentType, type PropsWithChildren, useContext, useMemo } from 'react';
+import { type ComponentType, type PropsWithChildren, useContext, useMemo, useSyncExternalStore } from 'react';
 import { Text as Caption, ScrollView, StyleSheet, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
@@ -24,9 +24,14 @@ const options = { colorSchemeMap: { light: colors, dark: night } };
 
 const LARGE = 1.6;
 
+function onTurn(listener: () => void) {
+  addEventListener('popstate', listener);
+  return () => removeEventListener('popstate', listener);
+}
+
 /** `/gallery/buttons` by day, by night and with a phone set to large text. */
 export function Gallery() {
-  const name = location.pathname.split('/')[2];
+  const name = useSyncExternalStore(onTurn, () => location.pathname.split('/')[2]);
   const Page: ComponentType = pages(`./${name}.tsx`).default;
   return (
     <SafeAreaProvider>
@@ -34,7 +39,7 @@ export function Gallery() {
         <LayoutDirection>
           <TranslationsProvider translations={texts}>
             <ScrollView>
-              <View testID="gallery">
+              <View key={name} testID={`gallery-${name}`}>
                 <Scheme scheme="light">
                   <Page />
                 </Scheme>
