@@ -1,0 +1,120 @@
+import {
+  ActivityIndicator,
+  type StyleProp,
+  StyleSheet,
+  TouchableOpacity,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import { Colors, type LegacyPalette } from '#/design/theming/legacy-palette';
+import { Icon } from '../icon-font';
+import { TextComponent } from './text';
+
+interface Look {
+  face: ViewStyle;
+  label: string;
+  /** Of the icon and the spinner. */
+  content: string;
+}
+
+const looks = ({ ACTIVE_BUTTON, GRAY, PRIMARY, WHITE }: LegacyPalette) => {
+  const outlined = (borderWidth: number, borderColor: string) => ({
+    backgroundColor: WHITE,
+    borderWidth,
+    borderColor,
+  });
+  return {
+    PRIMARY: { face: { backgroundColor: ACTIVE_BUTTON }, label: WHITE, content: WHITE },
+    SECONDARY: { face: outlined(2, PRIMARY), label: PRIMARY, content: PRIMARY },
+    SUBTLE: { face: outlined(1, GRAY), label: PRIMARY, content: PRIMARY },
+    CARD: { face: { backgroundColor: WHITE, ...raised }, label: PRIMARY, content: PRIMARY },
+    DISABLED: { face: { backgroundColor: GRAY }, label: WHITE, content: PRIMARY },
+  } satisfies Record<string, Look>;
+};
+
+const raised = {
+  shadowColor: '#000',
+  shadowOffset: { width: 0, height: 1 },
+  shadowOpacity: 0.22,
+  shadowRadius: 2.22,
+  elevation: 3,
+};
+
+interface ButtonProps {
+  buttonStyle?: keyof ReturnType<typeof looks>;
+  text?: string;
+  icon?: string;
+  iconColor?: string;
+  iconSize?: number;
+  onPress?(): void;
+  inProgress?: boolean;
+  disabled?: boolean;
+  /** Shares its row with the other buttons in it. */
+  fullWidth?: boolean;
+  style?: StyleProp<ViewStyle>;
+  testID?: string;
+}
+
+/** For any action beside the main one of a screen. */
+export function Button({
+  buttonStyle = 'PRIMARY',
+  text,
+  icon,
+  iconColor,
+  iconSize = 22,
+  onPress,
+  inProgress = false,
+  disabled = false,
+  fullWidth = false,
+  style,
+  testID,
+}: ButtonProps) {
+  const all = looks(Colors.colors);
+  const { face, label, content } = all[buttonStyle] ?? all.PRIMARY;
+  return (
+    <View style={[fullWidth && styles.share, style]}>
+      <TouchableOpacity
+        accessibilityRole="button"
+        accessibilityLabel={text || icon}
+        aria-busy={inProgress}
+        disabled={inProgress || disabled}
+        onPress={onPress}
+        style={[
+          styles.face,
+          fullWidth && styles.whole,
+          disabled ? all.DISABLED.face : face,
+          !text && styles.bare,
+        ]}
+        testID={testID}
+      >
+        {inProgress ? (
+          <ActivityIndicator size={30} color={content} />
+        ) : (
+          <>
+            {icon && <Icon name={icon} size={iconSize} color={iconColor ?? content} />}
+            {icon && text && <View style={styles.gap} />}
+            <TextComponent style={[styles.label, { color: label }]}>{text}</TextComponent>
+          </>
+        )}
+      </TouchableOpacity>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  share: { flex: 1, flexDirection: 'row', maxHeight: 52 },
+  face: {
+    minWidth: 44,
+    height: 52,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 8,
+    paddingHorizontal: 16,
+    elevation: 1,
+  },
+  whole: { flex: 1 },
+  bare: { paddingHorizontal: 0 },
+  gap: { width: 12 },
+  label: { fontSize: 18, fontWeight: '600', textAlign: 'center', flexShrink: 1 },
+});

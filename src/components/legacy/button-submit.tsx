@@ -1,0 +1,142 @@
+import {
+  type StyleProp,
+  StyleSheet,
+  type TextStyle,
+  TouchableOpacity,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import { Colors } from '#/design/theming/legacy-palette';
+import { checkIsStringValid } from '#/foundation/text';
+import { Icon } from '../icon-font';
+import { cardShadow } from './shadows';
+import { FramedSpinner } from './spinner';
+import { TextComponent } from './text';
+
+interface ButtonSubmitProps {
+  text?: string | false;
+  call?(): void;
+  /**
+   * Shows a spinner, and presses still count. An owner whose action must not run twice, such as a payment, sets
+   * `disabled` as well.
+   */
+  inProgress?: boolean;
+  disabled?: boolean;
+  /** White with a coloured edge, for the second choice. */
+  white?: boolean;
+  /** Before the text, or alone. */
+  icon?: string | false;
+  /** These four are for an icon alone. */
+  iconColor?: string;
+  iconSize?: number;
+  isCustomIconSize?: boolean;
+  customIconStyle?: StyleProp<ViewStyle>;
+  buttonCustomStyle?: StyleProp<ViewStyle>;
+  buttonCustomText?: StyleProp<TextStyle>;
+  /** Instead of the kit's own place for the button. */
+  buttonCustomContainerStyle?: StyleProp<ViewStyle>;
+  customButtonWrapperStyles?: StyleProp<ViewStyle>;
+  customButtonWrapperWhiteStyles?: StyleProp<ViewStyle>;
+  /** Instead of the kit's own look of a disabled button. */
+  buttonWrapperDisabledStyle?: StyleProp<ViewStyle>;
+  testID?: string;
+}
+
+/** The main button of a screen. */
+export function ButtonSubmit({
+  text,
+  call,
+  inProgress = false,
+  disabled = false,
+  white = false,
+  icon,
+  iconColor,
+  iconSize = 22,
+  isCustomIconSize = false,
+  customIconStyle,
+  buttonCustomStyle,
+  buttonCustomText,
+  buttonCustomContainerStyle = styles.place,
+  customButtonWrapperStyles,
+  customButtonWrapperWhiteStyles,
+  buttonWrapperDisabledStyle,
+  testID,
+}: ButtonSubmitProps) {
+  const { ACTIVE_BUTTON, COLORMODE, GRAY, PRIMARY, WHITE } = Colors.colors;
+  const labelStyle = white
+    ? [styles.label, styles.boldLabel, { color: PRIMARY }]
+    : [styles.label, { color: WHITE }];
+
+  const face = () => {
+    if (disabled) return buttonWrapperDisabledStyle ?? [styles.face, styles.flat, { backgroundColor: GRAY }];
+    return white
+      ? [
+          styles.face,
+          styles.outlined,
+          { backgroundColor: WHITE, borderColor: PRIMARY },
+          customButtonWrapperWhiteStyles,
+        ]
+      : [styles.face, { backgroundColor: ACTIVE_BUTTON }, customButtonWrapperStyles];
+  };
+
+  const content = () => {
+    if (inProgress) return <FramedSpinner size={30} color={white ? PRIMARY : WHITE} />;
+    const hasText = checkIsStringValid(text);
+    const hasIcon = checkIsStringValid(icon);
+    const lonely = hasIcon && (
+      <Icon name={icon} size={iconSize} color={iconColor ?? (COLORMODE && !white ? WHITE : PRIMARY)} />
+    );
+    return (
+      <View style={styles.row}>
+        {hasText && hasIcon && (
+          <View style={styles.cell}>
+            <TextComponent numberOfLines={1} style={styles.leading}>
+              <Icon name={icon} size={22} color={WHITE} />
+            </TextComponent>
+          </View>
+        )}
+        {hasText && (
+          <View style={styles.cell}>
+            <TextComponent numberOfLines={1} style={[labelStyle, buttonCustomText]}>
+              {text}
+            </TextComponent>
+          </View>
+        )}
+        {hasIcon && !hasText && (
+          <View style={[styles.cell, customIconStyle]}>
+            {isCustomIconSize ? lonely : <TextComponent style={labelStyle}>{lonely}</TextComponent>}
+          </View>
+        )}
+        {hasText && hasIcon && <View style={styles.cell} />}
+      </View>
+    );
+  };
+
+  return (
+    <View style={buttonCustomContainerStyle}>
+      <TouchableOpacity
+        accessibilityRole="button"
+        accessibilityLabel={text || icon || undefined}
+        aria-busy={inProgress}
+        disabled={disabled}
+        onPress={call}
+        style={[face(), buttonCustomStyle, white && COLORMODE && { borderColor: WHITE }]}
+        testID={testID}
+      >
+        {content()}
+      </TouchableOpacity>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  place: { width: '100%', alignItems: 'center', justifyContent: 'center', marginBottom: 15 },
+  face: { height: 52, width: '100%', marginTop: 5, paddingTop: 5, borderRadius: 8, ...cardShadow },
+  outlined: { borderWidth: 2, paddingTop: 2, paddingBottom: 5 },
+  flat: { paddingBottom: 5 },
+  row: { flexDirection: 'row' },
+  cell: { flex: 1 },
+  leading: { textAlign: 'center', marginTop: 8, marginStart: 15, width: 40, fontWeight: '700' },
+  label: { textAlign: 'center', marginVertical: 10, fontSize: 18, fontWeight: '600' },
+  boldLabel: { fontWeight: '700' },
+});

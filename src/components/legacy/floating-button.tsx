@@ -1,0 +1,97 @@
+import {
+  ActivityIndicator,
+  type StyleProp,
+  StyleSheet,
+  TouchableOpacity,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import Animated, { type AnimatedStyle, type SharedValue } from 'react-native-reanimated';
+import { Colors } from '#/design/theming/legacy-palette';
+import { width } from '#/foundation/env';
+import { Icon } from '../icon-font';
+import { floatingShadow } from './shadows';
+import { TextComponent } from './text';
+
+interface FloatingButtonProps {
+  /** Sticks out from the left edge of the screen instead of the right one. */
+  left?: boolean;
+  bottom?: number | SharedValue<number>;
+  iconLeft?: string;
+  iconRight?: string;
+  text?: string;
+  onPress?(): void;
+  inProgress?: boolean;
+  customStyle?: { wrapper?: StyleProp<AnimatedStyle<ViewStyle>>; button?: StyleProp<ViewStyle> };
+}
+
+export function FloatingButton({
+  left = false,
+  bottom,
+  iconLeft,
+  iconRight,
+  text,
+  onPress,
+  inProgress = false,
+  customStyle = {},
+}: FloatingButtonProps) {
+  const { BLACK, DARK_80, PRIMARY } = Colors.colors;
+  const icon = (name?: string) => name && <Icon name={name} size={20} color={PRIMARY} />;
+  return (
+    <Animated.View
+      style={[styles.wrapper, left ? styles.left : styles.right, customStyle.wrapper, { bottom }]}
+    >
+      <View
+        style={[
+          styles.face,
+          left ? styles.leftFace : styles.rightFace,
+          floatingShadow(DARK_80),
+          customStyle.button,
+        ]}
+      >
+        {inProgress ? (
+          <ActivityIndicator size={20} />
+        ) : (
+          <TouchableOpacity accessibilityRole="button" onPress={onPress} style={styles.content}>
+            <View style={styles.start}>
+              {icon(iconLeft)}
+              <TextComponent numberOfLines={1} style={[styles.text, { color: BLACK }]}>
+                {text}
+              </TextComponent>
+            </View>
+            <View style={styles.end}>{icon(iconRight)}</View>
+          </TouchableOpacity>
+        )}
+      </View>
+    </Animated.View>
+  );
+}
+
+const ROUND = 25;
+
+const styles = StyleSheet.create({
+  wrapper: { position: 'absolute' },
+  left: { start: 0 },
+  right: { end: 0 },
+  face: {
+    width: width - 164,
+    height: 44,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: '#ffffff',
+  },
+  leftFace: { borderTopEndRadius: ROUND, borderBottomEndRadius: ROUND },
+  rightFace: { borderTopStartRadius: ROUND, borderBottomStartRadius: ROUND },
+  content: {
+    flex: 1,
+    height: '100%',
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    paddingStart: 15,
+  },
+  start: { flexDirection: 'row', alignItems: 'center', flexShrink: 1 },
+  text: { fontSize: 15, fontWeight: '500', lineHeight: 18, paddingStart: 5, flexShrink: 1 },
+  end: { marginEnd: 10 },
+});

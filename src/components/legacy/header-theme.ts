@@ -1,0 +1,24 @@
+import { StyleSheet } from 'react-native';
+import { type LegacyPalette, staticColors } from '#/design/theming/legacy-palette';
+
+export const Fonts = { TITLE: 'System', BODY: 'System' } as const;
+
+/** The bar over a screen, with what stands in it. */
+export function Theme(colors: LegacyPalette = staticColors) {
+  const flatBar = {
+    backgroundColor: colors.BACKGROUND,
+    borderBottomWidth: 0,
+    elevation: 0,
+    shadowColor: 'transparent',
+  };
+  return StyleSheet.create({
+    headerStyle: flatBar,
+    headerStyleAuth: flatBar,
+    headerStyleBackground: flatBar,
+    headerBackButton: { marginHorizontal: 20, alignSelf: 'center' },
+    headerBackButtonLogin: { marginHorizontal: 30, marginTop: 7, alignSelf: 'center' },
+    /** Turns the glyph "plus" into a cross. */
+    plusIconContainer: { transform: [{ rotate: '45deg' }] },
+    headerTitle: { fontSize: 18, lineHeight: 22, fontWeight: '700' },
+  });
+}

@@ -1,0 +1,14 @@
+/** The kit of the older screens, drawn in the legacy palette (design/theming/legacy-palette). */
+export { ButtonComponent as Button, ButtonIconRightComponent as ButtonIconRight } from './button';
+export { ButtonSubmit } from './button-submit';
+export { InfoDialog } from './info-dialog';
+export { Input } from './input';
+export { ButtonInsurance, ButtonTailbox } from './map-buttons';
+export { ModalBottom } from './modal-bottom';
+export * as ModalElements from './modal-elements';
+export { NavigationComponent as NavigationItem } from './navigation-item';
+export { ProgressBar } from './progress-bar';
+export { ButtonTimerReservation } from './reservation-timer';
+export { SimpleCarousel } from './simple-carousel';
+export { TextComponent as Text, TitleComponent as Title } from './text';
+export { DefaultBox as Box, IconTitle } from './tiles';

@@ -1,0 +1,101 @@
+import type { ReactNode } from 'react';
+import { Image, type ImageSourcePropType, StyleSheet, TouchableOpacity, View } from 'react-native';
+import { SafeAreaView } from 'react-native-safe-area-context';
+import { Colors } from '#/design/theming/legacy-palette';
+import { Icon } from '../icon-font';
+import { ButtonSubmit } from './button-submit';
+import { ink } from './ink';
+import { TextComponent } from './text';
+
+interface InfoDialogProps {
+  iconName: string;
+  text?: string;
+  description?: string;
+  buttonText?: string;
+  buttonOnPress?(): void;
+  buttonTestID?: string;
+  /** A partner's logo, with a word about the partner. */
+  hasImage?: boolean;
+  imageText?: string;
+  imageSource?: ImageSourcePropType;
+  hasTextButton?: boolean;
+  textButtonText?: string;
+  textButtonOnPress?(): void;
+  /** Lies over the page. */
+  modal?: ReactNode;
+}
+
+/** A whole screen that explains one thing. */
+export function InfoDialog({
+  iconName,
+  text,
+  description,
+  buttonText,
+  buttonOnPress,
+  buttonTestID,
+  hasImage = false,
+  imageText,
+  imageSource,
+  hasTextButton = false,
+  textButtonText,
+  textButtonOnPress,
+  modal,
+}: InfoDialogProps) {
+  const { BACKGROUND, GRAY } = Colors.colors;
+  const color = ink();
+  return (
+    <View style={[styles.page, { backgroundColor: BACKGROUND }]}>
+      <SafeAreaView style={styles.whole}>
+        <View style={styles.whole}>
+          <View style={[styles.section, hasImage ? styles.larger : styles.whole]}>
+            <Icon name={iconName} size={56} color={color} />
+            <TextComponent accessibilityRole="header" style={[styles.title, { color }]}>
+              {text}
+            </TextComponent>
+            <TextComponent style={[styles.description, { color: ink(GRAY) }]}>{description}</TextComponent>
+          </View>
+          {hasImage && (
+            <View style={[styles.section, styles.whole]}>
+              <TextComponent style={styles.imageText}>{imageText}</TextComponent>
+              <Image source={imageSource} resizeMode="contain" style={styles.image} />
+            </View>
+          )}
+        </View>
+        <View style={styles.buttons}>
+          <ButtonSubmit text={buttonText} call={buttonOnPress} testID={buttonTestID} />
+          {hasTextButton && (
+            <TouchableOpacity
+              accessibilityRole="button"
+              onPress={textButtonOnPress}
+              style={styles.textButton}
+            >
+              <TextComponent style={[styles.textButtonText, { color }]}>{textButtonText}</TextComponent>
+            </TouchableOpacity>
+          )}
+        </View>
+      </SafeAreaView>
+      {modal}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, paddingHorizontal: 25 },
+  whole: { flex: 1 },
+  section: { alignItems: 'center', justifyContent: 'center' },
+  larger: { flex: 2, marginTop: 80 },
+  title: {
+    fontSize: 22,
+    fontWeight: '700',
+    lineHeight: 26,
+    letterSpacing: 1.19,
+    textAlign: 'center',
+    marginTop: 40,
+  },
+  description: { fontSize: 16, fontWeight: '500', textAlign: 'center', marginTop: 25 },
+  imageText: { fontSize: 10, fontWeight: '700', lineHeight: 12, textAlign: 'center', marginBottom: 10 },
+  image: { height: 34 },
+  buttons: { marginBottom: 25 },
+  textButton: { alignSelf: 'center', minHeight: 44, justifyContent: 'center' },
+  textButtonText: { fontSize: 16, fontWeight: '500', letterSpacing: 1.19, textAlign: 'center' },
+});

@@ -1,0 +1,66 @@
+import { StyleSheet, TouchableOpacity } from 'react-native';
+import Animated from 'react-native-reanimated';
+import { Colors } from '#/design/theming/legacy-palette';
+import type { rentalOperation as runRentalOperation } from '#/foundation/actions/map';
+import { isRtlSet } from '#/foundation/layout-direction';
+import { useAppNavigation } from '#/foundation/navigation';
+import { reach } from '#/foundation/reach';
+import { type RootState, useAppSelector } from '#/foundation/store';
+import { strings } from '#/foundation/translations';
+import { Icon } from '../icon-font';
+import { FloatingButton } from './floating-button';
+import { floatingShadow } from './shadows';
+import { TextComponent } from './text';
+
+declare module '#/foundation/reach' {
+  interface Reach {
+    /** The rider can still add the operator's insurance. */
+    isActiveInsurance: (state: RootState) => boolean;
+  }
+}
+
+export function ButtonInsurance({ bottom }: { bottom?: number }) {
+  const isOffered = useAppSelector(reach('isActiveInsurance'));
+  const width = useAppSelector(({ auth }) => auth.settings['additions.insurance']?.insuranceButtonWidth);
+  const navigation = useAppNavigation();
+  if (!isOffered) return null;
+  return (
+    <FloatingButton
+      bottom={bottom}
+      iconLeft="shield"
+      text={strings('Map.insurance')}
+      iconRight={isRtlSet() ? 'arrows-left-long' : 'arrows-right-long'}
+      customStyle={width ? { button: { width } } : undefined}
+      onPress={() => navigation.navigate('Insurance', { isOpen: false, map: true })}
+    />
+  );
+}
+
+interface ButtonTailboxProps {
+  rentalId: number;
+  rentalOperation(request: Parameters<typeof runRentalOperation>[0]): void;
+  bottom?: number;
+}
+
+/** Opens the storage box of the vehicle that is ridden. */
+export function ButtonTailbox({ rentalId, rentalOperation, bottom }: ButtonTailboxProps) {
+  const { BLACK, DARK_80, PRIMARY, WHITE } = Colors.colors;
+  return (
+    <Animated.View style={[styles.tailbox, { bottom }]}>
+      <TouchableOpacity
+        accessibilityRole="button"
+        onPress={() => rentalOperation({ rentalId, state: 'OPEN_TAILBOX' })}
+        style={[styles.pill, floatingShadow(DARK_80), { backgroundColor: WHITE }]}
+      >
+        <Icon name="tailbox" size={20} color={PRIMARY} />
+        <TextComponent style={[styles.text, { color: BLACK }]}>{strings('Map.openTailbox')}</TextComponent>
+      </TouchableOpacity>
+    </Animated.View>
+  );
+}
+
+const styles = StyleSheet.create({
+  tailbox: { position: 'absolute', start: 20, zIndex: 1 },
+  pill: { height: 44, borderRadius: 25, padding: 12, flexDirection: 'row', alignItems: 'center' },
+  text: { fontSize: 16, fontWeight: '600', paddingStart: 10 },
+});

@@ -1,0 +1,80 @@
+import { useLayoutEffect, useState } from 'react';
+import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { Colors } from '#/design/theming/legacy-palette';
+import { checkIfValueIsHexColor } from '#/foundation/colors';
+import { width } from '#/foundation/env';
+import { ink } from './ink';
+
+interface ProgressBarProps {
+  title?: string;
+  /** Steps done, or the time that is over. */
+  state?: number;
+  /** All steps, or the whole time. */
+  length?: number;
+  showProgress?: boolean;
+  /** From the first steps to the last. */
+  progressBarColors?: string[];
+  customProgressBar?: StyleProp<ViewStyle>;
+}
+
+const hundredths = (value: number) => Math.round(value * 100) / 100;
+
+/** Each colour has an equal share of the way. Past its end, and for what is no colour, there is none. */
+export function pickProgressColor(state: number, length: number, colors: string[] = []) {
+  const done = length ? hundredths(state / length) : 0;
+  return checkIfValueIsHexColor(colors.find((_, index) => hundredths((index + 1) / colors.length) >= done));
+}
+
+export function ProgressBar({
+  title,
+  state = 0,
+  length = 0,
+  showProgress = true,
+  progressBarColors,
+  customProgressBar,
+}: ProgressBarProps) {
+  const { ACTIVE, BLACK_200, BLACK_500 } = Colors.colors;
+  const [color, setColor] = useState(ACTIVE);
+  useLayoutEffect(() => {
+    setColor((last) => pickProgressColor(state, length, progressBarColors) || last);
+  }, [state]);
+
+  const whole = length > 0 ? length : 1;
+  // At the start a sliver shows that there is something to come.
+  const done = state > 0 ? state : 0.02 * whole;
+  const rest = length > 0 ? Math.max(0, length - state) : 1;
+  return (
+    <View
+      accessible={showProgress}
+      role={showProgress ? 'progressbar' : undefined}
+      aria-label={title}
+      aria-valuemin={0}
+      aria-valuenow={state}
+      aria-valuemax={length}
+      style={[styles.place, customProgressBar]}
+    >
+      {showProgress && title ? (
+        <View style={styles.heading}>
+          <Text style={[styles.text, styles.title, { color: ink(BLACK_200) }]}>{title}</Text>
+          <Text style={[styles.text, { color: ink('#5E7284') }]}>{`${state}/${length}`}</Text>
+        </View>
+      ) : null}
+      {showProgress && (
+        <View style={styles.bar}>
+          <View style={[styles.done, { flex: done, backgroundColor: color }]} />
+          <View style={[styles.rest, { flex: rest, backgroundColor: BLACK_500 }]} />
+        </View>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  place: { width: width - 60, paddingBottom: 45 },
+  heading: { flexDirection: 'row', justifyContent: 'space-between', paddingBottom: 5 },
+  text: { fontSize: 15, fontWeight: '500' },
+  title: { flexShrink: 1 },
+  bar: { flexDirection: 'row' },
+  done: { height: 4, borderRadius: 50 },
+  rest: { height: 4, borderTopEndRadius: 50, borderBottomEndRadius: 50 },
+});

@@ -1,0 +1,11 @@
+import { Text, type TextProps } from 'react-native';
+import { Colors } from '#/design/theming/legacy-palette';
+import { fontFamilies } from '#/foundation/text-styles';
+
+/** These screens have no room for larger letters, so their texts keep their size whatever the phone is set to. */
+const fixedText = (kind: 'text' | 'title') => (props: TextProps) => (
+  <Text {...props} allowFontScaling={false} style={[fontFamilies(Colors.colors)[kind], props.style]} />
+);
+
+export const TextComponent = fixedText('text');
+export const TitleComponent = fixedText('title');

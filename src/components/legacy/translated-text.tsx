@@ -1,0 +1,28 @@
+import { Fragment, type ReactNode } from 'react';
+import { type StyleProp, Text, type TextStyle } from 'react-native';
+import { strings } from '#/foundation/translations';
+
+interface TranslatedTextProps {
+  translationId: string;
+  style?: StyleProp<TextStyle>;
+  params?: {
+    /** For places such as `{{included}}`. */
+    values?: Record<string, unknown>;
+    /** For places such as `<membershipPrice/>`. */
+    components?: Record<string, ReactNode>;
+  };
+}
+
+const PLACE = /<(\w+)\s*\/>/;
+
+/** A text of the translation tables that holds pieces drawn by the app, wherever each language puts them. */
+export function TranslatedText({ translationId, style, params = {} }: TranslatedTextProps) {
+  const { values, components = {} } = params;
+  // Every second part is the name of a place.
+  const parts = strings(translationId, values).split(PLACE);
+  return (
+    <Text style={style}>
+      {parts.map((part, index) => (index % 2 ? <Fragment key={part}>{components[part]}</Fragment> : part))}
+    </Text>
+  );
+}
