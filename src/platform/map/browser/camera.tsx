@@ -1,8 +1,8 @@
 import { useMap } from '@vis.gl/react-maplibre';
 import type { Map as Engine } from 'maplibre-gl';
 import { useEffect, useImperativeHandle, useLayoutEffect, useRef } from 'react';
-import { watchPosition } from '../../location/index.web';
 import type { CameraHandle, CameraProps, CameraTarget, MapPadding } from '../types';
+import { followPosition } from './follow-position';
 
 const DURATION = 1000;
 const noPadding: MapPadding = { top: 0, right: 0, bottom: 0, left: 0 };
@@ -62,7 +62,7 @@ export function Camera(props: CameraProps) {
   latest.current = props;
   useEffect(() => {
     if (!map || !followUser) return;
-    const end = watchPosition(({ longitude, latitude }) =>
+    const end = followPosition(({ longitude, latitude }) =>
       move(map, { center: [longitude, latitude], zoom: latest.current.zoom }),
     );
     const letGo = () => {

@@ -1,9 +1,9 @@
 import { Marker } from '@vis.gl/react-maplibre';
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
-import { watchPosition } from '../../location/index.web';
 import type { DevicePosition } from '../../location/types';
 import type { MarkerViewProps } from '../types';
+import { followPosition } from './follow-position';
 
 export function MarkerView({ coordinate, anchor = { x: 0.5, y: 0.5 }, children }: MarkerViewProps) {
   const [longitude, latitude] = coordinate;
@@ -36,7 +36,7 @@ function useHeading(position?: DevicePosition) {
 
 export function UserLocation() {
   const [position, setPosition] = useState<DevicePosition>();
-  useEffect(() => watchPosition(setPosition), []);
+  useEffect(() => followPosition(setPosition), []);
   const heading = useHeading(position);
   if (!position) return null;
   return (

@@ -1,0 +1,16 @@
+import { getCurrentPosition, watchPosition } from '../../location/index.web';
+import type { DevicePosition } from '../../location/types';
+
+/** Where the rider is now, and wherever he goes: a watch alone may stay silent until he moves. */
+export function followPosition(report: (position: DevicePosition) => void) {
+  let following = true;
+  const tell = (position: DevicePosition) => {
+    if (following) report(position);
+  };
+  getCurrentPosition({ enableHighAccuracy: true, timeout: 20_000, maximumAge: 60_000 }).then(tell, () => {});
+  const endWatch = watchPosition(tell);
+  return () => {
+    following = false;
+    endWatch();
+  };
+}
