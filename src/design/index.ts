@@ -26,7 +26,12 @@ export { IconName } from './icons/paths';
 export { Image, type ImageProps } from './image';
 export { Input } from './input';
 export { type KitTexts, TranslationsProvider, useTranslations } from './kit-texts';
-export { Loader, Spinner } from './loaders';
+export { FlashList, FlatList } from './lists';
+export { BikeLoader, Loader, Spinner } from './loaders';
+export { DEFAULT_PARSE_SHAPE, type ParseRule } from './parse-text';
+export { ParsedText } from './parsed-text';
+export { Carousel, type CarouselHandle } from './photos/carousel';
+export { ImageViewer } from './photos/image-viewer';
 export {
   AnimatedPressable,
   PressableWithRipple,
@@ -35,6 +40,8 @@ export {
   withAnimatedStyle,
 } from './pressables';
 export { Radio } from './radio';
+export { ReadMore } from './read-more';
+export { Skeleton, SkeletonContext, useSkeletonContext } from './skeleton';
 export { StatRow } from './stat-row';
 export { StyleSheet, useStyles } from './style-sheet';
 export { TabBar, type TabBarItem } from './tab-bar';
@@ -49,6 +56,9 @@ export {
   useTheme,
   useThemeOptions,
 } from './theme-provider';
+export { ToastActionType, type ToastOptions, ToastType } from './toasts/store';
+export { TOAST_MAX_VISIBLE, Toast } from './toasts/toast';
+export { ToastContext, ToastProvider, useToast } from './toasts/toast-provider';
 export { Toggle } from './toggle';
 export type { Color, TextVariant } from './token-paths';
 export {

@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { Button, Carousel, type CarouselHandle, Image, ImageViewer } from '#/design';
+import { Button, Carousel, type CarouselHandle, Icon, Image, ImageViewer } from '#/design';
 import { Sample } from '../gallery';
 
 /** A drawing of a known size, with a cross in its middle and a grid that shows how far it is zoomed. */
@@ -61,6 +61,7 @@ export default function Photos() {
       <Sample name="pictures: loaded, missing, missing with a replacement">
         <Image source={photos[0]} style={{ width: 80, height: 60 }} />
         <Image source={missing} style={{ width: 80, height: 60 }} />
+        <Image source={missing} style={{ width: 80, height: 60 }} errorComponent={<Icon name="CloudOff" />} />
       </Sample>
     </>
   );

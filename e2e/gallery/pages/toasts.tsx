@@ -15,8 +15,9 @@ function Controls() {
     showInfo('Covered by three newer ones', { duration });
     showSuccess('Moped 0117 is part of your group', { duration });
     showError('Moped 0118 could not be added', { duration });
-    showError('Moped 0119 could not be added, because another rider has just reserved it');
-    showInfo('Your group is full', { position: 'bottom', duration });
+    showError('Moped 0119 could not be added');
+    const position = 'bottom';
+    showInfo('Your group is full, because another rider has just joined it', { position, duration });
   }, []);
   const controls = {
     Fail: () => showError('Moped 0120 could not be added'),
@@ -34,7 +35,7 @@ export default function Toasts() {
     <Sample name="a stack at the top, one at the bottom">
       <View style={{ width: '100%', height: 320 }}>
         <ToastProvider>
-          <View style={{ flexDirection: 'row', gap: 8, marginTop: 150 }}>
+          <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginTop: 150 }}>
             <Controls />
           </View>
         </ToastProvider>

@@ -1,0 +1,56 @@
+import { Fragment, type Ref, useMemo } from 'react';
+import { StyleSheet, View, type ViewProps } from 'react-native';
+import { extractParsedText, type ParseRule } from './parse-text';
+import { Text, type TextProps } from './text';
+
+interface TextForm extends TextProps {
+  as?: 'Text';
+}
+
+/** The pieces stand beside each other as texts of their own. */
+interface ViewForm extends ViewProps {
+  as: 'View';
+  textProps?: TextProps;
+  ref?: Ref<View>;
+}
+
+/** A text in which the parts that rules find look and act differently. */
+export function ParsedText({ parse, children, ...props }: (TextForm | ViewForm) & { parse?: ParseRule[] }) {
+  const pieces = useMemo(
+    () =>
+      parse && typeof children === 'string'
+        ? extractParsedText(children, parse).map((piece, index) => ({ piece, key: `parsedText-${index}` }))
+        : undefined,
+    [children, parse],
+  );
+  if (props.as === 'View') {
+    const { as: _, textProps, style, ...outer } = props;
+    return (
+      <View {...outer} style={[styles.row, style]}>
+        {pieces?.map(({ piece, key }) => <Text key={key} {...textProps} {...piece} />) ?? (
+          <Text {...textProps}>{children}</Text>
+        )}
+      </View>
+    );
+  }
+  const { as: _, ...outer } = props;
+  const { variant, color, fontWeight } = outer;
+  return (
+    <Text {...outer}>
+      {pieces?.map(({ piece: { children: shown, ...own }, key }) =>
+        // Without a look of its own, a piece has that of the text around it.
+        Object.keys(own).length ? (
+          <Text key={key} variant={variant} color={color} fontWeight={fontWeight} {...own}>
+            {shown}
+          </Text>
+        ) : (
+          <Fragment key={key}>{shown}</Fragment>
+        ),
+      ) ?? children}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center' },
+});

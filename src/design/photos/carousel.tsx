@@ -1,0 +1,139 @@
+import { type Ref, useImperativeHandle, useRef, useState } from 'react';
+import {
+  type LayoutChangeEvent,
+  type NativeScrollEvent,
+  type NativeSyntheticEvent,
+  Pressable,
+  View,
+  type ViewProps,
+} from 'react-native';
+import { ScrollView } from 'react-native-gesture-handler';
+import { LeftToRight } from '#/platform/locales';
+import { Image, type ImageProps } from '../image';
+import { StyleSheet, useStyles } from '../style-sheet';
+import { CarouselCounter } from './counter';
+import { clampIndex, type Size } from './geometry';
+import { getCarouselImageKey, type PhotoSource } from './source';
+
+export interface CarouselHandle {
+  scrollToIndex(index: number, animated?: boolean): void;
+}
+
+interface Props extends Omit<ViewProps, 'children'> {
+  images: PhotoSource[];
+  /** Read once, when the carousel appears. */
+  initialIndex?: number;
+  onIndexChange?(index: number): void;
+  onImagePress?(index: number): void;
+  resizeMode?: ImageProps['resizeMode'];
+  showCounter?: boolean;
+  getImageAccessibilityLabel?(index: number, total: number): string;
+  ref?: Ref<CarouselHandle>;
+}
+
+/** Photos side by side, one at a time. They run from left to right in every layout, as in the viewer. */
+export function Carousel({
+  images,
+  initialIndex = 0,
+  onIndexChange,
+  onImagePress,
+  resizeMode = 'cover',
+  showCounter = true,
+  getImageAccessibilityLabel,
+  ref,
+  style,
+  onLayout,
+  ...props
+}: Props) {
+  const styles = useStyles(sheet);
+  const count = images.length;
+  const [size, setSize] = useState<Size>();
+  const [current, setCurrent] = useState(() => clampIndex(initialIndex, count));
+  const index = clampIndex(current, count);
+  // Several scroll events can come between two drawings.
+  const latest = useRef(current);
+  const scroller = useRef<ScrollView>(null);
+
+  const show = (next: number) => {
+    if (next === latest.current) return;
+    latest.current = next;
+    setCurrent(next);
+    onIndexChange?.(next);
+  };
+  const scrollToIndex = (wanted: number, animated = true) => {
+    if (size && count) scroller.current?.scrollTo({ x: clampIndex(wanted, count) * size.width, animated });
+  };
+  useImperativeHandle(ref, () => ({ scrollToIndex }));
+
+  const measure = (event: LayoutChangeEvent) => {
+    const { width, height } = event.nativeEvent.layout;
+    if (width !== size?.width || height !== size.height) setSize({ width, height });
+    onLayout?.(event);
+  };
+  const followScroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
+    if (size?.width) show(clampIndex(Math.round(nativeEvent.contentOffset.x / size.width), count));
+  };
+  /** The list has become shorter or the phone was turned: the same photo stays, or the last one takes its place. */
+  const realignToIndex = () => {
+    show(clampIndex(latest.current, count));
+    scrollToIndex(latest.current, false);
+  };
+
+  const press = onImagePress && (() => onImagePress(index));
+  return (
+    <View
+      accessible={count > 0}
+      role={count > 1 ? 'slider' : 'img'}
+      aria-valuetext={getImageAccessibilityLabel?.(index, count)}
+      accessibilityActions={[
+        { name: 'increment' },
+        { name: 'decrement' },
+        ...(press ? [{ name: 'activate' }] : []),
+      ]}
+      onAccessibilityAction={({ nativeEvent: { actionName } }) => {
+        if (actionName === 'increment') scrollToIndex(index + 1);
+        if (actionName === 'decrement') scrollToIndex(index - 1);
+        if (actionName === 'activate') press?.();
+      }}
+      onAccessibilityTap={press}
+      {...props}
+      style={[styles.frame, style]}
+      onLayout={measure}
+    >
+      {size && count > 0 && (
+        <LeftToRight style={styles.whole}>
+          <ScrollView
+            ref={scroller}
+            horizontal
+            pagingEnabled
+            decelerationRate="fast"
+            showsHorizontalScrollIndicator={false}
+            scrollEventThrottle={16}
+            onScroll={followScroll}
+            onContentSizeChange={realignToIndex}
+          >
+            {images.map((source, position) => (
+              <Pressable
+                key={getCarouselImageKey(source, position)}
+                disabled={!onImagePress}
+                onPress={() => onImagePress?.(position)}
+                style={size}
+              >
+                {Math.abs(position - index) <= 1 && (
+                  <Image source={source} resizeMode={resizeMode} style={size} />
+                )}
+              </Pressable>
+            ))}
+          </ScrollView>
+        </LeftToRight>
+      )}
+      {showCounter && count > 1 && <CarouselCounter index={index} total={count} style={styles.counter} />}
+    </View>
+  );
+}
+
+const sheet = StyleSheet.create(({ colors, spacing }) => ({
+  frame: { width: '100%', aspectRatio: 4 / 3, overflow: 'hidden', backgroundColor: colors.bg.weak },
+  whole: StyleSheet.absoluteFillObject,
+  counter: { position: 'absolute', right: spacing['3'], bottom: spacing['3'] },
+}));
