@@ -1,5 +1,5 @@
 import type { Ref } from 'react';
-import type { StyleProp, ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import { Path, Svg } from 'react-native-svg';
 import { IconName } from './icons/paths';
 import { useTheme } from './theme-provider';
@@ -29,9 +29,12 @@ export function Icon({ name, size = '6', color = 'icon.strong', style, testID, r
       width={points}
       height={points}
       color={resolveColor(theme, color)}
-      style={style}
+      style={[styles.firm, style]}
     >
       <Path d={IconName[name]} fill="currentColor" />
     </Svg>
   );
 }
+
+// In a row that is too narrow, the text beside it gives way.
+const styles = StyleSheet.create({ firm: { flexShrink: 0 } });

@@ -1,11 +1,11 @@
-import { useMemo } from 'react';
+import { useContext, useMemo } from 'react';
 import {
   type ImageStyle,
   StyleSheet as NativeStyleSheet,
   type TextStyle,
   type ViewStyle,
 } from 'react-native';
-import { type EdgeInsets, useSafeAreaInsets } from 'react-native-safe-area-context';
+import { type EdgeInsets, SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import type { DesignTheme } from './theme';
 import { useTheme } from './theme-provider';
 
@@ -32,10 +32,12 @@ const { absoluteFill, hairlineWidth, flatten } = NativeStyleSheet;
 
 export const StyleSheet = { create, absoluteFillObject: flatten(absoluteFill), hairlineWidth, flatten };
 
+const NO_INSETS: EdgeInsets = { top: 0, bottom: 0, left: 0, right: 0 };
+
 /** The sheet's entries for the theme of this moment. */
 export function useStyles<Styles extends Entries>(sheet: Styles | Build<Styles>): Styles {
   const theme = useTheme();
-  const insets = useSafeAreaInsets();
+  const insets = useContext(SafeAreaInsetsContext) ?? NO_INSETS;
   return useMemo(
     () => (typeof sheet === 'function' ? sheet(theme, { insets }) : sheet),
     [sheet, theme, insets],
