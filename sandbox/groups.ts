@@ -26,7 +26,7 @@ const bookOf = kept((_tenant: Tenant): { groups: Group[]; nextId: number } => ({
     {
       id: 300,
       name: 'Wheelwright & Sons',
-      code: 'WHEEL',
+      code: 'WHEEL1',
       email: 'rides@wheelwright.example',
       owner: null,
       members: [],
@@ -40,7 +40,14 @@ export const groupsOf = (tenant: Tenant): readonly Group[] => bookOf(tenant).gro
 export function found(owner: Rider, email: string): Group {
   const book = bookOf(owner.tenant);
   const id = book.nextId++;
-  const group = { id, name: email.split('@')[1] ?? email, code: `B${id}`, email, owner, members: [] };
+  const group = {
+    id,
+    name: email.split('@')[1] ?? email,
+    code: `B${String(id).padStart(5, '0')}`,
+    email,
+    owner,
+    members: [],
+  };
   book.groups.push(group);
   return group;
 }

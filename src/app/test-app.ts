@@ -15,6 +15,7 @@ export { pass } from '#/backend/fake-app';
 
 const HOST = 'http://operator.test';
 let last: ReturnType<typeof createStore> | null = null;
+type Play = (request: Request) => Promise<Response | undefined>;
 
 /** Takes the app from the phone, with all that it kept there. */
 export async function uninstallApp() {
@@ -33,8 +34,11 @@ export async function openApp(operator: Operator = createOperator({ vehicles: 20
   forgetAlerts();
   secrets.apiSigning = Env.API_SIGNING_SECRET ?? '';
   let isReachable = true;
+  let play: Play | null = null;
   setTransport(async (request) => {
     if (!isReachable) throw new TypeError('Network request failed');
+    const played = await play?.(request);
+    if (played) return played;
     // The build names a directory of its own; everything else follows from its answer.
     const url = request.url.replace(/^.*(?=\/v1\/tenants\/)/, `${HOST}/directory`);
     return operator.app.fetch(new Request(url, request));
@@ -56,6 +60,10 @@ export async function openApp(operator: Operator = createOperator({ vehicles: 20
     dispatch: store.dispatch,
     state: store.getState,
     setReachable,
+    /** Stands between the app and its operator, who answers whatever this gives no answer to. */
+    intercept(answer: Play | null) {
+      play = answer;
+    },
     /** As the splash screen does, until the app is loaded. */
     async start() {
       store.dispatch(isSignedIn({ firstOpen: true }));

@@ -1,4 +1,5 @@
 import { toFailure } from '#/foundation/failure';
+import { getState } from '#/foundation/store';
 import { baseFor } from './addresses';
 import { isStrayText, reactToFailure } from './answers';
 import { describeFailure, exchange } from './exchange';
@@ -25,6 +26,7 @@ const REQUEST_TIMEOUT = 120_000;
 
 /** The way of every request to the operator. Rejects with a `Failure`, after the app's own reactions to it. */
 export async function send<Body>(request: BackendRequest): Promise<Answer<Body>> {
+  const rider = currentRider();
   try {
     const answer = await exchange<Body>(await prepare(request));
     if (isStrayText(answer.data)) {
@@ -34,9 +36,21 @@ export async function send<Body>(request: BackendRequest): Promise<Answer<Body>>
   } catch (error) {
     const { status, data, message } = toFailure(error);
     const failure = describeFailure({ method: request.method, url: request.path }, message, status, data);
-    reactToFailure(failure, request);
+    if (!hasLeft(rider)) reactToFailure(failure, request);
     throw failure;
   }
+}
+
+/** Undefined while nobody is signed in, null until it is known who. */
+function currentRider() {
+  const { isAuthorized, getCustomer } = getState().auth;
+  return isAuthorized ? (getCustomer.customer.id ?? null) : undefined;
+}
+
+/** What was refused to one rider neither alerts the next one nor signs them out. */
+function hasLeft(rider: ReturnType<typeof currentRider>) {
+  const current = currentRider();
+  return rider !== undefined && (current === undefined || Boolean(rider && current && rider !== current));
 }
 
 async function prepare({ method, path, params, body, signal }: BackendRequest) {

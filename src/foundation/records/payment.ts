@@ -107,3 +107,35 @@ export interface BusinessJoinRequest {
   guser?: { email?: string; [member: string]: unknown };
   [member: string]: unknown;
 }
+
+/** A membership that the operator offers. */
+export interface SubscriptionPlan {
+  code: string;
+  name?: string;
+  description?: string;
+  price?: number | string;
+  currency?: string;
+  /** Credit that comes with it: money, or minutes when `monetary` is false. */
+  value?: number;
+  monetary?: boolean;
+  interval?: 'YEARLY' | 'MONTHLY' | 'WEEKLY' | 'DAILY';
+  rentalRebate?: number;
+  /** A fraction. */
+  discount?: number;
+  numberOfRentals?: number;
+  highlight?: boolean;
+  details?: { freeUnlocks?: unknown; discountOnPackages?: number | string } | null;
+  [member: string]: unknown;
+}
+
+/** The rider's membership. "CANCELLED" still runs until its end. */
+export interface UserSubscription {
+  id: number;
+  state: 'RENEWING' | 'CANCELLED' | 'SWITCHING' | 'SWITCHED' | 'EXPIRED';
+  /** End of the period that is paid. */
+  validUntil?: string;
+  subscription: SubscriptionPlan;
+  /** While "SWITCHING": the plan that follows. */
+  switchingTarget?: SubscriptionPlan;
+  [member: string]: unknown;
+}

@@ -1,0 +1,203 @@
+import * as pushToken from '#/backend/push-token';
+import * as bookings from '#/bookings/actions';
+import * as docking from '#/bookings/docking-stations';
+import * as auth from '#/foundation/actions/auth';
+import * as map from '#/foundation/actions/map';
+import { toFailure } from '#/foundation/failure';
+import { addAppListener } from '#/foundation/listeners';
+import type { RootState } from '#/foundation/store';
+import { deepEqual } from '#/foundation/values';
+import * as verification from '#/onboarding/verification/state';
+import * as payment from '#/payment/actions';
+import * as packages from '#/payment/products/packages';
+import * as vouchers from '#/payment/products/vouchers';
+import * as business from '#/profile/business/state';
+import * as damage from '#/rental-end/damage';
+import { center } from '../../sandbox/ground';
+import { createOperator } from '../../sandbox/operator';
+import { openApp, pass, uninstallApp } from './test-app';
+
+jest.setTimeout(60_000);
+
+const isAction = (value: unknown): value is { type: string } =>
+  typeof value === 'function' && typeof (value as { type?: unknown }).type === 'string';
+
+const types = [
+  ...[auth, map, pushToken, bookings, docking, verification],
+  ...[payment, packages, vouchers, business, damage],
+]
+  .flatMap((module) => Object.values<unknown>(module))
+  .flatMap((creator) => (isAction(creator) ? creator.type : []));
+
+/** Every request of the app: each has a failure of the same name. */
+const requests = types.filter((type) => types.includes(`${type} fail`));
+const isForVisitors = (type: string) => /Login|sign.in with|sign up|forgot/i.test(type);
+const forVisitors = requests.filter(isForVisitors);
+const forRiders = requests.filter((type) => !isForVisitors(type));
+
+/** No workflow answers these yet: the test does. Take an area out once its workflows stand. */
+const isUnanswered = (type: string) => /^\[(PAYMENT|BOOKINGS|DAMAGE)\]/.test(type);
+/** These ask the phone or the store, not the operator. */
+const local = [
+  auth.checkCameraPermission.type,
+  map.getPricingInfo.type,
+  map.setPosition.type,
+  business.cancelBusiness.type,
+];
+
+/** Serves every request: each takes of it what it needs. */
+const payload = {
+  id: 1,
+  rentalId: 1,
+  vehicleId: 10,
+  bookingId: 4,
+  multipleBookings: [4, 5],
+  branchId: 2,
+  vehicleCategoryId: 1,
+  stations: [1],
+  code: 'ABC123',
+  voucherCode: 'WELCOME',
+  packageToBuy: { packageCode: 'CREDIT20' },
+  email: 'a@fernwick.example',
+  phoneNumber: '+4366000000',
+  forceFetch: true,
+  startRentalState: 'RESERVATION',
+  state: 'PARK',
+  rental: { id: 1, vehicle: { id: 10, categoryId: 1 } },
+  navigation: { navigate() {} },
+  navigateToWallet() {},
+  startLat: 46.1,
+  startLng: -24.6,
+  endLat: 46.101,
+  endLng: -24.6,
+  photoName: 'LICENCE',
+  type: 'image/png',
+  uri: 'data:image/png;base64,AAAA',
+};
+/** A list and a record at once: whatever a success may carry. */
+const answer = Object.assign([], { data: [], balanceHistory: [] });
+
+const plays = {
+  answered: async () => undefined,
+  refused: async () => Response.json({ errorCode: 'X1', userMessage: 'No.' }, { status: 409 }),
+  'answered with nothing': async () => new Response(''),
+  lost: async () => {
+    throw new TypeError('Network request failed');
+  },
+};
+
+/** Where the state says that something is under way. */
+const marksIn = (state: object, place = ''): string[] =>
+  Object.entries(state).flatMap(([name, value]) => {
+    if (name.startsWith('inProgress') && value === true) return `${place}${name}`;
+    return typeof value === 'object' && value ? marksIn(value, `${place}${name}.`) : [];
+  });
+
+beforeEach(async () => {
+  jest.useFakeTimers({ doNotFake: ['setImmediate'] });
+  jest.spyOn(console, 'warn').mockImplementation();
+  await uninstallApp();
+});
+
+async function start() {
+  const operator = createOperator({ vehicles: 20 });
+  operator.control.setSetting('navigation', { veriff: true });
+  operator.control.setSetting('map', { routeKey: 'key' });
+  const app = await openApp(operator);
+  const fresh = app.state();
+  await app.start();
+  return {
+    ...app,
+    fresh,
+    async ask(type: string) {
+      // Some requests are about what the rider looks at.
+      app.dispatch(map.setRegionInfo({ longitude: center[0], latitude: center[1], rad: 5 }));
+      app.dispatch(map.setPositionSuccess(`${center[1]};${center[0]}`));
+      app.dispatch({ type, payload });
+      await pass();
+    },
+    async leave() {
+      app.dispatch(auth.logoutUser());
+      await pass();
+    },
+  };
+}
+
+test.each(Object.entries(plays))('a request that is %s leaves no sign of progress', async (name, play) => {
+  const { ask, leave, dispatch, state, intercept, signIn } = await start();
+  const [ending, outcome] = name === 'answered' ? ['success', answer] : ['fail', toFailure(name)];
+  const stopAnswering = dispatch(
+    addAppListener({
+      predicate: ({ type }) => requests.includes(type) && isUnanswered(type),
+      effect: ({ type }) => void dispatch({ type: `${type} ${ending}`, payload: outcome }),
+    }),
+  ) as unknown as () => void;
+
+  const stillRunning: Record<string, string[]> = {};
+  const sent = new Set<string>();
+  const follow = async (type: string) => {
+    let calls = 0;
+    intercept(() => {
+      calls++;
+      return play();
+    });
+    await ask(type);
+    if (calls) sent.add(type);
+    await pass(60_000);
+    const marks = marksIn(state());
+    if (marks.length) stillRunning[type] = marks;
+    intercept(null);
+  };
+  for (const type of forVisitors) await follow(type);
+  await leave();
+  await signIn();
+  for (const type of forRiders) await follow(type);
+  stopAnswering();
+
+  expect(stillRunning).toEqual({});
+  const silent = requests.filter((type) => !sent.has(type));
+  expect(silent).toEqual(requests.filter((type) => isUnanswered(type) || local.includes(type)));
+});
+
+/** These go on after a logout, for whoever comes. */
+const ofOperator = [auth.isSignedIn.type, auth.getAppSettingsByKey.type];
+const withoutOperator = ({ auth, map, docking, ...state }: RootState) => ({
+  ...state,
+  isAuthorized: auth.isAuthorized,
+  customer: auth.getCustomer,
+  rides: map.allRentals,
+});
+
+test('an answer that comes after a logout finds everything clean, and leaves it so', async () => {
+  const { ask, leave, state, intercept, signIn, fresh } = await start();
+  await signIn('business');
+  await leave();
+  const clean = state();
+  const differing = (one: object, other: object) =>
+    Object.entries(one).flatMap(([name, value]) =>
+      deepEqual(value, (other as Record<string, unknown>)[name]) ? [] : [name],
+    );
+  // What the operator offers, and in which colours, outlives a rider.
+  expect(differing(fresh, clean)).toEqual(['auth', 'credentials', 'theming']);
+  expect(clean.auth).toEqual({ ...fresh.auth, tenantFeatures: clean.auth.tenantFeatures });
+  expect(Object.values(clean.credentials).some(Boolean)).toBe(false);
+
+  const changed: Record<string, string[]> = {};
+  for (const type of requests) {
+    if (!isForVisitors(type)) await signIn();
+    const waiting: (() => void)[] = [];
+    intercept(() => new Promise((resolve) => waiting.push(() => resolve(undefined))));
+    await ask(type);
+    await leave();
+    intercept(null);
+    for (const arrive of waiting) arrive();
+    await pass(60_000);
+    const names =
+      ofOperator.includes(type) || isForVisitors(type)
+        ? differing(withoutOperator(clean), withoutOperator(state()))
+        : differing(clean, state());
+    if (names.length) changed[type] = names;
+    await leave();
+  }
+  expect(changed).toEqual({});
+});
