@@ -26,7 +26,7 @@ const programs = [
   start('tsx', ['sandbox/serve.ts', '--port', port, '--web', bundler], { onOutput }),
   start('expo', ['start', '--offline', '--port', bundlerPort], {
     onOutput,
-    env: { ...operatorAddresses(), EXPO_NO_TYPESCRIPT_SETUP: '1' },
+    env: operatorAddresses(),
   }),
 ];
 
@@ -63,6 +63,6 @@ console.log(`
 if (phone) {
   start('expo', [`run:${phone}`, '--device', '--no-bundler', '--port', bundlerPort], {
     onOutput,
-    env: { ...operatorAddresses(inNetwork ?? page), EXPO_NO_TYPESCRIPT_SETUP: '1' },
+    env: operatorAddresses(inNetwork ?? page),
   });
 }
