@@ -150,7 +150,12 @@ export const Camera: MapParts['Camera'] = (props) => {
   }, []);
   // The same target again must not look like a new one, or the map would move back under the rider's finger.
   const key = JSON.stringify(target);
-  const stop = useMemo(() => asStop(target), [key]);
+  const placed = useRef(false);
+  const stop = useMemo(() => {
+    const duration = placed.current ? target.duration : 0;
+    if (target.center || target.bounds) placed.current = true;
+    return asStop({ ...target, duration });
+  }, [key]);
   return (
     <NativeCamera
       ref={camera}

@@ -54,7 +54,7 @@ export function Camera(props: CameraProps) {
   useLayoutEffect(() => {
     if (!map || wanted === '{}') return;
     move(map, { ...target, duration: placed.current ? duration : 0, motion });
-    placed.current = true;
+    if (center || bounds) placed.current = true;
   }, [map, wanted]);
 
   const { followUser = false } = props;
