@@ -6,7 +6,7 @@ import { CITY_NAME, places, railwayStations } from './plan';
 import { toLngLat, toPoint } from './position';
 import { placeAt, town } from './town';
 
-export type FindType = 'place' | 'locality' | 'postcode' | 'street' | 'address' | 'poi';
+type FindType = 'place' | 'locality' | 'postcode' | 'street' | 'address' | 'poi';
 
 export interface Found {
   id: string;

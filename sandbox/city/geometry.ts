@@ -63,13 +63,6 @@ export function project(point: Point, a: Point, b: Point) {
   return { t, foot, distance: distance(point, foot) };
 }
 
-export function distanceToLine(point: Point, line: readonly Point[]) {
-  let nearest = Number.POSITIVE_INFINITY;
-  for (let i = 1; i < line.length; i++)
-    nearest = Math.min(nearest, project(point, line[i - 1], line[i]).distance);
-  return nearest;
-}
-
 /** The point that lies `along` metres from the start, with the direction of travel there. */
 export function pointAlong(line: readonly Point[], along: number) {
   let left = along;

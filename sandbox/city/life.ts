@@ -1,7 +1,7 @@
 import type { GeoMultiPolygon, GeoPoint, LngLat } from '../../src/foundation/records';
 import { addressAt, nearestStreet } from './addresses';
 import { distance, offset, type Point, pointAlong, randomFrom, smooth, unevenness } from './geometry';
-import { CITY_NAME, island, railwayStations, roads, type StreetKind } from './plan';
+import { CITY_NAME, island, roads, type StreetKind } from './plan';
 import { toLngLat, toPoint } from './position';
 import { densityAt } from './streets';
 import { town } from './town';
@@ -22,7 +22,7 @@ const written = (at: Point) => {
 };
 
 /** The edge of the nearest street, where things are parked and put up. */
-export function kerbNear(at: Point, aside = 6): Point {
+function kerbNear(at: Point, aside = 6): Point {
   const { foot, street, along, left } = nearestStreet(at);
   const { direction } = pointAlong(street.line, along);
   const side = left ? aside : -aside;
@@ -235,4 +235,3 @@ export const addressOf = (position: LngLat) => written(toPoint(position));
 
 export const cityCenter: LngLat = toLngLat([-150, -100]);
 export const distanceBetween = (a: LngLat, b: LngLat) => distance(toPoint(a), toPoint(b));
-export { railwayStations };

@@ -75,7 +75,7 @@ function nearestLink(point: Point, { cells }: Ways) {
   return best;
 }
 
-export interface Route {
+interface Route {
   points: LngLat[];
   meters: number;
   milliseconds: number;

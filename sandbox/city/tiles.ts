@@ -2,14 +2,14 @@ import { GeoJSONVT } from '@maplibre/geojson-vt';
 import { fromGeojsonVt } from '@maplibre/vt-pbf';
 import type { Feature, Geometry } from 'geojson';
 import { buildOn } from './buildings';
-import { offset, type Point, randomFrom, smooth } from './geometry';
+import { centroid, offset, type Point, randomFrom, smooth } from './geometry';
 import { pointsOfInterest } from './life';
 import { island, islets, lakes, places, quarters, railwayStations, river, riverLine, waters } from './plan';
 import { toLngLat } from './position';
 import { town } from './town';
 
 /** The deepest tiles that are cut; the map enlarges them from there on. */
-export const DEEPEST = 14;
+const DEEPEST = 14;
 
 type Properties = Record<string, string | number | boolean>;
 
@@ -114,7 +114,7 @@ const contents: Record<string, { from: number; features: () => Feature[] }> = {
     features: () => [
       ...waters.map(({ name, at, large }) => spot(at, { name, kind: large ? 'sea' : 'bay' })),
       line([...riverLine].reverse(), { name: 'River Fern', kind: 'river' }),
-      ...lakes.map(({ name, shape }) => spot(shape[0], { name, kind: 'lake' })),
+      ...lakes.map(({ name, shape }) => spot(centroid(shape), { name, kind: 'lake' })),
       ...quarters.flatMap(({ name, at, use, largest = 0 }) =>
         name ? [spot(at, { name, kind: use, size: largest > 150_000 ? 2 : 1 })] : [],
       ),

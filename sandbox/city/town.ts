@@ -56,9 +56,10 @@ function build(): Town {
   const { network, blocks } = growStreets();
   const { nodes } = network;
   const onIsland = insideTest(island);
-  const pieces = network.edges
-    .filter(isStreet)
-    .filter(({ name, from, to }) => !name || onIsland(middleOf(nodes[from], nodes[to])));
+  const pieces = network.edges.filter(isStreet).filter(({ name, kind, from, to }) => {
+    const middle = middleOf(nodes[from], nodes[to]);
+    return name ? onIsland(middle) : kind !== 'path' || !inWater(middle);
+  });
   closeToCars(pieces, nodes, blocks);
   // Whatever can't be reached on foot from the rest would only make dead ends for routes.
   const ended = endBeforeBarriers(pieces, network);
