@@ -6,6 +6,7 @@ import * as identity from '#/onboarding/verification/identity';
 import { isLicenseVerifiedSelector, isManuallyVerifiedSelector } from '#/onboarding/verification/licence';
 import { setAsyncPaymentStatus } from '#/payment/actions';
 import { getAllBusinesses } from '#/profile/business/state';
+import { isActiveInsurance } from '#/rental/account-selectors';
 import { getActiveRental$ } from '#/rental/active-rental';
 import { getBranch$, getPromotionBranch$ } from '#/rental/branches';
 import { getVehiclesCategories$ } from '#/rental/categories';
@@ -29,6 +30,7 @@ export const connectRooms = () =>
     getActiveRental$,
     getPromotionBranch$,
     getDockingStations$,
+    isActiveInsurance,
     getAllBusinesses,
     setAsyncPaymentStatus,
     isLicenseVerifiedSelector,

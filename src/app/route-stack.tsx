@@ -1,14 +1,18 @@
 import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
+import { Theme } from '#/components/legacy/header-theme';
+import { Colors } from '#/design/theming/legacy-palette';
 import { AppStack } from '#/foundation/navigation';
 import { ComingSoon } from './coming-soon';
 import type { AppRoute } from './routes';
 import { screens } from './screens';
 
-const quietHeader: NativeStackNavigationOptions = {
+const quietHeader = (): NativeStackNavigationOptions => ({
+  headerStyle: Theme(Colors.colors).headerStyle,
+  headerShadowVisible: false,
   headerTitleAlign: 'center',
   headerTitle: '',
   headerBackVisible: false,
-};
+});
 
 interface RouteStackProps {
   routes: readonly AppRoute[];
@@ -20,7 +24,7 @@ interface RouteStackProps {
 
 /** One of the app's two stacks. */
 export const RouteStack = ({ routes, common, single }: RouteStackProps) => (
-  <AppStack.Navigator screenOptions={{ ...quietHeader, ...common }}>
+  <AppStack.Navigator screenOptions={{ ...quietHeader(), ...common }}>
     {routes.map((name) => {
       const [screen, options = single?.[name]] = screens[name] ?? [ComingSoon, { headerShown: false }];
       return <AppStack.Screen key={name} name={name} component={screen} options={options} />;

@@ -1,9 +1,9 @@
 import { useEffect } from 'react';
 import { Image, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { SPLASH_SCREEN } from '#/components/legacy/build-look';
 import { getImage } from '#/design/images';
 import { isSignedIn } from '#/foundation/actions/auth';
 import { SPLASH_ANIMATION_BACKGROUND, SPLASH_BACKGROUND_IMAGE } from '#/foundation/constants';
-import { Env } from '#/foundation/env';
 import { checkLocationPermission } from '#/foundation/position';
 import { useAppDispatch } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
@@ -47,11 +47,11 @@ export function SplashScreen() {
     };
   }, [dispatch]);
 
-  const { type, image, background } = Env.SPLASH;
+  const { type, image, splashBackground } = SPLASH_SCREEN;
   const source = getImage(image);
   const isWhole = type === SPLASH_BACKGROUND_IMAGE || type === SPLASH_ANIMATION_BACKGROUND;
   return (
-    <View style={[styles.screen, { backgroundColor: background }]} testID="splash-screen">
+    <View style={[styles.screen, { backgroundColor: splashBackground }]} testID="splash-screen">
       <Image
         source={source}
         resizeMode={type === SPLASH_BACKGROUND_IMAGE ? 'cover' : 'contain'}

@@ -1,10 +1,11 @@
 import type { RouteProp } from '@react-navigation/native';
 import { useLayoutEffect } from 'react';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
-import { useColorScheme } from '#/design';
+import { BackControl, HeaderTitle } from '#/components/legacy/header';
+import { TextComponent } from '#/components/legacy/text';
+import { Colors } from '#/design/theming/legacy-palette';
 import { useAppNavigation } from '#/foundation/navigation';
-import { BackControl, HeaderTitle } from './header-controls';
 
 interface TextScreenProps {
   route: RouteProp<{ TextScreen: { title: string; text: string } }, 'TextScreen'>;
@@ -14,25 +15,19 @@ interface TextScreenProps {
 export function TextScreen({ route }: TextScreenProps) {
   const { title, text } = route.params;
   const navigation = useAppNavigation();
-  const isDark = useColorScheme() === 'dark';
-  const ink = isDark ? 'white' : 'black';
-  const ground = isDark ? 'black' : 'white';
 
   useLayoutEffect(() => {
     navigation.setOptions({
-      headerTitle: () => <HeaderTitle color={ink}>{title}</HeaderTitle>,
-      headerLeft: () => <BackControl color={ink} onPress={() => navigation.goBack()} />,
-      headerStyle: { backgroundColor: ground },
+      headerTitle: () => <HeaderTitle>{title}</HeaderTitle>,
+      headerLeft: () => <BackControl onPress={() => navigation.goBack()} />,
     });
-  }, [navigation, title, ink, ground]);
+  }, [navigation, title]);
 
   return (
-    <View style={[styles.screen, { backgroundColor: ground }]}>
+    <View style={[styles.screen, { backgroundColor: Colors.colors.COLORMODE ? 'black' : 'white' }]}>
       <ScrollView>
         <SafeAreaView edges={['bottom', 'left', 'right']}>
-          <Text allowFontScaling={false} style={[styles.text, { color: ink }]}>
-            {text}
-          </Text>
+          <TextComponent style={styles.text}>{text}</TextComponent>
         </SafeAreaView>
       </ScrollView>
     </View>
@@ -41,5 +36,5 @@ export function TextScreen({ route }: TextScreenProps) {
 
 const styles = StyleSheet.create({
   screen: { flex: 1 },
-  text: { padding: 18, fontSize: 14, lineHeight: 20 },
+  text: { padding: 18, lineHeight: 20 },
 });

@@ -2,6 +2,7 @@ import type { RouteProp } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { getWebAuthenticationData } from '#/backend/endpoints';
+import { CloseControl, HeaderTitle } from '#/components/legacy/header';
 import { getActiveRental } from '#/foundation/actions/map';
 import { now } from '#/foundation/clock';
 import { Env } from '#/foundation/env';
@@ -13,7 +14,6 @@ import { showAlert } from '#/platform/alert';
 import { deleteFile, downloadFile } from '#/platform/files';
 import { share } from '#/platform/share';
 import { WebView } from '#/platform/web-view';
-import { CloseControl, HeaderTitle } from './header-controls';
 
 type PageRoute = RouteProp<
   { WebViewFrame: { url: string; headerTitle?: string; enableUserDataSharing?: boolean } },

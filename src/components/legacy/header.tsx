@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { type StyleProp, TouchableOpacity, View, type ViewStyle } from 'react-native';
+import { type StyleProp, TouchableOpacity, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { Colors } from '#/design/theming/legacy-palette';
 import { isRtlSet } from '#/foundation/layout-direction';
 import { strings } from '#/foundation/translations';
@@ -48,8 +48,14 @@ export const CloseControl = ({ color = ink(), ...props }: ControlProps) => (
   </Control>
 );
 
-export const HeaderTitle = ({ children, color = ink() }: { children?: string; color?: string }) => (
-  <TitleComponent numberOfLines={1} style={[Theme(Colors.colors).headerTitle, { color }]}>
-    {children}
-  </TitleComponent>
-);
+/** Of a control with its margins. */
+const CONTROL_WIDTH = 72;
+
+export function HeaderTitle({ children, color = ink() }: { children?: string; color?: string }) {
+  const maxWidth = useWindowDimensions().width - 2 * CONTROL_WIDTH;
+  return (
+    <TitleComponent numberOfLines={1} style={[Theme(Colors.colors).headerTitle, { color, maxWidth }]}>
+      {children}
+    </TitleComponent>
+  );
+}
