@@ -10,10 +10,7 @@ async function photograph({ page, open }: Scene, direction: 'ltr' | 'rtl') {
   await page.addInitScript((value) => localStorage.setItem('rider-direction', value), direction);
   await open(`/gallery/${pages[0]}`);
   for (const name of pages) {
-    await page.evaluate((path) => {
-      history.pushState(null, '', path);
-      dispatchEvent(new PopStateEvent('popstate'));
-    }, `/gallery/${name}`);
+    await page.evaluate((detail) => dispatchEvent(new CustomEvent('turn', { detail })), name);
     const gallery = page.getByTestId(`gallery-${name}`);
     const height = await gallery.evaluate((element) => element.scrollHeight);
     await page.setViewportSize({ width: 390, height });

@@ -1,5 +1,5 @@
 /// <reference types="expo/types/metro-require" />
-import { type ComponentType, type PropsWithChildren, useContext, useMemo, useSyncExternalStore } from 'react';
+import { type ComponentType, type PropsWithChildren, useContext, useEffect, useMemo, useState } from 'react';
 import { Text as Caption, ScrollView, StyleSheet, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
@@ -24,14 +24,14 @@ const options = { colorSchemeMap: { light: colors, dark: night } };
 
 const LARGE = 1.6;
 
-function onTurn(listener: () => void) {
-  addEventListener('popstate', listener);
-  return () => removeEventListener('popstate', listener);
-}
-
-/** `/gallery/buttons` by day, by night and with a phone set to large text. */
+/** `/gallery/buttons` by day, by night and with a phone set to large text. A "turn" event names another page. */
 export function Gallery() {
-  const name = useSyncExternalStore(onTurn, () => location.pathname.split('/')[2]);
+  const [name, setName] = useState(location.pathname.split('/')[2]);
+  useEffect(() => {
+    const turn = (event: Event) => setName((event as CustomEvent<string>).detail);
+    addEventListener('turn', turn);
+    return () => removeEventListener('turn', turn);
+  }, []);
   const Page: ComponentType = pages(`./${name}.tsx`).default;
   return (
     <SafeAreaProvider>
