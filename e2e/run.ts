@@ -109,7 +109,7 @@ async function play(browser: Browser, { name, options, run }: Journey) {
 }
 
 async function main() {
-  rmSync(pictures, { recursive: true, force: true });
+  if (!wanted.length) rmSync(pictures, { recursive: true, force: true });
   mkdirSync(pictures, { recursive: true });
   const files = readdirSync(__dirname).filter((file) => file.endsWith('.journey.ts'));
   for (const file of files) {
