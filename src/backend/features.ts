@@ -36,3 +36,6 @@ export function isFeatureEnabled(
     holds(tenantFeatures, featureKey),
   );
 }
+
+/** Which of the two ways to book the rider is led through. */
+export const getBookingFlowVariant = (isNewFlow: boolean) => (isNewFlow ? 'new' : 'legacy');

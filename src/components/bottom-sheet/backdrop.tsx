@@ -1,0 +1,7 @@
+import { BottomSheetBackdrop as Backdrop } from '@gorhom/bottom-sheet';
+import type { ComponentProps } from 'react';
+
+/** Dims what lies below an open sheet. A tap on it closes the sheet. */
+export const BottomSheetBackdrop = (props: ComponentProps<typeof Backdrop>) => (
+  <Backdrop appearsOnIndex={0} disappearsOnIndex={-1} opacity={0.5} pressBehavior="close" {...props} />
+);

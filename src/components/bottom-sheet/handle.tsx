@@ -1,0 +1,37 @@
+import type { BottomSheetHandleProps } from '@gorhom/bottom-sheet';
+import type { Ref } from 'react';
+import { type StyleProp, View, type ViewStyle } from 'react-native';
+import { StyleSheet, useStyles } from '#/design';
+
+interface Props extends Partial<BottomSheetHandleProps> {
+  style?: StyleProp<ViewStyle>;
+  indicatorStyle?: StyleProp<ViewStyle>;
+  testID?: string;
+  ref?: Ref<View>;
+}
+
+export function BottomSheetHandle({ style, indicatorStyle, testID, ref }: Props) {
+  const styles = useStyles(sheet);
+  return (
+    <View
+      ref={ref}
+      accessible
+      accessibilityRole="adjustable"
+      accessibilityLabel="Bottom Sheet Handle"
+      style={[styles.handle, style]}
+      testID={testID}
+    >
+      <View style={[styles.indicator, indicatorStyle]} />
+    </View>
+  );
+}
+
+const sheet = StyleSheet.create(({ spacing, borderRadius, colors }) => ({
+  handle: { alignItems: 'center', paddingTop: spacing['3'], paddingBottom: spacing['2'] },
+  indicator: {
+    width: spacing['10'],
+    height: spacing['1'],
+    borderRadius: borderRadius.round,
+    backgroundColor: colors.stroke.soft,
+  },
+}));

@@ -1,0 +1,34 @@
+import { useCallback, useSyncExternalStore } from 'react';
+import { selectTenantFeatures } from '#/backend/auth/selectors';
+import { ExperimentService } from '#/backend/experiments';
+import { type FeatureKey, getBookingFlowVariant, isFeatureEnabled, TenantFeatures } from '#/backend/features';
+import { ConsentService } from '#/foundation/consent';
+import { useAppSelector } from '#/foundation/store';
+
+interface Options {
+  /** False where the answer shows the rider nothing of the feature. */
+  trackExposure?: boolean;
+}
+
+function subscribe(listener: () => void) {
+  const stops = [ExperimentService.subscribe(listener), ConsentService.subscribe(listener)];
+  return () => {
+    for (const stop of stops) stop();
+  };
+}
+
+/** Follows the operator's list, the experiments and the rider's consent while the screen is open. */
+export function useFeatureEnabled(featureKey: FeatureKey, { trackExposure = true }: Options = {}) {
+  const features = useAppSelector(selectTenantFeatures);
+  const read = useCallback(
+    () => isFeatureEnabled(featureKey, features, { trackExposure }),
+    [featureKey, features, trackExposure],
+  );
+  return useSyncExternalStore(subscribe, read);
+}
+
+/** The current sheets over the map instead of the older ones. */
+export const useNewVehicleSheetUiEnabled = () => useFeatureEnabled(TenantFeatures.NEW_VEHICLE_SHEET_UI);
+
+export const useBookingFlow = (options?: Options) =>
+  getBookingFlowVariant(useFeatureEnabled(TenantFeatures.NEW_BOOKING_FLOW, options));

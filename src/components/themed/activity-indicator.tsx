@@ -1,0 +1,7 @@
+import { type ActivityIndicatorProps, ActivityIndicator as NativeActivityIndicator } from 'react-native';
+import { useTheme } from './theme';
+
+export function ActivityIndicator({ color, ...props }: ActivityIndicatorProps) {
+  const { colors } = useTheme();
+  return <NativeActivityIndicator {...props} color={color || colors.contextual.primary} />;
+}

@@ -1,0 +1,129 @@
+import { type ReactNode, useMemo } from 'react';
+import { Pressable, type StyleProp, type TextStyle, View, type ViewStyle } from 'react-native';
+import { touchMargin } from '#/design/accessibility';
+import type { AppTheme } from '#/design/theming/state';
+import { createWithTheme } from '#/design/theming/themed-styles';
+import { type ColorToken, contentColor, resolveColor } from './colors';
+import { Icon, IconSizes } from './icon';
+import { Text } from './text';
+import { useThemedStyles } from './theme';
+
+interface Look {
+  variant: 'contained' | 'outlined' | 'text';
+  color: ColorToken;
+  size: 'sm' | 'md' | 'lg';
+}
+
+export interface ChipProps extends Partial<Look> {
+  label: ReactNode;
+  /** Glyphs of the icon font. */
+  startIcon?: string;
+  endIcon?: string;
+  onPress?(): void;
+  /** Adds a cross that removes the chip. */
+  onClose?(): void;
+  disabled?: boolean;
+  /** Reacts to touches although nothing happens here, such as in a row that does. */
+  pressable?: boolean;
+  testID?: string;
+  style?: StyleProp<ViewStyle>;
+  textStyle?: StyleProp<TextStyle>;
+}
+
+export function Chip({
+  label,
+  variant = 'contained',
+  color = 'default',
+  size = 'md',
+  startIcon,
+  endIcon,
+  onPress,
+  onClose,
+  disabled = false,
+  pressable = false,
+  style,
+  textStyle,
+  testID,
+}: ChipProps) {
+  const look = useMemo(() => ({ variant, color, size }), [variant, color, size]);
+  const styles = useThemedStyles(stylesFn, look);
+  const content = contentColor(variant, color);
+  const margin = touchMargin(IconSizes[size]);
+  const icon = (name?: string) => name && <Icon name={name} size={size} color={content} />;
+  const frame = {
+    testID,
+    accessibilityRole: onPress ? ('button' as const) : ('text' as const),
+    'aria-disabled': disabled,
+    style: [styles.frame, disabled && styles.disabled, style],
+  };
+  const parts = (
+    <>
+      {icon(startIcon)}
+      {typeof label === 'string' ? (
+        <Text numberOfLines={1} color={content} style={[styles.label, textStyle]}>
+          {label}
+        </Text>
+      ) : (
+        label
+      )}
+      {icon(endIcon)}
+      {onClose ? (
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel="Remove"
+          hitSlop={8}
+          onPress={onClose}
+          style={styles.remove}
+        >
+          <Text style={styles.cross}>×</Text>
+        </Pressable>
+      ) : null}
+    </>
+  );
+  if (!onPress && !pressable) return <View {...frame}>{parts}</View>;
+  return (
+    <Pressable
+      hitSlop={{ top: margin, bottom: margin }}
+      {...frame}
+      // As one element, it would hide its cross from riders who hear the screen.
+      accessible={!onClose}
+      disabled={disabled}
+      onPress={onPress}
+    >
+      {parts}
+    </Pressable>
+  );
+}
+
+const measures = ({ spacing }: AppTheme['metrics']) => ({
+  sm: { paddingHorizontal: spacing.xxs, gap: spacing.xs, text: { fontSize: 12, lineHeight: 16 } },
+  md: { paddingHorizontal: spacing.xs, gap: spacing.xs, text: { fontSize: 13, lineHeight: 19 } },
+  lg: { paddingHorizontal: spacing.xs, gap: spacing.sm, text: { fontSize: 14, lineHeight: 20 } },
+});
+
+const stylesFn = createWithTheme(({ colors, metrics }, { variant, color, size }: Look) => {
+  const { text, ...frame } = measures(metrics)[size];
+  const chipColor = color === 'default' ? colors.contextual.text[950] : resolveColor(colors, color);
+  const isContained = variant === 'contained';
+  return {
+    frame: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      alignSelf: 'flex-start',
+      borderWidth: 1,
+      borderRadius: 999,
+      borderColor: isContained || variant === 'outlined' ? chipColor : 'transparent',
+      backgroundColor: isContained ? chipColor : 'transparent',
+      ...frame,
+    },
+    disabled: { opacity: 0.5 },
+    label: { ...text, fontWeight: '600', flexShrink: 1 },
+    remove: { marginLeft: metrics.spacing.xs },
+    cross: {
+      fontSize: text.fontSize + 1,
+      lineHeight: text.lineHeight,
+      fontWeight: '700',
+      color: colors.contextual.text[isContained ? 0 : 950],
+    },
+  };
+});

@@ -1,0 +1,30 @@
+import type { StyleProp, TextStyle } from 'react-native';
+import { Icon as Glyph } from '../icon-font';
+import { type ColorToken, resolveColor } from './colors';
+import { useTheme } from './theme';
+
+/** Points. */
+export enum IconSizes {
+  xs = 12,
+  sm = 16,
+  md = 24,
+  lg = 32,
+  xl = 40,
+  xxl = 60,
+  xxxl = 80,
+}
+export type IconSize = keyof typeof IconSizes;
+
+interface Props {
+  /** A glyph of the icon font. */
+  name: string;
+  size?: IconSize | number;
+  color?: ColorToken;
+  style?: StyleProp<TextStyle>;
+}
+
+export function Icon({ name, size = 'md', color = 'text.950', style }: Props) {
+  const { colors } = useTheme();
+  const points = typeof size === 'number' ? size : IconSizes[size];
+  return <Glyph name={name} size={points} color={resolveColor(colors, color)} style={style} />;
+}
