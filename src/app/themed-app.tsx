@@ -1,16 +1,28 @@
 import { useMemo } from 'react';
-import { ThemeProvider } from '#/design';
+import { ThemeProvider, ToastProvider, TranslationsProvider } from '#/design';
 import { selectWhiteLabelColorSchemeMap } from '#/design/theming/operator-scheme';
 import { useAppSelector } from '#/foundation/store';
+import { strings } from '#/foundation/translations';
 import { AppNavigator } from './app-navigator';
 
-/** The screens in the operator's colours. What every screen may call on, such as toasts, wraps them here. */
+/** The screens in the operator's colours. What every screen may call on wraps them here. */
 export function ThemedApp() {
   const colorSchemeMap = useAppSelector(selectWhiteLabelColorSchemeMap);
   const options = useMemo(() => ({ colorSchemeMap }), [colorSchemeMap]);
+  const texts = {
+    errorText: strings('Map.error'),
+    readMore: strings('Button.showMore'),
+    readLess: strings('Button.showLess'),
+    toastError: strings('Alert.error'),
+    toastDismiss: strings('Toast.dismiss'),
+  };
   return (
     <ThemeProvider options={options}>
-      <AppNavigator />
+      <TranslationsProvider translations={texts}>
+        <ToastProvider>
+          <AppNavigator />
+        </ToastProvider>
+      </TranslationsProvider>
     </ThemeProvider>
   );
 }

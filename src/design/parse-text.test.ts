@@ -48,7 +48,7 @@ test.each<[string, string, ParseRule[], object[]]>([
 
 test('a piece tells its press handler what was pressed', () => {
   const onPress = jest.fn();
-  const [, piece] = extractParsedText('Call 112 now', [{ ...number, onPress }]);
-  (piece?.onPress as () => void)();
+  const pressed = extractParsedText('Call 112 now', [{ ...number, onPress }])[1]!;
+  (pressed.onPress as () => void)();
   expect(onPress).toHaveBeenCalledWith('112', 5);
 });

@@ -80,8 +80,10 @@ export function Carousel({
   };
 
   const press = onImagePress && (() => onImagePress(index));
+  // All of it takes the press: a browser that returns to a single pressed photo would scroll back to it.
+  const Frame = press ? Pressable : View;
   return (
-    <View
+    <Frame
       accessible={count > 0}
       role={count > 1 ? 'slider' : 'img'}
       aria-valuetext={getImageAccessibilityLabel?.(index, count)}
@@ -96,6 +98,7 @@ export function Carousel({
         if (actionName === 'activate') press?.();
       }}
       onAccessibilityTap={press}
+      onPress={press}
       {...props}
       style={[styles.frame, style]}
       onLayout={measure}
@@ -113,22 +116,17 @@ export function Carousel({
             onContentSizeChange={realignToIndex}
           >
             {images.map((source, position) => (
-              <Pressable
-                key={getCarouselImageKey(source, position)}
-                disabled={!onImagePress}
-                onPress={() => onImagePress?.(position)}
-                style={size}
-              >
+              <View key={getCarouselImageKey(source, position)} style={size}>
                 {Math.abs(position - index) <= 1 && (
                   <Image source={source} resizeMode={resizeMode} style={size} />
                 )}
-              </Pressable>
+              </View>
             ))}
           </ScrollView>
         </LeftToRight>
       )}
       {showCounter && count > 1 && <CarouselCounter index={index} total={count} style={styles.counter} />}
-    </View>
+    </Frame>
   );
 }
 

@@ -75,3 +75,9 @@ export function resolveDismissDirection(release: { offset: number; velocity: num
   const projected = release.offset + release.velocity * VELOCITY_PROJECTION;
   return Math.abs(projected) > release.height * DISMISS_THRESHOLD ? Math.sign(projected) : 0;
 }
+
+/** The opacity of what has faded away once the viewer is pulled as far as `end`. */
+export function fadeUntil(end: number, pulled: number) {
+  'worklet';
+  return clamp(1 - Math.abs(pulled) / end, 0, 1);
+}

@@ -1,12 +1,12 @@
 import { useEffect, useState } from 'react';
 import { type LayoutChangeEvent, Modal, useWindowDimensions, View } from 'react-native';
 import { GestureDetector, GestureHandlerRootView } from 'react-native-gesture-handler';
-import Animated, { Extrapolation, interpolate, useAnimatedStyle } from 'react-native-reanimated';
+import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import { LeftToRight } from '#/platform/locales';
 import { IconButton } from '../icon-button';
 import { StyleSheet, useStyles } from '../style-sheet';
 import { CarouselCounter } from './counter';
-import { clampIndex, DISMISS_THRESHOLD, type Size } from './geometry';
+import { clampIndex, DISMISS_THRESHOLD, fadeUntil, type Size } from './geometry';
 import { ImageViewerPage } from './image-viewer-page';
 import { getCarouselImageKey, type PhotoSource } from './source';
 import { useViewerGestures } from './use-viewer-gestures';
@@ -102,17 +102,12 @@ function ImageViewerContent({
   };
 
   const { viewport, activeIndex, pagerOffset, dismissY } = place;
-  const fadeUntil = (share: number) => {
-    'worklet';
-    return interpolate(
-      Math.abs(dismissY.value),
-      [0, viewport.value.height * share],
-      [1, 0],
-      Extrapolation.CLAMP,
-    );
-  };
-  const backdrop = useAnimatedStyle(() => ({ opacity: fadeUntil(0.5) }));
-  const header = useAnimatedStyle(() => ({ opacity: fadeUntil(DISMISS_THRESHOLD) }));
+  const backdrop = useAnimatedStyle(() => ({
+    opacity: fadeUntil(viewport.value.height / 2, dismissY.value),
+  }));
+  const header = useAnimatedStyle(() => ({
+    opacity: fadeUntil(viewport.value.height * DISMISS_THRESHOLD, dismissY.value),
+  }));
   const pulled = useAnimatedStyle(() => ({ transform: [{ translateY: dismissY.value }] }));
   const track = useAnimatedStyle(() => ({
     transform: [{ translateX: -activeIndex.value * viewport.value.width + pagerOffset.value }],
