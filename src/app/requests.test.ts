@@ -15,7 +15,7 @@ import * as business from '#/profile/business/state';
 import * as damage from '#/rental-end/damage';
 import { center } from '../../sandbox/ground';
 import { createOperator } from '../../sandbox/operator';
-import { openApp, pass, uninstallApp } from './test-app';
+import { marksIn, openApp, pass, uninstallApp } from './test-app';
 
 jest.setTimeout(60_000);
 
@@ -85,13 +85,6 @@ const plays = {
     throw new TypeError('Network request failed');
   },
 };
-
-/** Where the state says that something is under way. */
-const marksIn = (state: object, place = ''): string[] =>
-  Object.entries(state).flatMap(([name, value]) => {
-    if (name.startsWith('inProgress') && value === true) return `${place}${name}`;
-    return typeof value === 'object' && value ? marksIn(value, `${place}${name}.`) : [];
-  });
 
 beforeEach(async () => {
   jest.useFakeTimers({ doNotFake: ['setImmediate'] });

@@ -17,6 +17,13 @@ const HOST = 'http://operator.test';
 let last: ReturnType<typeof createStore> | null = null;
 type Play = (request: Request) => Promise<Response | undefined>;
 
+/** Where the state says that something is under way. */
+export const marksIn = (state: object, place = ''): string[] =>
+  Object.entries(state).flatMap(([name, value]) => {
+    if (name.startsWith('inProgress') && value === true) return `${place}${name}`;
+    return typeof value === 'object' && value ? marksIn(value, `${place}${name}.`) : [];
+  });
+
 /** Takes the app from the phone, with all that it kept there. */
 export async function uninstallApp() {
   last?.close();

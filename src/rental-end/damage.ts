@@ -1,5 +1,5 @@
 import { createAction, createReducer } from '@reduxjs/toolkit';
-import type { StoredFile } from '#/backend/endpoints';
+import type { StoredFile } from '#/backend/files';
 import { logoutUser } from '#/foundation/actions/auth';
 import type { GeoPoint } from '#/foundation/records';
 import { failureAction, idle, type RequestState, trackRequest } from '#/foundation/slice';

@@ -1,5 +1,4 @@
 import { type Answer, upload } from '../network';
-import { describeFailure } from '../network/exchange';
 
 export interface FileUpload {
   photoName: string;
@@ -22,26 +21,4 @@ export async function uploadFileApi({ photoName, type, uri, ...file }: FileUploa
     file: { uri, name: photoName, type },
   });
   return { status, data: body, headers: {} };
-}
-
-/** The backend's record of a file that it keeps. */
-export interface StoredFile {
-  id: number | string;
-  [member: string]: unknown;
-}
-
-/** Rejects when the backend kept nothing, with what it said. */
-export async function storeFile(file: FileUpload): Promise<StoredFile> {
-  const { status, data } = await uploadFileApi(file);
-  const answer = readRecord(data);
-  if (answer.id) return answer as StoredFile;
-  throw describeFailure({ method: 'post', url: '/files/' }, 'The file was not kept', status, answer);
-}
-
-function readRecord(text: string): Partial<StoredFile> {
-  try {
-    return JSON.parse(text) ?? {};
-  } catch {
-    return {};
-  }
 }

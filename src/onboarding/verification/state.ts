@@ -1,5 +1,6 @@
 import { createAction, createReducer } from '@reduxjs/toolkit';
-import type { FileUpload, StoredFile, VerificationStart } from '#/backend/endpoints';
+import type { FileUpload, VerificationStart } from '#/backend/endpoints';
+import type { StoredFile } from '#/backend/files';
 import { logoutUser } from '#/foundation/actions/auth';
 import type { HoldFeedback } from '#/foundation/actions/map';
 import { failureAction, idle, type RequestState, trackRequest } from '#/foundation/slice';

@@ -1,6 +1,7 @@
 import { call, delay, fork, join, put, race, select, take } from 'typed-redux-saga';
 import { selectNavigation } from '#/backend/auth/selectors';
-import { initializeVerificationApi, storeFile, submitFeedbackApi } from '#/backend/endpoints';
+import { initializeVerificationApi, submitFeedbackApi } from '#/backend/endpoints';
+import { storeFile } from '#/backend/files';
 import { editCustomer, getCustomerSuccess } from '#/foundation/actions/auth';
 import { rentalOperation, selectSharingVehicle } from '#/foundation/actions/map';
 import { analytics } from '#/foundation/analytics';

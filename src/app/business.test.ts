@@ -1,0 +1,104 @@
+import { logoutUser, setAppState } from '#/foundation/actions/auth';
+import { NavigationService } from '#/foundation/navigation';
+import { openAlert, pressAlertButton } from '#/platform/alert';
+import {
+  createBusiness,
+  deleteBusiness,
+  joinBusiness,
+  leaveBusiness,
+  scheduleGetBusinessRequests,
+} from '#/profile/business/state';
+import { openApp, pass, uninstallApp } from './test-app';
+
+const navigate = jest.spyOn(NavigationService, 'navigate').mockImplementation();
+
+beforeEach(async () => {
+  jest.useFakeTimers({ doNotFake: ['setImmediate'] });
+  jest.spyOn(console, 'warn').mockImplementation();
+  await uninstallApp();
+});
+
+async function start(rider: string) {
+  const app = await openApp();
+  await app.start();
+  await app.signIn(rider);
+  app.dispatch(setAppState('active'));
+  navigate.mockClear();
+  const { control } = app.operator;
+  return {
+    ...app,
+    control,
+    accounts: () => app.state().business.getAllBusinesses,
+    async ask(...actions: Parameters<typeof app.dispatch>[0][]) {
+      for (const action of actions) app.dispatch(action);
+      await pass();
+    },
+    answered: () =>
+      control.received().filter(({ method, path }) => method === 'PATCH' && /requests/.test(path)),
+  };
+}
+
+test('a rider founds a company account, however often they press, and gives it up again', async () => {
+  const { ask, accounts, control, state } = await start('demo');
+  const found = createBusiness({ email: 'office@larch.example' });
+  await ask(found, found);
+  expect(control.received('POST /groups-management')).toHaveLength(1);
+  expect(navigate).toHaveBeenCalledWith('BusinessPayment');
+  expect(accounts().businesses).toMatchObject([{ email: 'office@larch.example' }]);
+  await ask(deleteBusiness(accounts().businesses[0]!));
+  expect([accounts().businesses, state().business.deleteBusiness.inProgress]).toEqual([[], false]);
+});
+
+test('a rider joins a company with its code, and leaves it', async () => {
+  const { ask, accounts, control } = await start('demo');
+  const navigateToWallet = jest.fn();
+  for (const code of ['../x', 'a/b', 'AB?C12', 'wheel', 'wheel1'])
+    await ask(joinBusiness({ code, navigateToWallet }));
+  const sent = control.received().flatMap(({ path }) => (path.endsWith('/join') ? [path] : []));
+  expect(sent).toEqual(['/groups/WHEEL1/join']);
+  expect(accounts().memberships).toMatchObject([{ code: 'WHEEL1', approvalState: 'APPROVED' }]);
+  expect(navigateToWallet).not.toHaveBeenCalled();
+  pressAlertButton('OK');
+  expect(navigateToWallet).toHaveBeenCalled();
+  await ask(leaveBusiness({ code: 'WHEEL1' }));
+  expect(accounts().memberships).toEqual([]);
+});
+
+describe('somebody wants to join the rider’s company', () => {
+  const question = () => openAlert()?.message ?? null;
+  const expected = 'new@fernwick.example wants to join your business account larch.example';
+
+  test('the rider is asked once, and again only when the answer got lost', async () => {
+    const { ask, control, answered } = await start('business');
+    await ask(scheduleGetBusinessRequests());
+    await pass(70_000);
+    expect(question()).toBe(expected);
+    control.fail({ path: '/groups-management/*/requests/*', lost: 'before' });
+    pressAlertButton('Accept');
+    await pass();
+    expect(question()).toBeNull();
+    await pass(31_000);
+    expect(question()).toBe(expected);
+    pressAlertButton('Accept');
+    await pass(70_000);
+    expect(question()).toBeNull();
+    expect(answered().map(({ body }) => body)).toEqual([{ state: 'APPROVED' }, { state: 'APPROVED' }]);
+  });
+
+  test('a question left open by a rider who logged out is nobody’s to answer', async () => {
+    const { ask, signIn, answered } = await start('business');
+    await ask(scheduleGetBusinessRequests());
+    await ask(logoutUser());
+    await signIn('demo');
+    pressAlertButton('Accept');
+    await pass();
+    expect(answered()).toEqual([]);
+  });
+
+  test('nobody is asked while the app is in the background', async () => {
+    const { ask } = await start('business');
+    await ask(setAppState('background'), scheduleGetBusinessRequests());
+    await pass(70_000);
+    expect(question()).toBeNull();
+  });
+});

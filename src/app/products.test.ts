@@ -1,0 +1,122 @@
+import { NavigationService } from '#/foundation/navigation';
+import { buyPackage, getPackages, getRidePasses } from '#/payment/products/packages';
+import { getConstraintVouchers, getVouchers, redeemVoucher } from '#/payment/products/vouchers';
+import { forgetAlerts, openAlert } from '#/platform/alert';
+import { handles } from '#/platform/browser/handles';
+import type { Control } from '../../sandbox/control';
+import { createOperator } from '../../sandbox/operator';
+import { openApp, pass, uninstallApp } from './test-app';
+
+const navigate = jest.spyOn(NavigationService, 'navigate').mockImplementation();
+
+beforeEach(async () => {
+  jest.useFakeTimers({ doNotFake: ['setImmediate'] });
+  jest.spyOn(console, 'warn').mockImplementation();
+  await uninstallApp();
+});
+
+async function start(rider = 'demo', prepare: (control: Control) => void = () => {}) {
+  const operator = createOperator({ vehicles: 20 });
+  prepare(operator.control);
+  const app = await openApp(operator);
+  await app.start();
+  await app.signIn(rider);
+  navigate.mockClear();
+  handles.openedLinks.length = 0;
+  const { state } = app;
+  return {
+    ...app,
+    control: operator.control,
+    async ask(...actions: Parameters<typeof app.dispatch>[0][]) {
+      for (const action of actions) app.dispatch(action);
+      await pass();
+    },
+    opened: () => navigate.mock.calls.map(([route]) => route),
+    promotions: () => state().voucher.getVoucher.voucher.map(({ voucherableCode }) => voucherableCode),
+    held: () => state().voucher.getConstraintVouchers.vouchers?.map(({ voucherableCode }) => voucherableCode),
+  };
+}
+const buy = (packageCode: string, timePass = false) =>
+  buyPackage({ packageToBuy: { packageCode, timePass } });
+
+test('a code is worth its credit once', async () => {
+  const { ask, promotions, state } = await start();
+  await ask(redeemVoucher({ voucherCode: 'welcome' }));
+  expect(openAlert()?.message).toBe('Successfully added a voucher');
+  expect(promotions()).toEqual(['WELCOME', 'SPRING', 'SOON']);
+  expect(state().payment.selectedBalance).toMatchObject({ name: 'default' });
+  forgetAlerts();
+  await ask(redeemVoucher({ voucherCode: 'welcome' }));
+  expect(openAlert()?.message).toMatch(/already used/);
+  expect(state().voucher.redeemVoucher.inProgressRedeem).toBe(false);
+});
+
+test('a ride pass opens with what the rider holds of it, and stands among no other vouchers', async () => {
+  const { ask, held, state, control } = await start();
+  await ask(buy('DAYPASS', true));
+  const ridePass = { code: 'DAYPASS', isActive: true, remainingNumberOfRentals: 12 };
+  expect(navigate).toHaveBeenCalledWith('RidePassPlan', {
+    ridePass: expect.objectContaining(ridePass),
+    ridePassPurchaseSuccess: true,
+  });
+  expect(state().packages.getRidePasses.ridePasses.map(({ isActive }) => isActive)).toEqual([true, false]);
+
+  const others = ['SPRING', 'SOON', 'WINTER', 'CREDIT20'];
+  await ask(getConstraintVouchers());
+  expect(held()).toEqual(others);
+  control.fail({ path: '/packages', status: 500 });
+  await ask(getConstraintVouchers());
+  expect(held()).toEqual(['DAYPASS', ...others]);
+});
+
+test('packages are fetched once, for the branch nearby', async () => {
+  const { ask, control, state } = await start();
+  await ask(getPackages());
+  await ask(getPackages());
+  expect(control.received('GET /packages')).toHaveLength(1);
+  await ask(getPackages({ forceReload: true }));
+  expect(control.received('GET /packages')).toHaveLength(2);
+  await ask(buyPackage({ packageToBuy: { packageCode: 'CREDIT20', branchId: 999 } }));
+  const branchId = state().auth.checkIfUserIsInHomeCountry.closestBranch?.id;
+  expect(control.received('POST /packages/buy')[0]?.body).toMatchObject({ branchId });
+});
+
+test('nobody waits for offers where the operator has no branch', async () => {
+  const { ask, state } = await start('demo', (control) =>
+    control.fail({ path: '/branches/resolve', times: 9, body: [] }),
+  );
+  await ask(getPackages(), getRidePasses(), getVouchers());
+  const { getPackages: offers, getRidePasses: passes } = state().packages;
+  expect([offers.inProgress, offers.packages, passes.inProgress]).toEqual([false, [], false]);
+  expect(state().voucher.getVoucher.voucher).not.toEqual([]);
+});
+
+const bankAsks = (provider: string) => (control: Control) => {
+  control.setSetting('payment.methods', { provider });
+  control.setRules({ bankConfirms: true });
+};
+const unknownStep = (control: Control) =>
+  control.fail({ path: '/packages/buy', body: { next_action: { type: 'verify_with_microdeposits' } } });
+
+test.each([
+  ['a card that is charged at once', undefined, 0, 'Successful', ['Payment'], 1],
+  ['a bank that Stripe sends the rider to', bankAsks('STRIPE'), 1, undefined, [], 0],
+  ['a provider whose page is waited for', bankAsks('GENERIC_REDIRECT'), 1, undefined, [], 1],
+  ['a step that the app does not know', unknownStep, 0, 'Package buy failed', [], 0],
+])('a package is bought with %s', async (_, prepare, links, title, routes, reloads) => {
+  const { ask, control, opened, state } = await start('demo', prepare);
+  const before = control.received('GET /customers').length;
+  await ask(buy('CREDIT20'));
+  expect([handles.openedLinks.length, openAlert()?.title, opened()]).toEqual([links, title, routes]);
+  expect(control.received('GET /customers').length - before).toBe(reloads);
+  expect(state().packages.buyPackage.inProgress).toBe(false);
+});
+
+test('who has paid the sign-up fee goes on with the onboarding', async () => {
+  const { ask, opened } = await start('fee');
+  await ask(getPackages());
+  const closeSheet = jest.fn();
+  await ask(buyPackage({ packageToBuy: { packageCode: 'SIGNUP' }, onSuccessCallback: closeSheet }));
+  expect(closeSheet).toHaveBeenCalledTimes(1);
+  expect(opened()).toEqual(['Tutorial']);
+});

@@ -1,0 +1,50 @@
+import { createReservation, getEndRentalRequirements, rentalOperation } from '#/foundation/actions/map';
+import { marksIn, openApp, pass, uninstallApp } from './test-app';
+
+beforeEach(async () => {
+  jest.useFakeTimers({ doNotFake: ['setImmediate'] });
+  jest.spyOn(console, 'warn').mockImplementation();
+  await uninstallApp();
+});
+
+test('a ride goes on when the system ends the app in the middle of something', async () => {
+  const app = await openApp();
+  await app.start();
+  await app.signIn('riding');
+  const rental = app.state().map.allRentals[0]!;
+  app.intercept(() => new Promise(() => {}));
+  app.dispatch(rentalOperation({ rentalId: rental.id, state: 'PARK' }));
+  app.dispatch(createReservation({ startRentalState: 'RESERVATION', vehicleId: 10001 }));
+  app.dispatch(getEndRentalRequirements({ rental }));
+  await pass(5000);
+  expect(marksIn(app.state().map)).toEqual(
+    expect.arrayContaining(['rentalOperation.inProgress', 'createReservation.inProgress']),
+  );
+
+  const reopened = await openApp(app.operator);
+  const { map } = reopened.state();
+  expect([map.rental.id, map.allRentals.map(({ id }) => id)]).toEqual([rental.id, [rental.id]]);
+  expect(marksIn(reopened.state().map)).toEqual([]);
+
+  await reopened.start();
+  expect(reopened.state().map.rental).toMatchObject({ id: rental.id, phaseState: 'DRIVING' });
+  reopened.dispatch(rentalOperation({ rentalId: rental.id, state: 'PARK' }));
+  await pass();
+  expect(reopened.state().map.rental).toMatchObject({ phaseState: 'PARKING' });
+  expect(marksIn(reopened.state().map)).toEqual([]);
+});
+
+test('a ride that was stored is there without a connection', async () => {
+  const app = await openApp();
+  await app.start();
+  await app.signIn('riding');
+  const { rental } = app.state().map;
+  await pass(5000);
+  const reopened = await openApp(app.operator);
+  reopened.setReachable(false);
+  await reopened.start();
+  await pass(60_000);
+  const { auth, map } = reopened.state();
+  expect([auth.appLoaded, auth.isAuthorized, map.rental.id]).toEqual([true, true, rental.id]);
+  expect(marksIn(reopened.state())).toEqual([]);
+});
