@@ -7,7 +7,7 @@ import { captureException } from './crash-reports';
  * latest: a newer action cancels the run before it.
  * every: runs stand side by side.
  * first: actions are ignored while a run is going on.
- * queue: each run waits for the one before.
+ * queue: each run waits for the one before. It must not cancel itself, or the watcher ends with it.
  */
 export type WatchMode = 'latest' | 'every' | 'first' | 'queue';
 
