@@ -3,16 +3,15 @@ import Sheet, {
   type BottomSheetHandleProps,
   type BottomSheetProps as SheetProps,
 } from '@gorhom/bottom-sheet';
-import { type ComponentType, createContext, type ReactNode, type Ref, useContext, useMemo } from 'react';
+import { type ReactNode, type Ref, useContext, useMemo } from 'react';
 import { BottomSheetBackdrop } from './backdrop';
 import { BottomSheetBackground } from './background';
+import { Edges, type HandleComponent } from './edges';
 import { BottomSheetFooter } from './footer';
 import { BottomSheetHandle } from './handle';
 
 /** What opens, moves and closes a sheet from code. */
 export type BottomSheetRef = Sheet;
-
-type HandleComponent = ComponentType<BottomSheetHandleProps> | null;
 
 export interface BottomSheetProps extends Omit<SheetProps, 'handleComponent' | 'children'> {
   withHandle?: boolean;
@@ -57,16 +56,6 @@ export function BottomSheet({
     </Edges>
   );
 }
-
-/**
- * The sheet takes components for its edges. Made anew for each drawing, they would lose the press that a
- * finger has begun; so there is one of each, and what they draw reaches them from here.
- */
-const Edges = createContext<{ Handle: HandleComponent; header: ReactNode; footer: ReactNode }>({
-  Handle: null,
-  header: null,
-  footer: null,
-});
 
 /** The header belongs to the handle: only so does a sheet that fits its content leave room for it. */
 function UpperEdge(props: BottomSheetHandleProps) {

@@ -3,8 +3,16 @@ import {
   BottomSheetScrollView as SheetScrollView,
   BottomSheetView as SheetView,
 } from '@gorhom/bottom-sheet';
-import type { ComponentProps } from 'react';
-import { Container, GenericList, type GenericListProps, ListContainer, useTheme } from '#/design';
+import { type ComponentProps, useContext } from 'react';
+import {
+  Container,
+  GenericList,
+  type GenericListProps,
+  ListContainer,
+  StyleSheet,
+  useStyles,
+} from '#/design';
+import { Edges } from './edges';
 
 interface ContainerProps {
   containerProps?: Omit<ComponentProps<typeof Container>, 'children'>;
@@ -17,9 +25,9 @@ export function BottomSheetView({
   children,
   ...props
 }: ComponentProps<typeof SheetView> & ContainerProps) {
-  const { colors } = useTheme();
+  const ground = useGround();
   return (
-    <SheetView {...props} style={[{ backgroundColor: colors.bg.white }, style]}>
+    <SheetView {...props} style={[ground, style]}>
       <Container {...containerProps}>{children}</Container>
     </SheetView>
   );
@@ -31,9 +39,9 @@ export function BottomSheetScrollView({
   children,
   ...props
 }: ComponentProps<typeof SheetScrollView> & ContainerProps) {
-  const { colors } = useTheme();
+  const ground = useGround();
   return (
-    <SheetScrollView {...props} style={[{ backgroundColor: colors.bg.white }, style]}>
+    <SheetScrollView {...props} style={[ground, style]}>
       <ListContainer {...containerProps}>{children}</ListContainer>
     </SheetScrollView>
   );
@@ -42,3 +50,19 @@ export function BottomSheetScrollView({
 export const BottomSheetFlatList = <Item,>(props: Omit<GenericListProps<Item>, 'FlatListComponent'>) => (
   <GenericList {...props} FlatListComponent={SheetFlatList} />
 );
+
+function useGround() {
+  const { Handle, header } = useContext(Edges);
+  const styles = useStyles(sheet);
+  return Handle || header ? styles.ground : styles.topmost;
+}
+
+const sheet = StyleSheet.create(({ colors, borderRadius }) => {
+  const ground = { backgroundColor: colors.bg.white };
+  const { xl } = borderRadius;
+  return {
+    ground,
+    /** Without anything above it, the content has the sheet's round corners. */
+    topmost: { ...ground, borderTopLeftRadius: xl, borderTopRightRadius: xl },
+  };
+});

@@ -75,7 +75,7 @@ export function Button({
       style={[styles.frame, disabled && styles.disabled, style]}
     >
       {loading ? (
-        <ActivityIndicator color={styles.label.color} />
+        <ActivityIndicator color={styles.label.color} style={styles.spinner} />
       ) : (
         <>
           {slot(startIcon)}
@@ -125,6 +125,8 @@ const stylesFn = createWithTheme(({ colors, metrics }, { variant, color, size, f
     },
     disabled: { opacity: DISABLED_OPACITY },
     label: { fontSize, fontWeight: 'bold', color: colors.contextual.text[isContained ? 0 : 950] },
+    /** The button keeps its height. */
+    spinner: { height: LINE_HEIGHT },
     centerLabel: { flexShrink: 1 },
     edgeSlot: { flex: 1, alignItems: 'center' },
     edgeLabel: { flex: 5 },

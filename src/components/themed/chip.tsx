@@ -118,7 +118,7 @@ const stylesFn = createWithTheme(({ colors, metrics }, { variant, color, size }:
     },
     disabled: { opacity: 0.5 },
     label: { ...text, fontWeight: '600', flexShrink: 1 },
-    remove: { marginLeft: metrics.spacing.xs },
+    remove: { marginStart: metrics.spacing.xs },
     cross: {
       fontSize: text.fontSize + 1,
       lineHeight: text.lineHeight,

@@ -26,5 +26,7 @@ interface Props {
 export function Icon({ name, size = 'md', color = 'text.950', style }: Props) {
   const { colors } = useTheme();
   const points = typeof size === 'number' ? size : IconSizes[size];
-  return <Glyph name={name} size={points} color={resolveColor(colors, color)} style={style} />;
+  // As high as it is wide, so that a round frame around it is round.
+  const square = { lineHeight: points };
+  return <Glyph name={name} size={points} color={resolveColor(colors, color)} style={[square, style]} />;
 }
