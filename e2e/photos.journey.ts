@@ -93,8 +93,8 @@ journey('Photos are paged, zoomed and swiped away by touch', async ({ page, open
     ],
     { halt: true },
   );
-  const pulled = await placeOf(photo);
-  if (pulled.x <= 0) throw new Error(`The edge gives no way: ${pulled.x}`);
+  const { x: beyond } = await placeOf(photo);
+  if (beyond <= 0) throw new Error(`The edge gives no way: ${beyond}`);
   await fingers.up();
   await settle();
   expectNear('The edge', (await placeOf(photo)).x, 0);
@@ -147,7 +147,20 @@ journey('Photos are paged, zoomed and swiped away by touch', async ({ page, open
   await fingers.swipe({ x: 200, y: 300 }, { x: 200, y: 380 }, SLOWLY);
   await settle();
   await shows(viewer, '1 / 4');
-  await fingers.swipe({ x: 200, y: 300 }, { x: 200, y: 480 }, SLOWLY);
+  const [held, pulled] = [
+    { x: 200, y: 300 },
+    { x: 200, y: 480 },
+  ];
+  await fingers.down(held);
+  await fingers.move([[held, pulled]], SLOWLY);
+  const header = viewer.getByRole('button', { name: 'Close photos' }).locator('..');
+  expectNear(
+    'The header',
+    await header.evaluate((element) => Number(getComputedStyle(element).opacity)),
+    0,
+    0,
+  );
+  await fingers.up();
   await viewer.waitFor({ state: 'detached' });
   await shows(carousel, '1 / 4');
 });

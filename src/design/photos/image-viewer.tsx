@@ -154,7 +154,7 @@ function ImageViewerContent({
           </LeftToRight>
         </Animated.View>
       </GestureDetector>
-      <Animated.View style={[styles.header, header]}>
+      <Animated.View pointerEvents="box-none" style={[styles.header, header]}>
         <IconButton
           icon="X"
           variant="ghost"
@@ -189,7 +189,6 @@ const sheet = StyleSheet.create(
       height: spacing['10'],
       flexDirection: 'row',
       alignItems: 'center',
-      pointerEvents: 'box-none',
     },
     close: {
       borderRadius: borderRadius.round,

@@ -59,7 +59,7 @@ export function ToastList({ timeout, position }: Props) {
   const depths = calculateDepths(toasts, position);
   return (
     <Overlay>
-      <View style={styles.layer}>
+      <View pointerEvents="box-none" style={styles.layer}>
         {toasts.map((toast) => (
           <Toast
             key={toast.id}
@@ -76,5 +76,5 @@ export function ToastList({ timeout, position }: Props) {
 }
 
 const sheet = StyleSheet.create(({ zIndex }) => ({
-  layer: { ...StyleSheet.absoluteFillObject, zIndex: zIndex.highest, pointerEvents: 'box-none' },
+  layer: { ...StyleSheet.absoluteFillObject, zIndex: zIndex.highest },
 }));
