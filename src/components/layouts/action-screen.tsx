@@ -1,0 +1,21 @@
+import { StyleSheet } from 'react-native';
+import { Button } from '../themed';
+import { InfoBlock, type InfoBlockProps } from './info-block';
+import { Screen } from './screen';
+
+interface Props extends Omit<InfoBlockProps, 'containerStyle'> {
+  primaryButtonLabel: string;
+  onPrimaryAction(): void;
+}
+
+/** How something ended, or what is to be done now, and the one step that follows. */
+export const ActionScreen = ({ primaryButtonLabel, onPrimaryAction, ...info }: Props) => (
+  <Screen>
+    <InfoBlock {...info} containerStyle={styles.centered} />
+    <Button fullWidth onPress={() => onPrimaryAction()}>
+      {primaryButtonLabel}
+    </Button>
+  </Screen>
+);
+
+const styles = StyleSheet.create({ centered: { flex: 1, alignItems: 'center', justifyContent: 'center' } });
