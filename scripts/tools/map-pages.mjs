@@ -30,7 +30,7 @@ const shared = `
     moveTo(place);
     await new Promise((resolve) => { window.onIdle = resolve; });
     const times = [];
-    for (let i = 0, before; i < 40; i++) {
+    for (let i = 0, before; i < 24; i++) {
       moveTo({ center: [longitude + reach * Math.sin(i / 9), latitude + reach * Math.sin(i / 6)], zoom });
       const now = await new Promise(requestAnimationFrame);
       if (i > 3) times.push(now - before);
