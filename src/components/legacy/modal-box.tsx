@@ -60,7 +60,10 @@ export function ModalBox({
   };
   const sink = () => {
     'worklet';
-    sunk.value = withTiming(height.value, DURATION, () => scheduleOnRN(finish));
+    // Unfinished, its owner has taken it away by itself.
+    sunk.value = withTiming(height.value, DURATION, (isFinished) => {
+      if (isFinished) scheduleOnRN(finish);
+    });
   };
   const rise = ({ nativeEvent: { layout } }: LayoutChangeEvent) => {
     if (!height.value) {
