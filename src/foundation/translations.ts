@@ -1,5 +1,4 @@
 import i18next from 'i18next';
-import { initReactI18next } from 'react-i18next';
 import { deviceLocales } from '#/platform/locales';
 import english from '#assets/texts/en.json';
 
@@ -20,10 +19,10 @@ export function getLocaleActiveCode() {
   return first.countryCode ? `${first.languageCode}-${first.countryCode}` : first.languageCode;
 }
 
-/** The engine behind `strings`; views that put elements into a text use it through react-i18next. */
+/** The engine behind `strings`. */
 export const i18n = i18next.createInstance();
 
-i18n.use(initReactI18next).init({
+i18n.init({
   initAsync: false,
   resources: { [FALLBACK]: { translation: english } },
   lng: getLocaleActiveCode(),
@@ -37,7 +36,6 @@ i18n.use(initReactI18next).init({
     typeof i18n.getResource(FALLBACK, 'translation', key) === 'string'
       ? i18n.t(key, { ...options, lng: FALLBACK })
       : key,
-  react: { useSuspense: false },
   showSupportNotice: false,
 });
 
