@@ -20,7 +20,7 @@ journey('The browser’s back button leads back inside the app', async ({ page, 
 
 journey('A link asks a visitor to sign in', async ({ page, open }) => {
   await open('/wallet');
-  await page.getByRole('heading', { name: 'Login options' }).waitFor();
+  await page.getByText('Sign up or login with your phone number').waitFor();
 });
 
 journey('A link opens its screen for a rider who signed in earlier', async ({ page, signIn, open }) => {

@@ -26,5 +26,7 @@ export interface TenantBuild {
     };
     splash: { type: string; image: string; background: string };
     tenantSwitcherEnabled: boolean;
+    /** Only builds for testing list them. */
+    stagingTenants?: { code: string; name: string; note?: string }[];
   };
 }

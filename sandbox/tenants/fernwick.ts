@@ -26,6 +26,14 @@ export const fernwick: TenantPlan = {
       danger: '#C62828',
       background: '#FAFBFC',
     },
+    'theme.colors.main.dark': {
+      primary: '#12A386',
+      active: '#3ED1AF',
+      activeButton: '#12A386',
+      success: '#35C978',
+      danger: '#FF7A70',
+      background: '#0F1B18',
+    },
     'theme.colors.map': { businessArea: '#0E7C66', mapStyle: 'fernwick/light' },
     'theme.colors.map.dark': { businessArea: '#12A386', mapStyle: 'fernwick/dark' },
     logins: {

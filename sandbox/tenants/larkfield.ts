@@ -28,7 +28,7 @@ export const larkfield: TenantPlan = {
       activeButton: '#3D5AFE',
       success: '#43A047',
       danger: '#E53935',
-      background: '#FAFBFC',
+      background: '#12161F',
     },
     logins: { email: false, phone: false, emailOTP: true, emailOTPTerms: true },
     navigation: { rides: true, wallet: true, tutorial: true },

@@ -2,9 +2,11 @@ import { useEffect } from 'react';
 import { useColorScheme } from '#/design';
 import { getAllVehicles, setRegionInfo } from '#/foundation/actions/map';
 import { Env } from '#/foundation/env';
+import { useAppNavigation } from '#/foundation/navigation';
 import type { LngLat } from '#/foundation/records';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { CityMap } from '#/map/city-map';
+import { MapTopBar } from '#/map/top-bar';
 import { setMapService } from '#/platform/map';
 
 /** Miles around the middle of the map: the whole town. */
@@ -16,6 +18,8 @@ setMapService({ accessToken: Env.MAPBOX_PUBLIC_ACCESS_TOKEN, url: Env.MAP_SERVIC
 export function FirstMap() {
   const dispatch = useAppDispatch();
   const isDark = useColorScheme() === 'dark';
+  const navigation = useAppNavigation();
+  const isAuthorized = useAppSelector(({ auth }) => auth.isAuthorized);
   const { vehicles } = useAppSelector(({ map }) => map.getAllVehicles);
   const { categories } = useAppSelector(({ map }) => map.vehiclesCategories);
   const settings = useAppSelector(({ auth }) => auth.settings);
@@ -31,12 +35,16 @@ export function FirstMap() {
 
   const style = settings[isDark ? 'theme.colors.map.dark' : 'theme.colors.map']?.mapStyle;
   return (
-    <CityMap
-      styleUrl={`mapbox://styles/${style}`}
-      vehicles={vehicles}
-      categories={categories}
-      center={center}
-      dark={isDark}
-    />
+    <>
+      <CityMap
+        styleUrl={`mapbox://styles/${style}`}
+        vehicles={vehicles}
+        categories={categories}
+        center={center}
+        dark={isDark}
+        onVehiclePress={isAuthorized ? undefined : () => navigation.navigate('LoginOptions')}
+      />
+      <MapTopBar />
+    </>
   );
 }

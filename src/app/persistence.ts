@@ -1,8 +1,22 @@
-import { combineReducers } from '@reduxjs/toolkit';
-import { createTransform, type PersistConfig, persistReducer } from 'redux-persist';
+import { combineReducers, type Store } from '@reduxjs/toolkit';
+import { createTransform, type PersistConfig, persistReducer, persistStore } from 'redux-persist';
+import { connectReach } from '#/foundation/reach';
 import type { RootState } from '#/foundation/store';
 import { storage } from '#/platform/storage';
 import { slices } from './slices';
+
+/** Reads what was stored, and from then on writes what changes. */
+export function startPersistence(store: Store) {
+  const persistor = persistStore(store);
+  connectReach({
+    async pausePersistence() {
+      persistor.pause();
+      await persistor.flush();
+      return () => persistor.persist();
+    },
+  });
+  return persistor;
+}
 
 /**
  * redux-persist reads the one record "root" and hands it to the reducers in one action. That is all that is

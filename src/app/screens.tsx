@@ -1,5 +1,7 @@
 import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
 import type { ComponentType } from 'react';
+import * as auth from '#/auth';
+import * as onboarding from '#/onboarding';
 import { FirstMap } from './first-map';
 import { type AppRoute, signedInRoutes, signedOutRoutes } from './routes';
 import { TextScreen } from './text-screen';
@@ -18,6 +20,35 @@ export const screens: { [route in AppRoute]?: [screen: Screen, options?: HeaderO
   Map: [FirstMap, { headerShown: false, gestureEnabled: false }],
   WebViewFrame: [WebViewFrame, webViewFrameNavigationOptions],
   TextScreen: [TextScreen],
+
+  LoginOptions: [auth.LoginOptionsScreen, auth.loginOptionsNavigationOptions],
+  PhoneRegistration: [auth.PhoneRegistration, auth.phoneRegistrationNavigationOptions],
+  EmailOTPRegistration: [auth.EmailOTPRegistration, auth.emailOTPRegistrationNavigationOptions],
+  VerificationCode: [auth.VerificationCode, auth.verificationCodeNavigationOptions],
+  VerificationCodeEmailOTP: [auth.VerificationCodeEmailOTP, auth.verificationCodeEmailOTPNavigationOptions],
+  Login: [auth.LoginScreen, auth.loginNavigationOptions],
+  SignUp: [auth.SignUpScreen, auth.signUpNavigationOptions],
+  SignUpScreen: [auth.SignUpScreen, auth.signUpNavigationOptions],
+  SignUpEmailVerification: [auth.SignUpEmailVerification, auth.signUpEmailVerificationNavigationOptions],
+  SocialLogin: [auth.SocialLogin, auth.socialLoginNavigationOptions],
+  Debug: [auth.Debug, auth.debugNavigationOptions],
+
+  PermissionManagement: [onboarding.PermissionManagement, onboarding.permissionManagementNavigationOptions],
+  TermsAcceptance: [onboarding.TermsAcceptanceScreen],
+  FirstAndLastName: [onboarding.FirstAndLastName, onboarding.profileStepNavigationOptions],
+  Birthday: [onboarding.Birthday, onboarding.profileStepNavigationOptions],
+  Country: [onboarding.Country, onboarding.profileStepNavigationOptions],
+  CityStreetPostcode: [onboarding.CityStreetPostcode, onboarding.profileStepNavigationOptions],
+  Email: [onboarding.Email, onboarding.profileStepNavigationOptions],
+  Phone: [onboarding.Phone, onboarding.profileStepNavigationOptions],
+  OnboardingStepSelection: [
+    onboarding.OnboardingStepSelection,
+    onboarding.onboardingStepSelectionNavigationOptions,
+  ],
+  OnboardingExternalStep: [
+    onboarding.OnboardingExternalStep,
+    onboarding.onboardingExternalStepNavigationOptions,
+  ],
 };
 
 /** The routes whose screens are still to come. */

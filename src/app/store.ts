@@ -1,5 +1,4 @@
 import { configureStore } from '@reduxjs/toolkit';
-import { persistStore } from 'redux-persist';
 import createSagaMiddleware from 'redux-saga';
 import { setupListeners } from '#/backend/credentials';
 import { cachedQueryServices } from '#/backend/queries';
@@ -9,7 +8,7 @@ import { captureException } from '#/foundation/crash-reports';
 import { listenerMiddleware } from '#/foundation/listeners';
 import { type AppStore, connectStore } from '#/foundation/store';
 import { offlineGuard } from './offline-guard';
-import { createRootReducer } from './persistence';
+import { createRootReducer, startPersistence } from './persistence';
 import { connectRooms } from './reach';
 import { rootWorkflow$ } from './root-workflow';
 
@@ -44,7 +43,7 @@ export function createStore() {
   return {
     store,
     /** Reads what was stored; the state starts from it. */
-    restore: () => persistStore(store),
+    restore: () => startPersistence(store),
     /** Tests end an app before they start the next one. */
     close() {
       running.cancel();

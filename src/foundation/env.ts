@@ -26,6 +26,8 @@ export interface Environment {
   };
   SPLASH: { type: string; image: string; background: string };
   TENANT_SWITCHER_ENABLED?: boolean;
+  /** Operators that testers of this build can move to without knowing their codes. */
+  STAGING_TENANTS?: { code: string; name: string; note?: string }[];
   /** Ends in "/". */
   AWS_PUBLIC_ASSETS_BASE_URL?: string;
   API_SIGNING_SECRET?: string;

@@ -23,6 +23,8 @@ interface CityMapProps {
   categories: VehicleCategory[];
   center: LngLat;
   dark?: boolean;
+  /** Instead of the short look. */
+  onVehiclePress?(id: number): void;
 }
 
 const levels = ['clusters', 'vehicles', 'selection'];
@@ -57,7 +59,14 @@ const asFeatures = (vehicles: Vehicle[], categories: VehicleCategory[]) => ({
 });
 
 /** Every vehicle of the town, and a short look at the one that the rider taps. */
-export function CityMap({ styleUrl, vehicles, categories, center, dark = false }: CityMapProps) {
+export function CityMap({
+  styleUrl,
+  vehicles,
+  categories,
+  center,
+  dark = false,
+  onVehiclePress,
+}: CityMapProps) {
   const camera = useRef<CameraHandle>(null);
   const [selectedId, setSelectedId] = useState<number | null>(null);
   const selected = vehicles.find(({ id }) => id === selectedId);
@@ -85,7 +94,7 @@ export function CityMap({ styleUrl, vehicles, categories, center, dark = false }
           tapBox={{ width: 24, height: 24 }}
           onPress={({ feature, coordinates }) => {
             if (feature.properties?.cluster) camera.current?.setCamera({ center: coordinates, zoom: 13.2 });
-            else setSelectedId(feature.properties?.id);
+            else (onVehiclePress ?? setSelectedId)(feature.properties?.id);
           }}
         >
           <CircleLayer

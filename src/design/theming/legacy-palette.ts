@@ -1,5 +1,7 @@
 import type { MainColors } from '#/backend/auth/tenant-settings';
 import { camelToSnake } from '#/foundation/text';
+import { getContrastingTextColor } from '../tokens/colors';
+import { palette } from '../tokens/palette';
 
 const base = {
   PRIMARY: '#00CDF9',
@@ -98,8 +100,14 @@ export type LegacyPalette = typeof staticColors;
  */
 export const Colors = { colors: staticColors };
 
-export const createPalette = (colors: Partial<MainColors> = {}, darkMode = false): LegacyPalette => ({
-  ...staticColors,
-  ...Object.fromEntries(Object.entries(colors).map(([name, color]) => [camelToSnake(name), color])),
-  COLORMODE: darkMode,
-});
+const isLight = (color: string) => {
+  const sixDigits = color.replace(/^#(.)(.)(.)$/, '#$1$1$2$2$3$3');
+  return getContrastingTextColor(sixDigits) === palette.static.black;
+};
+
+export function createPalette(colors: Partial<MainColors> = {}, darkMode = false): LegacyPalette {
+  const own = Object.fromEntries(Object.entries(colors).map(([name, color]) => [camelToSnake(name), color]));
+  const all = { ...staticColors, ...own, COLORMODE: darkMode };
+  // Some operators switch dark mode on and leave the ground light, where nobody could read the white texts.
+  return darkMode && isLight(all.BACKGROUND) ? { ...all, BACKGROUND: base.DARK } : all;
+}

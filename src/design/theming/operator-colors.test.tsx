@@ -55,6 +55,17 @@ test("each change of the operator's colours starts from the built-in ones", () =
   expect(Colors.colors.ACTIVE).toBe('#4DDCFB');
 });
 
+test.each([
+  ['#FAFBFC', '#0B1B2A'],
+  ['#fff', '#0B1B2A'],
+  ['#101820', '#101820'],
+])("white texts never stand on an operator's light ground: %s", (background, drawn) => {
+  applyColors({ background } as MainColors, true);
+  expect(Colors.colors.BACKGROUND).toBe(drawn);
+  applyColors({ background } as MainColors, false);
+  expect(Colors.colors.BACKGROUND).toBe(background);
+});
+
 test('by night texts are light, and the brand is back with the next settings', () => {
   const day = contextual().text;
   store.dispatch(toggleMode('dark'));

@@ -46,8 +46,11 @@ export const forceRightToLeft: ForceRightToLeft = (rightToLeft) => {
   } catch {}
 };
 
-/** The page's own direction turns rows; "start" and "end" in styles follow this one. */
+/**
+ * The page's own direction turns rows; "start" and "end" in styles follow this one. From right to left, a closed
+ * side menu would make the page wider.
+ */
 export const LayoutDirection: Direction = ({ children }) =>
-  createElement(View, { dir: direction, style: { flex: 1 } } as ViewProps, children);
+  createElement(View, { dir: direction, style: { flex: 1, overflow: 'hidden' } } as ViewProps, children);
 
 export const LeftToRight: Contract = (props) => createElement(View, { ...props, dir: 'ltr' } as ViewProps);

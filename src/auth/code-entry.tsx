@@ -1,0 +1,151 @@
+import type { UnknownAction } from '@reduxjs/toolkit';
+import { useState } from 'react';
+import { TouchableOpacity, View } from 'react-native';
+import { selectMainSettings } from '#/backend/auth/selectors';
+import { BlinkingCursor, CodeField } from '#/components/code-field';
+import { StatusBar } from '#/components/forms';
+import { Icon } from '#/components/icon-font';
+import { Text } from '#/components/legacy';
+import { Colors } from '#/design/theming/legacy-palette';
+import {
+  resendCode,
+  resendCodeEmailOTP,
+  signInWithEmailOTP,
+  signInWithPhone,
+} from '#/foundation/actions/auth';
+import { useAppDispatch, useAppSelector } from '#/foundation/store';
+import { strings } from '#/foundation/translations';
+import { styles as codeStyles } from './code-styles';
+import { FormScreen } from './form-screen';
+import { authHeader, type ScreenProps } from './header';
+import { MAX_RESENDS, useResend } from './resend';
+
+const CODE_LENGTH = 4;
+
+interface CodeEntryProps {
+  /** Where the code went. */
+  recipient: string;
+  inProgress: boolean;
+  signIn(code: string): UnknownAction;
+  resend: UnknownAction;
+}
+
+function CodeEntry({ recipient, inProgress, signIn, resend: request }: CodeEntryProps) {
+  const dispatch = useAppDispatch();
+  const [code, setCode] = useState('');
+  const { state, resend, secondsLeft } = useResend(recipient, () => dispatch(request));
+  const { ACTIVE, GRAY_100 } = Colors.colors;
+  const styles = codeStyles(Colors.colors);
+  const isFree = state === 'free';
+  const resendColor = isFree ? ACTIVE : GRAY_100;
+
+  const submit = (entered: string) => {
+    if (entered.length === CODE_LENGTH && !inProgress) dispatch(signIn(entered));
+  };
+  const change = (entered: string) => {
+    setCode(entered);
+    submit(entered);
+  };
+
+  return (
+    <FormScreen
+      footer={
+        <StatusBar
+          lengthDots={2}
+          active={2}
+          disabled={code.length < CODE_LENGTH}
+          inProgress={inProgress}
+          press={() => submit(code)}
+        />
+      }
+    >
+      <View style={styles.codeContainer}>
+        {Boolean(recipient) && (
+          <Text ellipsizeMode="middle" numberOfLines={1} style={styles.recipient}>
+            {recipient}
+          </Text>
+        )}
+        <Text style={styles.title}>{strings('Login.enterCode')}</Text>
+        <CodeField
+          autoFocus
+          label={strings('Login.enterCode')}
+          length={CODE_LENGTH}
+          onChange={change}
+          renderCell={({ symbol, isFocused }) => (
+            <View style={[styles.cellWrapper, isFocused && styles.isFocused]}>
+              {isFocused && !symbol ? (
+                <BlinkingCursor style={[styles.codeInput, styles.isFocused]} />
+              ) : (
+                <Text style={[styles.codeInput, isFocused && styles.isFocused]}>{symbol}</Text>
+              )}
+            </View>
+          )}
+          style={styles.codeWrapper}
+          value={code}
+        />
+        <Text style={styles.description}>{strings('Login.codeDescription')}</Text>
+        <TouchableOpacity
+          accessibilityRole="button"
+          disabled={!isFree}
+          onPress={resend}
+          style={styles.resendContainer}
+        >
+          <Icon name="rotate-ccw" size={15} color={resendColor} />
+          <Text style={[styles.resendText, { color: resendColor }]}>{strings('Login.resendCode')}</Text>
+        </TouchableOpacity>
+        <View style={styles.resendTimerContainer}>
+          {secondsLeft > 0 && (
+            <Text style={styles.resendDescription}>
+              {strings('Login.resendTimer', { seconds: secondsLeft })}
+            </Text>
+          )}
+          {state === 'overdone' && (
+            <Text style={styles.resendDescription}>
+              {strings('Login.maxResend', { resendAttempts: MAX_RESENDS })}
+            </Text>
+          )}
+        </View>
+      </View>
+    </FormScreen>
+  );
+}
+
+export function VerificationCode() {
+  const phoneNumber = useAppSelector(({ auth }) => auth.phoneNumber);
+  const { inProgress } = useAppSelector(({ auth }) => auth.signInWithPhone);
+  const { mainBranchId: branchId } = useAppSelector(selectMainSettings);
+  return (
+    <CodeEntry
+      recipient={phoneNumber}
+      inProgress={inProgress}
+      signIn={(code) => signInWithPhone(phoneNumber, code)}
+      resend={resendCode({ phoneNumber, branchId })}
+    />
+  );
+}
+
+export function VerificationCodeEmailOTP() {
+  const email = useAppSelector(({ auth }) => auth.email);
+  const { inProgress } = useAppSelector(({ auth }) => auth.signInWithEmailOTP);
+  const { mainBranchId: branchId } = useAppSelector(selectMainSettings);
+  return (
+    <CodeEntry
+      recipient={email}
+      inProgress={inProgress}
+      signIn={(code) => signInWithEmailOTP(email, code)}
+      resend={resendCodeEmailOTP({ email, branchId })}
+    />
+  );
+}
+
+const entryOptions =
+  (request: string) =>
+  ({ navigation }: ScreenProps) =>
+    authHeader({
+      title: 'Login.signUp',
+      back: { onPress: () => navigation.navigate(request) },
+      close: { onPress: () => navigation.navigate('LoginOptions') },
+    });
+
+export const verificationCodeNavigationOptions = entryOptions('PhoneRegistration');
+export const verificationCodeEmailOTPNavigationOptions = entryOptions('EmailOTPRegistration');

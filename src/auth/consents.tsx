@@ -1,0 +1,43 @@
+import { StyleSheet, View } from 'react-native';
+import { selectClosestTermsAndConditions } from '#/backend/auth/selectors';
+import { createMarkdownLink, Markdown, SwitchRow } from '#/components/forms';
+import { Colors } from '#/design/theming/legacy-palette';
+import { useAppSelector } from '#/foundation/store';
+import { strings } from '#/foundation/translations';
+
+interface ConsentProps {
+  value: boolean;
+  onValueChange(value: boolean): void;
+  testID?: string;
+}
+
+const consent = (key: string, text: string, url?: string) =>
+  `${strings(key).trimEnd()} ${url ? createMarkdownLink(text, url) : text}`;
+
+/** Names the guidelines also where the operator's own record isn't there yet. */
+export function PrivacyConsent(props: ConsentProps) {
+  const { privacyGuidelinesText, privacyGuidelinesUrl } =
+    useAppSelector(selectClosestTermsAndConditions) ?? {};
+  const text = privacyGuidelinesText || strings('Terms.Privacy');
+  return <SwitchRow {...props} markdownText={consent('Terms.acceptPrivacy', text, privacyGuidelinesUrl)} />;
+}
+
+export function TermsConsent(props: ConsentProps) {
+  const { termsAndConditionsText, termsAndConditionsUrl } =
+    useAppSelector(selectClosestTermsAndConditions) ?? {};
+  const text = termsAndConditionsText || strings('Terms.Terms');
+  return <SwitchRow {...props} markdownText={consent('Terms.acceptTerms', text, termsAndConditionsUrl)} />;
+}
+
+/** What the operator has to say to whoever signs up; most say nothing. */
+export function Disclaimer() {
+  const text = strings('account.disclaimer.text');
+  if (!text) return null;
+  return (
+    <View style={styles.disclaimer}>
+      <Markdown style={{ color: Colors.colors.GRAY }}>{text}</Markdown>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ disclaimer: { marginTop: 16 } });

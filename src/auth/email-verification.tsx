@@ -1,0 +1,82 @@
+import type { RouteProp } from '@react-navigation/native';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { resendVerificationEmailApi } from '#/backend/endpoints';
+import { AuthTestID } from '#/components/forms';
+import { Icon } from '#/components/icon-font';
+import { Text, Title } from '#/components/legacy';
+import { Button } from '#/components/legacy/app-button';
+import { ink } from '#/components/legacy/ink';
+import { Colors } from '#/design/theming/legacy-palette';
+import { useAppNavigation } from '#/foundation/navigation';
+import { generateSignatureHash } from '#/foundation/signing';
+import { strings } from '#/foundation/translations';
+import { showAlert } from '#/platform/alert';
+import { authHeader, type ScreenProps } from './header';
+
+interface SignUpEmailVerificationProps {
+  route: RouteProp<{ SignUpEmailVerification: { email?: string } | undefined }>;
+}
+
+/** The account is there, and waits until the rider has followed the link in the operator's mail. */
+export function SignUpEmailVerification({ route }: SignUpEmailVerificationProps) {
+  const email = route.params?.email ?? '';
+  const navigation = useAppNavigation();
+  const { bottom } = useSafeAreaInsets();
+  const [inProgress, setInProgress] = useState(false);
+  const { BACKGROUND, GRAY_700 } = Colors.colors;
+
+  const resendEmail = async () => {
+    setInProgress(true);
+    const isSent = await resendVerificationEmailApi({ email, ...generateSignatureHash(email) }).then(
+      () => true,
+      // The rider has seen why.
+      () => false,
+    );
+    setInProgress(false);
+    if (isSent) {
+      showAlert({ title: strings('Login.emailSent'), message: strings('Login.emailSentDescription') });
+    }
+  };
+
+  const goToLogin = () => {
+    navigation.navigate('LoginOptions');
+    navigation.navigate('Login');
+  };
+
+  return (
+    <View style={[styles.screen, { backgroundColor: BACKGROUND, paddingBottom: 30 + bottom }]}>
+      <View style={styles.middle}>
+        <Icon name="mail" size={50} color={ink()} />
+        <Title accessibilityRole="header" style={styles.title} testID={AuthTestID.verifyEmailTitle}>
+          {strings('Login.verifyEmail')}
+        </Title>
+        <Text style={[styles.text, { color: ink(GRAY_700) }]}>{strings('Login.verifyEmailDescription')}</Text>
+        <Button
+          buttonStyle="SUBTLE"
+          text={strings('Login.resendEmail')}
+          inProgress={inProgress}
+          onPress={resendEmail}
+          testID={AuthTestID.resendEmailButton}
+        />
+      </View>
+      <Button
+        buttonStyle="SUBTLE"
+        text={strings('Login.goToLogin')}
+        onPress={goToLogin}
+        testID={AuthTestID.goToLoginButton}
+      />
+    </View>
+  );
+}
+
+export const signUpEmailVerificationNavigationOptions = ({ navigation }: ScreenProps) =>
+  authHeader({ title: 'Login.signUp', back: { onPress: () => navigation.goBack() } });
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, paddingHorizontal: 30 },
+  middle: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 16 },
+  title: { fontSize: 22, lineHeight: 28, textAlign: 'center' },
+  text: { marginBottom: 8, fontSize: 16, lineHeight: 24, textAlign: 'center' },
+});

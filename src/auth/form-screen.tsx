@@ -1,0 +1,28 @@
+import type { ReactNode } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { Colors } from '#/design/theming/legacy-palette';
+
+interface FormScreenProps {
+  children: ReactNode;
+  /** Stays below the form while that scrolls. */
+  footer: ReactNode;
+  testID?: string;
+}
+
+export const FormScreen = ({ children, footer, testID }: FormScreenProps) => (
+  <View style={[styles.screen, { backgroundColor: Colors.colors.BACKGROUND }]} testID={testID}>
+    <ScrollView
+      contentContainerStyle={styles.content}
+      keyboardShouldPersistTaps="handled"
+      style={styles.screen}
+    >
+      {children}
+    </ScrollView>
+    {footer}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  content: { paddingHorizontal: 30, paddingVertical: 12 },
+});

@@ -1,0 +1,43 @@
+import { useEffect, useState } from 'react';
+import { selectNewsletterOptionsSetting } from '#/backend/auth/selectors';
+import { SwitchRow } from '#/components/forms';
+import { useAppSelector } from '#/foundation/store';
+import { strings } from '#/foundation/translations';
+
+/** The channels that the rider wants. Those that they don't want are left out. */
+export type NewsletterChoices = Record<string, boolean>;
+
+interface NewsletterOptionsProps {
+  /** Hears of every choice, and at once of what the switches show at first. */
+  onChange(choices: NewsletterChoices): void;
+  /** What the rider chose before. Without it the operator's own proposal shows. */
+  preselect?: NewsletterChoices;
+}
+
+/** One switch for each newsletter that the operator offers. */
+export function NewsletterOptions({ onChange, preselect }: NewsletterOptionsProps) {
+  const offered = Object.entries(useAppSelector(selectNewsletterOptionsSetting)).filter(
+    ([, { enabled }]) => enabled,
+  );
+  const [choices, setChoices] = useState(() => {
+    const isChosen = ([channel, { selected }]: (typeof offered)[number]) =>
+      preselect ? preselect[channel] : selected;
+    return Object.fromEntries(offered.filter(isChosen).map(([channel]) => [channel, true]));
+  });
+
+  useEffect(() => onChange(choices), [choices]);
+
+  const flip = (channel: string, isOn: boolean) => {
+    const { [channel]: _, ...others } = choices;
+    setChoices(isOn ? { ...others, [channel]: true } : others);
+  };
+
+  return offered.map(([channel]) => (
+    <SwitchRow
+      key={channel}
+      markdownText={strings(`account.${channel}.text`)}
+      onValueChange={(isOn) => flip(channel, isOn)}
+      value={Boolean(choices[channel])}
+    />
+  ));
+}

@@ -1,0 +1,65 @@
+import { useEffect, useState } from 'react';
+import { now } from '#/foundation/clock';
+import { storage } from '#/platform/storage';
+
+export const MAX_RESENDS = 3;
+const MINUTE = 60_000;
+const PAUSE_SECONDS = 120;
+
+interface Resends {
+  count: number;
+  /** When the last one was asked for; null when there was none. */
+  lastAt: number | null;
+}
+
+/** The resends that still count. They are forgotten once more than 60 whole minutes have passed. */
+export const countResends = ({ count, lastAt }: Resends, at: number) =>
+  lastAt !== null && Math.floor((at - lastAt) / MINUTE) > 60 ? 0 : count;
+
+/** Phone number or e-mail address: each has its own count, which outlives the app. */
+async function readResends(address: string): Promise<Resends> {
+  const [count, lastAt] = await Promise.all([
+    storage.getItem(`resend${address}`),
+    storage.getItem(`lastResend${address}`),
+  ]);
+  return { count: Number(count) || 0, lastAt: Date.parse(lastAt ?? '') || null };
+}
+
+const keepResends = (address: string, count: number, at: number) =>
+  Promise.all([
+    storage.setItem(`resend${address}`, String(count)),
+    storage.setItem(`lastResend${address}`, new Date(at).toISOString()),
+  ]);
+
+/** Asking for another code: three times within the hour, with two minutes between. */
+export function useResend(address: string, send: () => void) {
+  const [state, setState] = useState<'free' | 'waiting' | 'overdone'>('free');
+  const [freeAt, setFreeAt] = useState(0);
+  const [time, setTime] = useState(0);
+
+  useEffect(() => {
+    if (!freeAt) return;
+    // Reading the clock keeps the count right while the rider looks for the message in another app.
+    const timer = setInterval(() => {
+      setTime(now());
+      if (now() < freeAt) return;
+      setFreeAt(0);
+      setState('free');
+    }, 1000);
+    return () => clearInterval(timer);
+  }, [freeAt]);
+
+  const resend = async () => {
+    if (state !== 'free') return;
+    setState('waiting');
+    const at = now();
+    const count = countResends(await readResends(address).catch(() => ({ count: 0, lastAt: null })), at);
+    if (count >= MAX_RESENDS) return setState('overdone');
+    send();
+    setTime(at);
+    setFreeAt(at + PAUSE_SECONDS * 1000);
+    await keepResends(address, count + 1, at).catch(() => {});
+  };
+
+  return { state, resend, secondsLeft: freeAt ? Math.ceil((freeAt - time) / 1000) : 0 };
+}

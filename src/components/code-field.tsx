@@ -1,0 +1,160 @@
+import {
+  type ComponentType,
+  type ReactNode,
+  type Ref,
+  useEffect,
+  useImperativeHandle,
+  useRef,
+  useState,
+} from 'react';
+import {
+  type StyleProp,
+  StyleSheet,
+  Text,
+  TextInput,
+  type TextInputProps,
+  type TextStyle,
+  type ViewStyle,
+} from 'react-native';
+import { LeftToRight } from '#/platform/locales';
+import { noOutline } from './forms/styles';
+
+export interface CodeCell {
+  index: number;
+  /** Empty where nothing is typed yet. */
+  symbol: string;
+  isFocused: boolean;
+}
+
+interface CodeFieldProps {
+  /** Number of cells. */
+  length: number;
+  value: string;
+  onChange(code: string): void;
+  renderCell(cell: CodeCell): ReactNode;
+  /** Its name for riders who can't see it. */
+  label: string;
+  autoFocus?: boolean;
+  onFocus?(): void;
+  onBlur?(): void;
+  /** Of the row of cells. */
+  style?: StyleProp<ViewStyle>;
+  testID?: string;
+  /** Within a sheet, the one that the sheet moves out of the keyboard's way. */
+  InputComponent?: ComponentType<TextInputProps & { ref?: Ref<TextInput> }>;
+  ref?: Ref<TextInput>;
+}
+
+/** Arabic and Persian keyboards have digits of their own. */
+const plainDigits = (text: string) => text.replace(/[٠-٩۰-۹]/g, (digit) => String(digit.charCodeAt(0) & 0xf));
+
+/** The code after a change of the field's text: a code that is pasted replaces what stood there. */
+export function readCode(text: string, before: string, length: number) {
+  const code = plainDigits(text).replace(/\s/g, '');
+  const added = code.startsWith(before) ? code.slice(before.length) : code;
+  return (added.length >= length ? added : code).slice(0, length);
+}
+
+/**
+ * A code of a few characters, each in a cell of its own. One field lies over all cells, so the phone can fill in
+ * a code that has just arrived. Codes run from left to right in every language.
+ */
+export function CodeField({
+  length,
+  value,
+  onChange,
+  renderCell,
+  label,
+  autoFocus,
+  onFocus,
+  onBlur,
+  style,
+  testID,
+  InputComponent = TextInput,
+  ref,
+}: CodeFieldProps) {
+  const [isFocused, setIsFocused] = useState(false);
+  const own = useRef<TextInput>(null);
+  useImperativeHandle(ref, () => own.current as TextInput);
+  const ends = useRef<number[]>([]);
+
+  /** The rider starts again from the touched cell. */
+  const clearFrom = (x: number) => {
+    const cell = ends.current.findIndex((end) => x <= end);
+    if (cell >= 0 && cell < value.length) onChange(value.slice(0, cell));
+  };
+
+  return (
+    <LeftToRight
+      onStartShouldSetResponderCapture={({ nativeEvent }) => {
+        clearFrom(nativeEvent.locationX);
+        return false;
+      }}
+      style={[styles.row, style]}
+    >
+      {[...Array(length).keys()].map((index) => (
+        <LeftToRight
+          key={index}
+          aria-hidden
+          onLayout={({ nativeEvent: { layout } }) => {
+            ends.current[index] = layout.x + layout.width;
+          }}
+        >
+          {renderCell({
+            index,
+            symbol: value[index] ?? '',
+            isFocused: isFocused && index === Math.min(value.length, length - 1),
+          })}
+        </LeftToRight>
+      ))}
+      <InputComponent
+        ref={own}
+        accessibilityLabel={label}
+        autoComplete="one-time-code"
+        autoFocus={autoFocus}
+        caretHidden
+        keyboardType="number-pad"
+        onBlur={() => {
+          setIsFocused(false);
+          onBlur?.();
+        }}
+        onChangeText={(text) => {
+          const code = readCode(text, value, length);
+          onChange(code);
+          if (code.length === length) own.current?.blur();
+        }}
+        onFocus={() => {
+          setIsFocused(true);
+          onFocus?.();
+        }}
+        style={styles.field}
+        testID={testID}
+        value={value}
+      />
+    </LeftToRight>
+  );
+}
+
+const BLINK = 500;
+
+/** Stands in the empty cell that takes the next character. */
+export function BlinkingCursor({ style }: { style?: StyleProp<TextStyle> }) {
+  const [isShown, setIsShown] = useState(true);
+  useEffect(() => {
+    const timer = setInterval(() => setIsShown((shown) => !shown), BLINK);
+    return () => clearInterval(timer);
+  }, []);
+  return <Text style={style}>{isShown ? '|' : ' '}</Text>;
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row' },
+  field: {
+    ...StyleSheet.absoluteFill,
+    padding: 0,
+    ...noOutline,
+    fontSize: 16,
+    color: 'transparent',
+    opacity: 0.02,
+  },
+});

@@ -1,0 +1,39 @@
+import type { StyleProp, TextStyle } from 'react-native';
+import { StyleSheet } from 'react-native';
+import Renderer from 'react-native-markdown-display';
+import { Colors } from '#/design/theming/legacy-palette';
+import { openLink } from '#/platform/links';
+
+interface MarkdownProps {
+  children: string;
+  style?: StyleProp<TextStyle>;
+  linkStyle?: StyleProp<TextStyle>;
+}
+
+/** A text of the operator. Its links open outside the app. */
+export function Markdown({ children, style, linkStyle }: MarkdownProps) {
+  const open = (url: string) => {
+    if (url) openLink(url).catch((error) => console.warn('The link could not be opened', error));
+    return false;
+  };
+  return (
+    <Renderer
+      onLinkPress={open}
+      style={{
+        body: StyleSheet.flatten(style) ?? {},
+        paragraph: styles.paragraph,
+        link: { ...styles.link, color: Colors.colors.ACTIVE, ...StyleSheet.flatten(linkStyle) },
+      }}
+    >
+      {children}
+    </Renderer>
+  );
+}
+
+/** Both go in unchanged. */
+export const createMarkdownLink = (text: string, url: string) => `[${text}](${url})`;
+
+const styles = StyleSheet.create({
+  paragraph: { marginTop: 0, marginBottom: 0 },
+  link: { textDecorationLine: 'none' },
+});

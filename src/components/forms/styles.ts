@@ -1,0 +1,58 @@
+import { StyleSheet } from 'react-native';
+import { Colors, type LegacyPalette } from '#/design/theming/legacy-palette';
+import { getRowDirection, getWritingDirection } from '#/foundation/layout-direction';
+
+/** For fields without a frame: a browser draws one around whatever has the focus. */
+export const noOutline = { outlineStyle: 'solid', outlineWidth: 0 } as const;
+
+/** Paler than what the rider types, on dark grounds too. */
+export const placeholderColor = () => (Colors.colors.COLORMODE ? Colors.colors.GRAY_1000 : '#D0D5DE');
+
+export function stylesHeadings({ COLORMODE, GRAY_700, SURFACE_80, WHITE }: LegacyPalette) {
+  const writingDirection = getWritingDirection();
+  const color = COLORMODE ? WHITE : SURFACE_80;
+  const quiet = COLORMODE ? WHITE : GRAY_700;
+  const HeadingONE = { fontSize: 28, fontWeight: 'bold', color } as const;
+  return StyleSheet.create({
+    HeadingONE,
+    HeadingPHONE: { ...HeadingONE, marginTop: 40 },
+    HeadingTwo: { fontSize: 22, fontWeight: '500', color },
+    HeadingThree: { fontSize: 16, fontWeight: '500', color },
+    paragraph: { fontSize: 15, fontWeight: '400', lineHeight: 23, color: quiet, writingDirection },
+    paragraphTall: { fontSize: 20, color: quiet, writingDirection },
+    paragraphSmall: { fontSize: 11, color: quiet, writingDirection },
+    paragraphBold: { fontWeight: 'bold' },
+    Spacer: { height: 100 },
+  });
+}
+
+export function stylesForm({ BACKGROUND, BLACK, COLORMODE, GRAY, GRAY_700, WHITE }: LegacyPalette) {
+  const color = COLORMODE ? WHITE : BLACK;
+  const writingDirection = getWritingDirection();
+  const field = {
+    width: '100%',
+    height: 50,
+    borderWidth: StyleSheet.hairlineWidth,
+    borderColor: GRAY,
+    borderRadius: 8,
+    paddingHorizontal: 14,
+  } as const;
+  return StyleSheet.create({
+    inputText: { ...field, fontWeight: 'bold', color, backgroundColor: BACKGROUND },
+    inputTextNoBorder: {
+      width: '100%',
+      minHeight: 44,
+      ...noOutline,
+      fontSize: 22,
+      fontWeight: '400',
+      color,
+      writingDirection,
+    },
+    inputPhone: field,
+    phoneInputScreen: { width: 90, flexDirection: getRowDirection() },
+    inputPhonePrefix: { fontWeight: '500' },
+    inputCountryText: { height: 60, zIndex: -1, textAlign: 'auto', color },
+    SwitchForm: { marginVertical: 8 },
+    SwitchText: { fontSize: 11, color: GRAY_700 },
+  });
+}

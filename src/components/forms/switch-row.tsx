@@ -1,0 +1,54 @@
+import { Pressable, StyleSheet, Switch, View } from 'react-native';
+import { Colors } from '#/design/theming/legacy-palette';
+import { getWritingDirection } from '#/foundation/layout-direction';
+import { ink } from '../legacy/ink';
+import { Markdown } from './markdown';
+
+interface SwitchRowProps {
+  value: boolean;
+  onValueChange(value: boolean): void;
+  markdownText?: string;
+  testID?: string;
+}
+
+const withoutLinks = (text: string) => text.replace(/\[([^\]]*)\]\([^)]*\)/g, '$1').trim();
+
+/** What the rider agrees to, with a switch. Without a text there is nothing to agree to. */
+export function SwitchRow({ value, onValueChange, markdownText = '', testID }: SwitchRowProps) {
+  if (!markdownText) return null;
+  const { BLACK_500, PRIMARY, WHITE } = Colors.colors;
+  // A browser has a colour of its own for the thumb of a switch that is on.
+  const thumb = { thumbColor: WHITE, activeThumbColor: WHITE };
+  return (
+    <View style={styles.row}>
+      <Pressable
+        accessible={false}
+        focusable={false}
+        onPress={() => onValueChange(!value)}
+        style={styles.text}
+      >
+        <Markdown
+          style={{ color: ink(), fontSize: 14, fontWeight: '500', writingDirection: getWritingDirection() }}
+        >
+          {markdownText}
+        </Markdown>
+      </Pressable>
+      <Switch
+        {...thumb}
+        accessibilityLabel={withoutLinks(markdownText)}
+        ios_backgroundColor={BLACK_500}
+        onValueChange={onValueChange}
+        style={styles.switch}
+        testID={testID}
+        trackColor={{ false: BLACK_500, true: PRIMARY }}
+        value={value}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 44 },
+  text: { flex: 1, justifyContent: 'center', minHeight: 44 },
+  switch: { transform: [{ scale: 0.8 }] },
+});

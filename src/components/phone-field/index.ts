@@ -1,0 +1,2 @@
+export { readCountry } from './number';
+export { CallingCode, PhoneField } from './phone-field';
