@@ -84,9 +84,9 @@ export default () => (
   <>
     <Station />
     <Phone>
-      <BottomSheet withHandle={false}>
+      <BottomSheet withHandle={false} footer={<Button title="Confirm" size="small" />}>
         <BottomSheetView containerProps={inside}>
-          <Text>Sized to its content, without a handle</Text>
+          <Text>Sized to its content and its footer, without a handle</Text>
         </BottomSheetView>
       </BottomSheet>
     </Phone>

@@ -18,7 +18,7 @@ interface ContainerProps {
   containerProps?: Omit<ComponentProps<typeof Container>, 'children'>;
 }
 
-/** Content that doesn't scroll. */
+/** Content that doesn't scroll, and so ends above the footer. */
 export function BottomSheetView({
   containerProps,
   style,
@@ -27,7 +27,8 @@ export function BottomSheetView({
 }: ComponentProps<typeof SheetView> & ContainerProps) {
   const ground = useGround();
   return (
-    <SheetView {...props} style={[ground, style]}>
+    // The sheet adds the footer to the padding that it finds, which it doesn't look for in lists of styles.
+    <SheetView enableFooterMarginAdjustment {...props} style={StyleSheet.flatten([ground, style])}>
       <Container {...containerProps}>{children}</Container>
     </SheetView>
   );

@@ -1,4 +1,4 @@
-import type { BottomSheetHandleProps } from '@gorhom/bottom-sheet';
+import { type BottomSheetHandleProps, useBottomSheet } from '@gorhom/bottom-sheet';
 import type { Ref } from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
 import { StyleSheet, useStyles } from '#/design';
@@ -12,12 +12,18 @@ interface Props extends Partial<BottomSheetHandleProps> {
 
 export function BottomSheetHandle({ style, indicatorStyle, testID, ref }: Props) {
   const styles = useStyles(sheet);
+  const { expand, collapse } = useBottomSheet();
   return (
     <View
       ref={ref}
       accessible
       accessibilityRole="adjustable"
       accessibilityLabel="Bottom Sheet Handle"
+      // Riders who hear the screen move the sheet so, without dragging.
+      accessibilityActions={[{ name: 'increment' }, { name: 'decrement' }]}
+      onAccessibilityAction={({ nativeEvent }) =>
+        nativeEvent.actionName === 'increment' ? expand() : collapse()
+      }
       style={[styles.handle, style]}
       testID={testID}
     >
