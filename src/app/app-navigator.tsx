@@ -2,9 +2,11 @@ import { createDrawerNavigator } from '@react-navigation/drawer';
 import { NavigationContainer } from '@react-navigation/native';
 import { useEffect } from 'react';
 import { useWindowDimensions } from 'react-native';
+import { isRtlSet } from '#/foundation/layout-direction';
 import { navigationRef } from '#/foundation/navigation';
 import { useAppSelector } from '#/foundation/store';
 import { subscribeBackButton } from '#/platform/back-button';
+import { Profile } from '#/profile/menu';
 import { SignedIn } from './signed-in';
 import { SignedOut } from './signed-out';
 import { SplashScreen } from './splash';
@@ -20,8 +22,6 @@ const goBack = () => {
 };
 
 const Drawer = createDrawerNavigator();
-/** The side menu. */
-const Menu = () => null;
 
 export function AppNavigator() {
   const isLoaded = useAppSelector(({ auth }) => auth.appLoaded);
@@ -36,12 +36,13 @@ export function AppNavigator() {
     <NavigationContainer ref={navigationRef} onStateChange={onStateChange} documentTitle={{ enabled: false }}>
       {isLoaded ? (
         <Drawer.Navigator
-          drawerContent={Menu}
+          drawerContent={(props) => <Profile {...props} />}
           screenOptions={{
             drawerType: 'slide',
             overlayColor: 'transparent',
             drawerStyle: { width: width * 0.8 },
-            drawerPosition: 'left',
+            // The side where riders begin to read, and where the map has its menu button.
+            drawerPosition: isRtlSet() ? 'right' : 'left',
             headerShown: false,
             swipeEnabled: false,
           }}

@@ -71,7 +71,7 @@ export function NavigationComponent({
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', flex: 1, height: 50, marginVertical: 5 },
+  row: { flexDirection: 'row', alignItems: 'center', flexGrow: 1, height: 50, marginVertical: 5 },
   icon: { alignSelf: 'center' },
   title: { fontSize: 18, lineHeight: 22, fontWeight: '400', alignSelf: 'center', flex: 5 },
   apart: { marginStart: 18 },

@@ -3,6 +3,7 @@ export { ActivityIndicator } from './activity-indicator';
 export { Button, type ButtonProps } from './button';
 export { Chip, type ChipProps } from './chip';
 export type { ColorName, ColorToken } from './colors';
+export { Dot } from './dot';
 export { Icon, type IconSize, IconSizes } from './icon';
 export { IconButton } from './icon-button';
 export { Text, type TextProps } from './text';

@@ -1,0 +1,3 @@
+import { createTestIDFactory } from '#/foundation/test-ids';
+
+export const MapTestID = createTestIDFactory('map', { menuButton: 'menu-button' });

@@ -1,0 +1,64 @@
+import { DrawerActions } from '@react-navigation/native';
+import { View } from 'react-native';
+import { selectTutorialSettings, selectTutorialsList } from '#/backend/auth/selectors';
+import { navigateToCustomTutorial } from '#/backend/tutorials';
+import { Dot } from '#/components/themed';
+import { IconButton } from '#/design';
+import { useAnalytics } from '#/foundation/analytics';
+import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { useAppNavigation } from '#/foundation/navigation';
+import { useAppSelector } from '#/foundation/store';
+import { strings } from '#/foundation/translations';
+import { selectHasUpcomingBooking } from '#/rental/sheet-selectors';
+import { useAuthorizedAction } from '../authorized-action';
+import { MapTestID } from '../test-ids';
+
+/** Leads to the side menu, by way of the operator's tutorial for it where one is due. */
+export function useMapMenu() {
+  const navigation = useAppNavigation();
+  const tutorials = useAppSelector(selectTutorialsList);
+  const { mandatory } = useAppSelector(selectTutorialSettings);
+  const run = useAuthorizedAction();
+  // Not "toggle": a second tap in a hurry would close it again.
+  const openDrawer = () => navigation.dispatch(DrawerActions.openDrawer());
+
+  return {
+    openMenu: () =>
+      run(async () => {
+        const isTutorialOpen = await navigateToCustomTutorial(
+          tutorials,
+          'MENU',
+          mandatory,
+          navigation,
+          false,
+          openDrawer,
+        );
+        if (!isTutorialOpen) openDrawer();
+      }),
+  };
+}
+
+export function MenuButton() {
+  const { openMenu } = useMapMenu();
+  const { track } = useAnalytics();
+  const run = useAuthorizedAction();
+  const indicatorShown = useAppSelector(selectHasUpcomingBooking);
+  const press = () =>
+    run(() => {
+      track(AnalyticsEvent.MapMenuOpened, { indicatorShown });
+      openMenu();
+    });
+  return (
+    <View>
+      <IconButton
+        icon="MenuLine"
+        size="large"
+        iconColor="button.base"
+        accessibilityLabel={strings('Map.menu')}
+        onPress={press}
+        testID={MapTestID.menuButton}
+      />
+      {indicatorShown && <Dot pulsing />}
+    </View>
+  );
+}

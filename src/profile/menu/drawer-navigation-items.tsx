@@ -1,0 +1,80 @@
+import { useEffect, useMemo, useState } from 'react';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import type { MenuElement } from '#/backend/auth/default-settings';
+import { selectAllSettings, selectTutorialsList } from '#/backend/auth/selectors';
+import { Dot } from '#/components/themed';
+import { Colors } from '#/design/theming/legacy-palette';
+import { TUTORIAL_TYPES } from '#/foundation/constants';
+import { useAppSelector } from '#/foundation/store';
+import { strings } from '#/foundation/translations';
+import { selectHasUpcomingBooking } from '#/rental/sheet-selectors';
+import { listOf } from './elements';
+import { type MenuEntry, menuEntries } from './entries';
+import { CustomLinks, LinkCollections } from './links';
+import { MenuRow } from './row';
+import { reportTap } from './taps';
+import { sideMenuItemTestID } from './test-ids';
+
+/** Everything that the operator offers in the menu: screens, ways to its support, links. */
+export function DrawerNavigationItems() {
+  const settings = useAppSelector(selectAllSettings);
+  const tutorial = useMenuTutorial();
+  const entries = useMemo(() => menuEntries(settings, tutorial), [settings, tutorial]);
+  return (
+    <View style={styles.items}>
+      {entries.map((entry, position) =>
+        'onPress' in entry ? (
+          <Entry key={entry.element} entry={entry} />
+        ) : (
+          // biome-ignore lint/suspicious/noArrayIndexKey: dividers have nothing else of their own
+          <Divider key={position} divider={entry} />
+        ),
+      )}
+      <CustomLinks />
+      <LinkCollections />
+    </View>
+  );
+}
+
+/** Stays when the list is lost to a failed answer. */
+function useMenuTutorial() {
+  const current = listOf(useAppSelector(selectTutorialsList)).find(({ trigger }) =>
+    listOf(trigger).includes(TUTORIAL_TYPES.MENU_LINK),
+  );
+  const [kept, keep] = useState(current);
+  useEffect(() => {
+    if (current) keep(current);
+  }, [current]);
+  return kept;
+}
+
+function Entry({ entry: { element, titleKey, iconName, iconColor, onPress } }: { entry: MenuEntry }) {
+  const hasUpcomingBooking = useAppSelector(selectHasUpcomingBooking);
+  const { width } = useWindowDimensions();
+  return (
+    <MenuRow
+      title={strings(titleKey)}
+      icon={iconName}
+      iconColor={iconColor}
+      onPress={() => {
+        reportTap(element.replaceAll('-', '_'));
+        onPress();
+      }}
+      testID={sideMenuItemTestID(element)}
+    >
+      {element === 'bookings' && hasUpcomingBooking && (
+        <Dot pulsing style={[styles.dot, { start: Math.min(230, 0.8 * width - 80) }]} />
+      )}
+    </MenuRow>
+  );
+}
+
+function Divider({ divider: { element, height, color = Colors.colors.BLACK } }: { divider: MenuElement }) {
+  if (element === 'divider-space') return <View style={{ height: height ?? 30 }} />;
+  return <View style={{ borderBottomWidth: height ?? 1, borderBottomColor: color }} />;
+}
+
+const styles = StyleSheet.create({
+  items: { marginTop: 10, marginHorizontal: 30 },
+  dot: { width: 12, height: 12, top: 6 },
+});

@@ -1,0 +1,28 @@
+import type { MenuElement } from '#/backend/auth/tenant-settings';
+import { checkIfValueIsHexColor } from '#/foundation/colors';
+
+/** What operators can move and draw in their own way: entries of the menu and the rider's statistics. */
+export interface Arrangeable {
+  element: string;
+  index: number;
+  iconName: string;
+  iconColor?: string;
+}
+
+/** Operators write these lists by hand, and the menu belongs to every screen: a slip must not end the app. */
+export const listOf = <Item>(value: Item[] | null | undefined): Item[] =>
+  Array.isArray(value) ? value.filter(Boolean) : [];
+
+export const arrange = <Item extends Arrangeable>(items: Item[], wishes: MenuElement[]): Item[] =>
+  items.map((item) => {
+    const { index, iconName, iconColor } = wishes.find(({ element }) => element === item.element) ?? {};
+    return {
+      ...item,
+      index: typeof index === 'number' ? index : item.index,
+      iconName: iconName || item.iconName,
+      iconColor: checkIfValueIsHexColor(iconColor) || item.iconColor,
+    };
+  });
+
+export const inOrder = <Item extends { index?: number }>(items: Item[]) =>
+  [...items].sort((one, other) => (one.index ?? 0) - (other.index ?? 0));
