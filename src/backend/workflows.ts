@@ -11,12 +11,13 @@ import type { RootState } from '#/foundation/store';
 import { watch } from '#/foundation/workflow';
 import { storage } from '#/platform/storage';
 import { KeychainStorage } from './credentials';
-import { isStartUpIncomplete } from './start-up/completeness';
+import { isIncompleteSinceCheck, noteLostAnswer } from './start-up/completeness';
 
 /** Ends the request that failed, and decides whether anybody else hears of it. The rider has been told already. */
 function* setError$({ payload }: ReturnType<typeof setError>) {
   const { error, action, reThrow = true, report } = payload;
   if (action) yield* put(action(error));
+  noteLostAnswer(error);
   if (!error || reportFlowFailure(error, report)) return;
 
   const { status, data, path } = toFailure(error);
@@ -35,21 +36,26 @@ export function* globalErrorRoot$() {
 /** Milliseconds; a connection that returns often goes again at once. */
 const SETTLING_TIME = 2000;
 
-/** Makes up for what a start without a connection has missed. */
-function* setNetInfo$({ payload }: ReturnType<typeof setNetInfo>) {
-  if (payload.isInternetReachable !== true) return;
+export function* networkRetryRoot$() {
+  let isKnown = false;
+  yield* watch('latest', setNetInfo, function* setNetInfo$({ payload }: ReturnType<typeof setNetInfo>) {
+    // The first report only says how things stand.
+    const isChange = isKnown;
+    isKnown ||= payload.isInternetReachable !== null;
+    if (payload.isInternetReachable) yield* call(catchUp$, isChange);
+  });
+}
+
+/** Makes up for what the app has missed without a connection. */
+function* catchUp$(isChange: boolean) {
   yield* delay(SETTLING_TIME);
   // A check that is running fetches everything itself.
   while (yield* select(({ auth }: RootState) => auth.inProgress)) yield* take(setInitialIsSignedFinished);
 
   const { auth, netInfo } = yield* select((state: RootState) => state);
   if (netInfo.isInternetReachable !== true) return;
-  if (isStartUpIncomplete()) yield* put(isSignedIn({ firstOpen: !auth.appLoaded }));
+  if (isChange && isIncompleteSinceCheck()) yield* put(isSignedIn());
   else if (auth.appLoaded && auth.settings.isDefaultSettings) yield* put(getAppSettingsByKey());
-}
-
-export function* networkRetryRoot$() {
-  yield* watch('latest', setNetInfo, setNetInfo$);
 }
 
 /**

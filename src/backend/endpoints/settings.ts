@@ -8,8 +8,15 @@ export interface TenantSetting {
   value: unknown;
 }
 
+/** Tried several times, and the app has its own word for riders when none of them helps. */
 export const getAppSettingsByKeyApi = () =>
-  Network.get<TenantSetting[]>(`/settings?branchIds=&keys=${settingKeys}`);
+  Network.restClient<TenantSetting[]>(
+    `/settings?branchIds=&keys=${settingKeys}`,
+    'get',
+    undefined,
+    undefined,
+    { silentErrors: true },
+  );
 export const getLocalisationApi = (locale: string) =>
   Network.get<Record<string, { value: string }>>(path`/resources/messages?locale=${locale}`);
 export const getTutorialsApi = () => Network.get<Tutorial[]>('/tutorials');

@@ -33,12 +33,16 @@ export const forgetTenantInfo = () => {
   active = null;
 };
 
+/** Milliseconds for each of the three questions when the app knows an older answer. */
+const PATIENCE = 10_000;
+
 async function bootstrapTenantInfo(): Promise<TenantInfo | null> {
   const isProduction = await chosenEnvironment();
   const stored = parse<TenantEntry>(await storage.getItem(TENANT_BASIC_INFO));
   const uuid = (await storage.getItem(ACTIVE_TENANT)) || profileConfig.tenant;
   try {
-    const data = await askDirectory(uuid, isProduction);
+    const timeout = stored ? PATIENCE : SHARED_REQUEST_TIMEOUT;
+    const data = await askDirectory(uuid, isProduction, timeout);
     if (data) {
       await storage.setItem(TENANT_BASIC_INFO, JSON.stringify(data));
       await storage.setItem(ACTIVE_TENANT, uuid);
@@ -65,20 +69,24 @@ async function chosenEnvironment(): Promise<boolean> {
 }
 
 /** The directory's entry, or null when one of the two services behind it can't be reached. */
-async function askDirectory(uuid: string, isProduction: boolean): Promise<TenantEntry | null> {
+async function askDirectory(
+  uuid: string,
+  isProduction: boolean,
+  timeout: number,
+): Promise<TenantEntry | null> {
   const { data } = await exchange<TenantEntry>({
     url: getBasicTenantInfo(isProduction, path`?uuid=${uuid}`),
     headers: nameProgram(),
-    timeout: SHARED_REQUEST_TIMEOUT,
+    timeout,
   });
   if (!data.authUrl || !data.coreUrl) return null;
-  const reachable = [await isThere(data.authUrl), await isThere(data.coreUrl)];
+  const reachable = [await isThere(data.authUrl, timeout), await isThere(data.coreUrl, timeout)];
   return reachable.every(Boolean) ? data : null;
 }
 
 /** Any status counts, "not found" and "not allowed" too; only a gateway without a service behind it doesn't. */
-const isThere = (address: string) =>
-  exchange({ url: address, timeout: SHARED_REQUEST_TIMEOUT }).then(
+const isThere = (address: string, timeout: number) =>
+  exchange({ url: address, timeout }).then(
     () => true,
     (error) => isFailure(error) && error.status !== null && error.status !== 504,
   );

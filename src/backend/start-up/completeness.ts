@@ -1,22 +1,22 @@
-import type { Action } from '@reduxjs/toolkit';
-import { take } from 'typed-redux-saga';
-import { setError } from '#/foundation/actions/error';
 import { isFailure } from '#/foundation/failure';
 
 let isIncomplete = false;
 
-/** The last start or return could not bring everything, so the app comes back to it when the network does. */
-export const isStartUpIncomplete = () => isIncomplete;
-export const markStartUpIncomplete = () => {
+/** Something that the app should have by now got lost, so it comes back to it when the network does. */
+export const isIncompleteSinceCheck = () => isIncomplete;
+
+export const markIncomplete = () => {
   isIncomplete = true;
 };
 
-const isLostAnswer = (action: Action) =>
-  setError.match(action) && isFailure(action.payload.error) && action.payload.error.status === null;
+/** No answer, or one of a backend in trouble: later it may well be another. */
+export function noteLostAnswer(error: unknown) {
+  if (isFailure(error) && (error.status === null || error.status >= 500)) markIncomplete();
+}
 
-/** Runs beside a check. */
-export function* noteLostAnswers$() {
+/** Whether the check that begins has to make up for something. */
+export function beginCheck() {
+  const wasIncomplete = isIncomplete;
   isIncomplete = false;
-  yield* take(isLostAnswer);
-  markStartUpIncomplete();
+  return wasIncomplete;
 }

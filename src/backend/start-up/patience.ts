@@ -2,6 +2,7 @@ import { all, call, delay, join, race, spawn, take } from 'typed-redux-saga';
 import { logoutUser } from '#/foundation/actions/auth';
 import { now } from '#/foundation/clock';
 import { captureException } from '#/foundation/crash-reports';
+import { markIncomplete } from './completeness';
 
 type Step = () => Generator;
 
@@ -16,7 +17,8 @@ export function waitAtMost(milliseconds: number) {
   const end = now() + milliseconds;
   return function* (steps: Record<string, Step>) {
     const tasks = yield* all(Object.entries(steps).map(([name, step$]) => spawn(isolated$, name, step$)));
-    yield* race({ done: join(tasks), late: delay(Math.max(0, end - now())) });
+    const { late } = yield* race({ done: join(tasks), late: delay(Math.max(0, end - now())) });
+    if (late) markIncomplete();
   };
 }
 

@@ -31,7 +31,7 @@ const findBranches$ = failingWith(checkIsUserInRoamingFail, function* (isSignedI
 /** A branch that has published no terms yet is still the nearest one. */
 function* findTerms$({ id: branchId }: Branch) {
   try {
-    return (yield* call(getTermsAndConditionsApi, { branchId })).data;
+    return bodyOf(yield* call(getTermsAndConditionsApi, { branchId }));
   } catch (error) {
     yield* put(setError({ error }));
     return null;

@@ -19,6 +19,7 @@ import { openLink } from '#/platform/links';
 import type { MainColors } from '../auth/default-settings';
 import { selectAllSettings, selectColorSettings, selectThemeDarkMode } from '../auth/selectors';
 import { getAppSettingsByKeyApi } from '../endpoints';
+import { markIncomplete } from './completeness';
 
 declare module '#/foundation/reach' {
   interface Reach {
@@ -97,6 +98,7 @@ function* fallBackToCache$(error: unknown) {
       `Settings API call failed after ${ATTEMPTS} attempts, using cached settings as fallback: ${message}`,
     );
     yield* put(getAppSettingsByKeyFail(error));
+    markIncomplete();
     return yield* applyColorSettings$();
   }
   const reason = message === NO_BODY ? `${NO_BODY} after` : 'Settings API call failed after';

@@ -149,7 +149,6 @@ test('an app that never had settings offers a restart, and goes on by itself whe
   app.start();
   await pass(1000);
   expect(shown(app)).toBe('splash');
-  pressAlertButton('OK');
   expect(openAlert()?.buttons.map(({ text }) => text)).toEqual(['Restart App']);
   app.setReachable(true);
   await pass(2000);

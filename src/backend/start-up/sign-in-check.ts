@@ -1,4 +1,4 @@
-import { call, cancel, cancelled, delay, fork, put, race, select, take } from 'typed-redux-saga';
+import { call, cancelled, delay, put, race, select, take } from 'typed-redux-saga';
 import {
   appLoaded,
   getCustomer,
@@ -25,7 +25,7 @@ import {
 import { initializeAnalyticsSession$, resolveConsentGate$ } from '../consent';
 import { markLaunchedSignedIn } from '../onboarding/session';
 import { OnboardingService } from '../queries/onboarding';
-import { markStartUpIncomplete, noteLostAnswers$ } from './completeness';
+import { beginCheck, markIncomplete } from './completeness';
 import { addLinkingListeners$, followInitialRoute$ } from './links';
 import { waitAtMost } from './patience';
 import { getRequiredDataForUser$ } from './rider-data';
@@ -55,36 +55,38 @@ const CONSENT_LIMIT = 2000;
 
 /** From the splash screen to the app, and again at each return to the foreground. */
 export function* isSignedIn$({ payload }: ReturnType<typeof isSignedIn>) {
-  const firstOpen = payload?.firstOpen ?? false;
-  const losses = yield* fork(noteLostAnswers$);
+  // Who comes back to the splash screen still has everything before them.
+  const firstOpen = payload?.firstOpen || !(yield* select(({ auth }: RootState) => auth.appLoaded));
+  const isWhole = beginCheck() || firstOpen;
   try {
     if (firstOpen) yield* put(setInitialIsSignedInProgress());
     yield* call(getSettingsKeys$);
     if (yield* select(selectUpdateAppVersion)) return;
 
-    const { logout } = yield* race({ loaded: call(load$, firstOpen), logout: call(awaitLogout$) });
+    const { logout } = yield* race({ loaded: call(load$, firstOpen, isWhole), logout: call(awaitLogout$) });
     // Behind the splash screen nobody else would start again without the rider.
     if (logout?.onSplash) yield* put(isSignedIn({ firstOpen: true }));
   } catch (error) {
     // Without any settings there is only the alert that offers a restart, until the network changes.
     if (toFailure(error).message === NO_SETTINGS) {
-      markStartUpIncomplete();
+      markIncomplete();
     } else {
       yield* waitAtMost(LOAD_LIMIT)({ analytics: initializeAnalyticsSession$ });
       yield* put(appLoaded());
     }
     yield* put(setError({ error, action: isSignedInFail }));
   } finally {
-    yield* cancel(losses);
     // A newer check goes on in place of a cancelled one, and ends it.
-    if (!(yield* cancelled())) {
+    if (yield* cancelled()) {
+      markIncomplete();
+    } else {
       yield* call(applyColorSettings$);
       yield* put(setInitialIsSignedFinished());
     }
   }
 }
 
-function* load$(firstOpen: boolean) {
+function* load$(firstOpen: boolean, isWhole: boolean) {
   yield* waitAtMost(POSITION_LIMIT)({ position: () => reach('setPosition$')({ isInitial: true }) });
 
   const wait$ = waitAtMost(LOAD_LIMIT);
@@ -115,13 +117,10 @@ function* load$(firstOpen: boolean) {
   }
 
   yield* put(isSignedInSuccess());
-  if (firstOpen) {
-    markLaunchedSignedIn();
-    yield* getRequiredDataForUser$(wait$);
-    yield* put(newUserEvent({ type: 'APP_START' }));
-  } else {
-    yield* put(getCustomer());
-  }
+  if (firstOpen) markLaunchedSignedIn();
+  if (isWhole) yield* getRequiredDataForUser$(wait$);
+  else yield* put(getCustomer());
+  if (firstOpen) yield* put(newUserEvent({ type: 'APP_START' }));
   dispatch(OnboardingService.endpoints.getNextStep.initiate(undefined, { subscribe: false }));
   yield* wait$({ analytics: initializeAnalyticsSession$ });
   yield* put(getRentalAdditions());

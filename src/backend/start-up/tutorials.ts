@@ -3,6 +3,7 @@ import { getTutorialsFail, getTutorialsSuccess } from '#/foundation/actions/auth
 import { captureException } from '#/foundation/crash-reports';
 import { failingWith } from '#/foundation/workflow';
 import { getTutorialsApi } from '../endpoints';
+import { markIncomplete } from './completeness';
 
 export const getTutorials$ = failingWith(getTutorialsFail, function* () {
   const { data } = yield* call(getTutorialsApi);
@@ -11,6 +12,7 @@ export const getTutorials$ = failingWith(getTutorialsFail, function* () {
       title: 'TutorialsPayloadError',
       fingerprint: ['tutorials-payload'],
     });
+    markIncomplete();
   } else if (data.length) {
     yield* put(getTutorialsSuccess(data));
   }

@@ -1,0 +1,107 @@
+import { AUTH_CONFIG } from '#/backend/credentials';
+import type { RootState } from '#/foundation/store';
+import { deepEqual } from '#/foundation/values';
+import { openAlert } from '#/platform/alert';
+import { secureStorage } from '#/platform/secure-storage';
+import { storage } from '#/platform/storage';
+import { createOperator } from '../../sandbox/operator';
+import { openApp, pass, uninstallApp } from './test-app';
+
+jest.setTimeout(60_000);
+
+const operator = createOperator({ vehicles: 20 });
+operator.control.setRules({ accessTokenSeconds: 30 * 24 * 60 * 60 });
+
+beforeEach(async () => {
+  jest.useFakeTimers({ doNotFake: ['setImmediate'] });
+  jest.spyOn(console, 'warn').mockImplementation();
+});
+
+/** The phone of a rider on the road who signed in earlier. All that the app kept besides is gone. */
+async function openSignedIn() {
+  await uninstallApp();
+  const first = await openApp(operator);
+  await first.start();
+  await first.signIn('riding');
+  const tokens = await Promise.all(
+    Object.values(AUTH_CONFIG).map(async (key) => [key, await secureStorage.getItem(key)] as const),
+  );
+  return async () => {
+    await uninstallApp();
+    await storage.setItem('activeTenant', operator.control.tenant().uuid);
+    for (const [key, token] of tokens) await secureStorage.setItem(key, token ?? '');
+    return openApp(operator);
+  };
+}
+
+const nameOf = ({ method, url }: Request) => {
+  const { pathname } = new URL(url, 'http://directory');
+  return `${method} ${pathname.replace(/^.*(\/front|\/auth\/api\/[^/]+)(?=\/)/, '')}`;
+};
+
+/** What the app has to know to serve this rider. */
+const known = ({ auth, map, docking }: RootState) => ({
+  settings: auth.settings.isDefaultSettings ? null : auth.settings['app.main'].name,
+  tutorials: auth.tutorials.tutorialsList.length,
+  branches: map.branch.length,
+  nearestBranch: auth.checkIfUserIsInHomeCountry.closestBranch,
+  terms: auth.checkIfUserIsInHomeCountry.closestBusinessUnitTermsAndConditions,
+  categories: map.vehiclesCategories.categories.length,
+  filter: map.onDemandFilters.availableVehicleCategories?.length,
+  stations: docking.getDockingStations.dockingStations.length,
+  rider: auth.getCustomer.customer.firstName,
+  balances: auth.getCustomer.customer.balances,
+  promotions: map.promotionBranch.polygons.length,
+  rides: map.allRentals.map(({ id }) => id),
+  additions: map.getRentalAdditions.additions.length,
+});
+
+const plays: [string, () => Promise<Response>][] = [
+  ['refused', async () => Response.json({ errorCode: 'X1', userMessage: 'No.' }, { status: 500 })],
+  ['answered with nothing', async () => new Response('')],
+  [
+    'lost',
+    async () => {
+      throw new TypeError('Network request failed');
+    },
+  ],
+  ['never answered', () => new Promise(() => {})],
+];
+
+test.each(plays)(
+  'whichever call of the start is %s, the rider gets in or can try again, and then has everything',
+  async (_, play) => {
+    const open = await openSignedIn();
+    const healthy = await open();
+    const calls = new Set<string>();
+    healthy.intercept(async (request) => void calls.add(nameOf(request)));
+    await healthy.start();
+    const everything = known(healthy.state());
+
+    const problems: Record<string, unknown> = {};
+    for (const call of calls) {
+      const app = await open();
+      app.intercept(async (request) => (nameOf(request) === call ? play() : undefined));
+      await app.start();
+      await pass(20_000);
+      await pass(30_000);
+      const { appLoaded, isAuthorized } = app.state().auth;
+      const waysOn = openAlert()?.buttons.map(({ text }) => text);
+      if (!(appLoaded ? isAuthorized : waysOn?.includes('Restart App'))) problems[call] = waysOn ?? 'stuck';
+
+      // By now every request has given up.
+      await pass(100_000);
+      app.intercept(null);
+      app.setReachable(true);
+      await pass(3000);
+      const missing = differing(everything, known(app.state()));
+      if (missing.length) problems[`${call}, then`] = missing;
+    }
+    expect(problems).toEqual({});
+  },
+);
+
+const differing = (one: object, other: object) =>
+  Object.entries(one).flatMap(([name, value]) =>
+    deepEqual(value, (other as Record<string, unknown>)[name]) ? [] : [name],
+  );
