@@ -69,7 +69,9 @@ const plans: CategoryPlan[] = [
     prices: [0, 26, 25],
     app: { type: 'CAR', commands: everyCommand, charging: {} },
     shared: {
-      cancellationTags: ['Map.cancelReasonTooFar', 'Map.cancelReasonChangedPlans'],
+      cancellationTags: ['distanceToWalk', 'couldNotFindVehicle', 'vehicleDidNotTurnOn', 'dirty', 'time'].map(
+        (reason) => `CancellationTag.${reason}`,
+      ),
       vehicleCategoryFeatures: [{ icon: 'seat', title: 'Four seats' }],
     },
   },
@@ -106,7 +108,18 @@ const plans: CategoryPlan[] = [
     view: 'cargo',
     share: 3,
     prices: [150, 18, 0],
-    app: { type: 'BICYCLE', commands: everyCommand, bluetooth: 'MANDATORY' },
+    app: {
+      type: 'BICYCLE',
+      commands: everyCommand,
+      bluetooth: 'MANDATORY',
+      // The app has pins for every other type.
+      ...Object.fromEntries(
+        ['default', 'active', 'selected', 'reserved'].map((state) => [
+          `icon.map.${state}`,
+          picture(`map_pins/Bike/${state}`),
+        ]),
+      ),
+    },
     shared: { disallowedRentalOperations: ['PARK'] },
   },
   {
