@@ -3,7 +3,7 @@ import type { ComponentType } from 'react';
 import * as auth from '#/auth';
 import * as onboarding from '#/onboarding';
 import { FirstMap } from './first-map';
-import { type AppRoute, signedInRoutes, signedOutRoutes } from './routes';
+import type { AppRoute } from './routes';
 import { TextScreen } from './text-screen';
 import { WebViewFrame, webViewFrameNavigationOptions } from './web-page';
 
@@ -50,7 +50,3 @@ export const screens: { [route in AppRoute]?: [screen: Screen, options?: HeaderO
     onboarding.onboardingExternalStepNavigationOptions,
   ],
 };
-
-/** The routes whose screens are still to come. */
-export const routesToCome = () =>
-  [...new Set<AppRoute>([...signedOutRoutes, ...signedInRoutes])].filter((route) => !screens[route]);

@@ -60,9 +60,7 @@ export const AppStack = { Navigator: AppStackNavigator, Screen: Stack.Screen, Gr
 /** The routes for code that is no screen. While the splash screen shows, requests are dropped. */
 export const NavigationService = {
   navigate(name: string, params?: Params) {
-    if (navigationRef.isReady()) {
-      navigationRef.dispatch(CommonActions.navigate(name, params, { merge: true, pop: true }));
-    }
+    if (navigationRef.isReady()) navigationRef.dispatch(CommonActions.navigate(name, params));
   },
 
   /** Resolves once a stack is mounted, be it after minutes. */

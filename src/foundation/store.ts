@@ -1,4 +1,4 @@
-import type { ThunkAction, ThunkDispatch, UnknownAction } from '@reduxjs/toolkit';
+import type { ThunkDispatch, UnknownAction } from '@reduxjs/toolkit';
 import { type TypedUseSelectorHook, useSelector, useStore } from 'react-redux';
 
 /**
@@ -11,7 +11,6 @@ import { type TypedUseSelectorHook, useSelector, useStore } from 'react-redux';
 // biome-ignore lint/suspicious/noEmptyInterface: filled by the slices
 export interface RootState {}
 
-export type AppThunk<Result = void> = ThunkAction<Result, RootState, unknown, UnknownAction>;
 export type AppDispatch = ThunkDispatch<RootState, unknown, UnknownAction>;
 
 export interface AppStore {

@@ -1,5 +1,5 @@
 export { AUTH_CONFIG, KeychainStorage } from './keychain-storage';
 export { setupListeners } from './refetch-triggers';
 export { credentialsReducer } from './state';
-export { credentialsLoaded, expiryOf, keepCredentials, readTokens, type TokenPair } from './tokens';
+export { credentialsLoaded, expiryOf, keepCredentials, readTokens } from './tokens';
 export { credentialsRoot$, loadUserCredentials$ } from './workflow';

@@ -1,12 +1,9 @@
 import { setUserCredentials, type UserCredentials } from '#/foundation/actions/credentials';
+import type { TokenPair } from '#/foundation/records';
 import { dispatch } from '#/foundation/store';
 import { decodeJwt } from '#/platform/crypto';
 import { AUTH_CONFIG, KeychainStorage } from './keychain-storage';
 
-export interface TokenPair {
-  accessToken: string;
-  refreshToken: string;
-}
 type NewCredentials = { [member in keyof UserCredentials]: string };
 
 /** Throws when the backend sent something else than two tokens. */

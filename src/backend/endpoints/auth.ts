@@ -1,20 +1,16 @@
+import type { TokenPair } from '#/foundation/records';
 import { Network } from '../network';
 import { LOGIN_SOCIAL, SIGN_IN_AUTH, SIGN_IN_WITH_EMAIL_OTP, SIGN_IN_WITH_PHONE } from '../network/addresses';
 
 export { LOGIN_SOCIAL, SIGN_IN_AUTH, SIGN_IN_WITH_EMAIL_OTP, SIGN_IN_WITH_PHONE };
 
-/** Two JSON Web Tokens. */
-export interface SignInResult {
-  accessToken: string;
-  refreshToken: string;
-}
 export type SocialLoginType = 'GOOGLE' | 'FACEBOOK' | 'APPLE';
 
 export const signInAuthApi = (credentials: { email: string; password: string }) =>
-  Network.post<SignInResult>(SIGN_IN_AUTH, credentials);
+  Network.post<TokenPair>(SIGN_IN_AUTH, credentials);
 export const signInWithPhoneApi = (credentials: { phoneNumber: string; code: string }) =>
-  Network.post<SignInResult>(SIGN_IN_WITH_PHONE, credentials);
+  Network.post<TokenPair>(SIGN_IN_WITH_PHONE, credentials);
 export const signInWithEmailOTPApi = (credentials: { email: string; code: string }) =>
-  Network.post<SignInResult>(SIGN_IN_WITH_EMAIL_OTP, credentials);
+  Network.post<TokenPair>(SIGN_IN_WITH_EMAIL_OTP, credentials);
 export const loginSocialApi = (credentials: { token: string; socialLoginType: SocialLoginType }) =>
-  Network.post<SignInResult>(LOGIN_SOCIAL, credentials);
+  Network.post<TokenPair>(LOGIN_SOCIAL, credentials);

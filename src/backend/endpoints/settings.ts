@@ -1,16 +1,11 @@
-import type { Terms, Tutorial } from '#/foundation/records';
+import type { SettingEntry, Terms, Tutorial } from '#/foundation/records';
 import { settingKeys } from '../auth/setting-keys';
 import { Network } from '../network';
 import { path, type QueryParameters } from '../network/path';
 
-export interface TenantSetting {
-  key: string;
-  value: unknown;
-}
-
 /** Tried several times, and the app has its own word for riders when none of them helps. */
 export const getAppSettingsByKeyApi = () =>
-  Network.restClient<TenantSetting[]>(
+  Network.restClient<SettingEntry[]>(
     `/settings?branchIds=&keys=${settingKeys}`,
     'get',
     undefined,

@@ -2,10 +2,10 @@ import { logoutUser } from '#/foundation/actions/auth';
 import { now } from '#/foundation/clock';
 import { captureException } from '#/foundation/crash-reports';
 import { toFailure } from '#/foundation/failure';
-import type { TenantInfo } from '#/foundation/records';
+import type { TenantInfo, TokenPair } from '#/foundation/records';
 import { dispatch, getState } from '#/foundation/store';
 import { fetchNetworkState } from '#/platform/network-state';
-import { credentialsLoaded, expiryOf, keepCredentials, readTokens, type TokenPair } from '../credentials';
+import { credentialsLoaded, expiryOf, keepCredentials, readTokens } from '../credentials';
 import { authBase } from './addresses';
 import { exchange, SHARED_REQUEST_TIMEOUT } from './exchange';
 
