@@ -56,17 +56,36 @@ test('listeners hear of an action after the reducers and before the workflows', 
   expect(heard).toEqual(['wallet']);
 });
 
-test('offline, a query is not noted as started, and everything else passes', async () => {
+test('a screen without the internet keeps the answer that it has, and gets a missing one later', async () => {
+  const { store, dispatch, signIn, setReachable } = await openApp();
+  await signIn();
+  dispatch(OnboardingService.util.resetApiState());
+  const { getNextStep } = OnboardingService.endpoints;
+  const held = () => getNextStep.select()(store.getState());
+
+  setReachable(false);
+  const shown = dispatch(getNextStep.initiate());
+  await pass();
+  expect(held().isUninitialized).toBe(true);
+  setReachable(true);
+  await pass();
+  expect(held().isSuccess).toBe(true);
+
+  setReachable(false);
+  shown.refetch();
+  await pass();
+  expect(held()).toMatchObject({ isSuccess: true, data: expect.any(Array) });
+
+  shown.unsubscribe();
+});
+
+test('while nobody knows yet whether there is internet, queries start', async () => {
   const { store, dispatch, signIn } = await openApp();
   await signIn();
   dispatch(OnboardingService.util.resetApiState());
-  const ask = async (isInternetReachable: boolean | null) => {
-    dispatch(setNetInfo({ isInternetReachable }));
-    dispatch(OnboardingService.endpoints.getNextStep.initiate(undefined, { forceRefetch: true }));
-    await pass();
-    return Object.keys(store.getState().onboarding.queries).length;
-  };
-  expect(await ask(null)).toBe(0);
-  expect(await ask(false)).toBe(0);
-  expect(await ask(true)).toBe(1);
+  dispatch(setNetInfo({ isInternetReachable: null }));
+  const { getNextStep } = OnboardingService.endpoints;
+  dispatch(getNextStep.initiate());
+  await pass();
+  expect(getNextStep.select()(store.getState()).isSuccess).toBe(true);
 });
