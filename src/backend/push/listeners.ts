@@ -7,10 +7,9 @@ import { push } from '#/platform/push';
 import type { PushClick } from '#/platform/push/types';
 import { postOneSignalToken } from '../push-token';
 
-/** From this Android version on, messages need the rider's permission. */
+/** From this Android version on, messages need the rider's permission. iPhones always ask. */
 const ASKS_SINCE_API_LEVEL = 33;
 
-let isPermissionAsked = false;
 let stops: (() => void)[] = [];
 
 /** A message about vehicles near the rider's radar may just have come. */
@@ -43,8 +42,7 @@ export async function subscribeOneSignalListeners(appId: string) {
 /** The rider may answer whenever they like: nobody waits for it. */
 function askPermission() {
   const { apiLevel } = getDeviceInfo();
-  if (isPermissionAsked || apiLevel === null || apiLevel < ASKS_SINCE_API_LEVEL) return;
-  isPermissionAsked = true;
+  if (apiLevel !== null && apiLevel < ASKS_SINCE_API_LEVEL) return;
   push.requestPermission(true).catch(() => {});
 }
 

@@ -1,0 +1,30 @@
+import { connectStore } from '#/foundation/store';
+import { handles } from '#/platform/browser/handles';
+import * as device from '#/platform/device';
+import { push } from '#/platform/push';
+import { subscribeOneSignalListeners, unsubscribeOneSignalListeners } from './listeners';
+
+const sent: { type: string; payload?: unknown }[] = [];
+connectStore({ dispatch: (action: never) => sent.push(action) } as never);
+afterEach(unsubscribeOneSignalListeners);
+
+test.each([
+  ['an iPhone', null, 1],
+  ['Android 13', 33, 1],
+  ['Android 12', 32, 0],
+])('%s: riders are asked whether messages may show', async (_, apiLevel, times) => {
+  jest.spyOn(device, 'getDeviceInfo').mockReturnValue({ ...device.getDeviceInfo(), apiLevel });
+  const ask = jest.spyOn(push, 'requestPermission').mockClear();
+  await subscribeOneSignalListeners('app');
+  await subscribeOneSignalListeners('app');
+  expect(ask).toHaveBeenCalledTimes(times);
+});
+
+test('a tapped message is followed once, and only to an encrypted address', async () => {
+  await subscribeOneSignalListeners('app');
+  await subscribeOneSignalListeners('app');
+  sent.length = 0;
+  handles.push.click({ launchUrl: 'http://ride.test/wallet' });
+  handles.push.click({ launchUrl: 'https://ride.test/wallet' });
+  expect(sent.map(({ payload }) => payload)).toEqual(['https://ride.test/wallet']);
+});
