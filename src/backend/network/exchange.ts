@@ -3,7 +3,12 @@ import type { ApiError, Failure } from '#/foundation/failure';
 import { getQueryString } from './path';
 import type { Answer } from './types';
 
-/** Of requests that all others wait for: none of them may stay open for ever. */
+/**
+ * Milliseconds: long enough for a vehicle that answers slowly, or a photo from the edge of town. Without a
+ * limit a phone may wait for ever, and the rider with it.
+ */
+export const REQUEST_TIMEOUT = 120_000;
+/** Of requests that all others wait for. */
 export const SHARED_REQUEST_TIMEOUT = 30_000;
 
 export type FetchLike = (request: Request) => Promise<Response>;

@@ -2,7 +2,7 @@ import { toFailure } from '#/foundation/failure';
 import { getState } from '#/foundation/store';
 import { baseFor } from './addresses';
 import { isStrayText, reactToFailure } from './answers';
-import { describeFailure, exchange } from './exchange';
+import { describeFailure, exchange, REQUEST_TIMEOUT } from './exchange';
 import { identify } from './identification';
 import { getTenantInfo } from './tenant';
 import { getAccessToken } from './tokens';
@@ -17,12 +17,6 @@ export interface BackendRequest extends RequestOptions {
   /** Ends the request, also while it is still being prepared: it is then never sent. */
   signal?: AbortSignal;
 }
-
-/**
- * Long enough for a vehicle that answers slowly. Without a limit a phone may wait for ever, and the rider with
- * it.
- */
-const REQUEST_TIMEOUT = 120_000;
 
 /** The way of every request to the operator. Rejects with a `Failure`, after the app's own reactions to it. */
 export async function send<Body>(request: BackendRequest): Promise<Answer<Body>> {

@@ -1,11 +1,11 @@
 import { toFailure } from '#/foundation/failure';
 import { type UploadRequest, uploadFile } from '#/platform/files';
 import { coreBase } from './addresses';
-import { describeFailure, replacedTransport } from './exchange';
+import { describeFailure, REQUEST_TIMEOUT, replacedTransport } from './exchange';
 import { getTenantInfo } from './tenant';
 import { getAccessToken } from './tokens';
 
-type Upload = Omit<UploadRequest, 'url' | 'headers'> & { path: string };
+type Upload = Pick<UploadRequest, 'field' | 'file'> & { path: string };
 
 /**
  * Sends a file from the device's storage. Resolves for every status, with the body as text, and shows no
@@ -19,6 +19,7 @@ export async function upload({ path, ...content }: Upload) {
     return await transfer({
       ...content,
       url: coreBase(tenant) + path,
+      timeout: REQUEST_TIMEOUT,
       headers: accessToken ? { Authorization: `Bearer ${accessToken}` } : {},
     });
   } catch (error) {

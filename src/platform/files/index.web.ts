@@ -10,11 +10,12 @@ export const downloadFile: DownloadFile = async (url, fileName, headers) => {
 
 export const deleteFile: DeleteFile = async (uri) => dropFile(uri);
 
-export const uploadFile: UploadFile = async ({ url, headers, field, file }) => {
+export const uploadFile: UploadFile = async ({ url, headers, field, file, timeout }) => {
   const content = await (await fetch(file.uri)).blob();
   const form = new FormData();
   form.append(field, new Blob([content], { type: file.type }), file.name);
   // The content type stays unset: it must name the boundary that only the browser knows.
-  const answer = await fetch(url, { method: 'POST', headers, body: form });
+  const signal = AbortSignal.timeout(timeout);
+  const answer = await fetch(url, { method: 'POST', headers, body: form, signal });
   return { status: answer.status, body: await answer.text() };
 };

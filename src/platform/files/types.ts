@@ -17,6 +17,8 @@ export interface UploadRequest {
   /** Name of the form field. */
   field: string;
   file: { uri: string; name: string; type: string };
+  /** Milliseconds until it is given up. */
+  timeout: number;
 }
 /** Resolves for every HTTP status, with the answer's body as text. Rejects without an answer. */
 export type UploadFile = (request: UploadRequest) => Promise<{ status: number; body: string }>;
