@@ -3,9 +3,9 @@ import { useEffect, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { getWebAuthenticationData } from '#/backend/endpoints';
 import { CloseControl, HeaderTitle } from '#/components/legacy/header';
+import { Colors } from '#/design/theming/legacy-palette';
 import { getActiveRental } from '#/foundation/actions/map';
 import { now } from '#/foundation/clock';
-import { Env } from '#/foundation/env';
 import type { AppNavigation } from '#/foundation/navigation';
 import { useAppDispatch } from '#/foundation/store';
 import { createTestIDFactory } from '#/foundation/test-ids';
@@ -60,7 +60,7 @@ export function WebViewFrame({ route }: { route: PageRoute }) {
           style={styles.screen}
         />
       )}
-      {isLoading && <ActivityIndicator size={30} color={Env.SPLASH.background} style={styles.progress} />}
+      {isLoading && <ActivityIndicator size={30} color={Colors.colors.PRIMARY} style={styles.progress} />}
     </View>
   );
 }

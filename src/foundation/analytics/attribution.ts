@@ -19,7 +19,7 @@ export const AppsFlyerService = {
       const link = data?.deep_link_value;
       if (deepLinkStatus !== 'NOT_FOUND' && typeof link === 'string' && link) openLink(link);
     });
-    attribution.start({ devKey: Env.APPS_FLYER_DEV_KEY as string }).catch(ignore);
+    attribution.start({ devKey: Env.APPS_FLYER_DEV_KEY as string, appId: Env.IOS_APP_ID }).catch(ignore);
   },
 
   setStopped(stopped: boolean) {
