@@ -7,6 +7,9 @@ import { toFailure } from '#/foundation/failure';
 import { addAppListener } from '#/foundation/listeners';
 import type { RootState } from '#/foundation/store';
 import { deepEqual } from '#/foundation/values';
+import { groupRideStarted } from '#/group-ride/state';
+import * as external from '#/onboarding/verification/external';
+import * as identity from '#/onboarding/verification/identity';
 import * as verification from '#/onboarding/verification/state';
 import * as payment from '#/payment/actions';
 import * as packages from '#/payment/products/packages';
@@ -35,8 +38,11 @@ const isForVisitors = (type: string) => /Login|sign.in with|sign up|forgot/i.tes
 const forVisitors = requests.filter(isForVisitors);
 const forRiders = requests.filter((type) => !isForVisitors(type));
 
-/** No workflow answers these yet: the test does. Take an area out once its workflows stand. */
-const isUnanswered = (type: string) => /^\[(PAYMENT|BOOKINGS|DAMAGE)\]/.test(type);
+/** Nobody in the app asks for these yet, and no workflow answers: the test does. */
+const answered: string[] = [payment.getCreditCards.type, payment.getBusinessCreditCards.type];
+const isUnanswered = (type: string) =>
+  (/^\[(PAYMENT|DAMAGE)\]/.test(type) && !answered.includes(type)) ||
+  type === bookings.getDetailedActiveBooking.type;
 /** These ask the phone or the store, not the operator. */
 const local = [
   auth.checkCameraPermission.type,
@@ -66,6 +72,9 @@ const payload = {
   rental: { id: 1, vehicle: { id: 10, categoryId: 1 } },
   navigation: { navigate() {} },
   navigateToWallet() {},
+  page: 0,
+  userGroupId: 1,
+  calendar: { startTime: '2099-01-01T12:00:00Z' },
   startLat: 46.1,
   startLng: -24.6,
   endLat: 46.101,
@@ -162,8 +171,15 @@ const withoutOperator = ({ auth, map, docking, ...state }: RootState) => ({
 });
 
 test('an answer that comes after a logout finds everything clean, and leaves it so', async () => {
-  const { ask, leave, state, intercept, signIn, fresh } = await start();
+  const { ask, leave, state, dispatch, intercept, signIn, fresh } = await start();
   await signIn('business');
+  for (const left of [
+    external.updateVerificationStatus('VERIFIED'),
+    identity.updateVerificationStatus('VERIFIED'),
+    payment.setSelectedBalance('business'),
+    groupRideStarted(),
+  ])
+    dispatch(left);
   await leave();
   const clean = state();
   const differing = (one: object, other: object) =>

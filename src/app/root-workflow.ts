@@ -4,10 +4,12 @@ import { credentialsRoot$ } from '#/backend/credentials';
 import { pushTokenRoot$ } from '#/backend/push-token';
 import { globalErrorRoot$, networkRetryRoot$, tenantGuard$ } from '#/backend/workflows';
 import { dockingRoot$ } from '#/bookings/docking-workflows';
+import { bookingsRoot$ } from '#/bookings/workflows';
 import { startRoots } from '#/foundation/workflow';
 import { verificationRoot$ } from '#/onboarding/verification/workflows';
 import { packagesRoot$ } from '#/payment/products/package-workflows';
 import { vouchersRoot$ } from '#/payment/products/voucher-workflows';
+import { paymentRoot$ } from '#/payment/workflows';
 import { businessRoot$ } from '#/profile/business/workflows';
 import { mapRoot$ } from '#/rental/root-workflow';
 
@@ -18,7 +20,9 @@ export function* rootWorkflow$() {
     credentials: credentialsRoot$,
     auth: authRoot$,
     map: mapRoot$,
+    payment: paymentRoot$,
     verification: verificationRoot$,
+    bookings: bookingsRoot$,
     vouchers: vouchersRoot$,
     packages: packagesRoot$,
     pushToken: pushTokenRoot$,

@@ -117,7 +117,7 @@ export const bookingsReducer = createReducer(initial, (builder) => {
       state.getCanceledBookings = initial.getCanceledBookings;
     })
     .addCase(bookings.clearRentalHistory, (state) => {
-      state.getRentals.rentals = [];
+      state.getRentals = initial.getRentals;
     })
     .addCase(bookings.clearCancelBookingErrors, (state) => {
       state.cancelBooking = initial.cancelBooking;

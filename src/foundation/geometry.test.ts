@@ -6,8 +6,8 @@ import {
   formatKilometers,
   getGeoCoordinatesDistanceInKM,
   inside,
-  type Viewport,
 } from './geometry';
+import type { Viewport } from './records';
 
 const horseshoe = [
   [0, 0],
@@ -63,7 +63,7 @@ test.each([
 
 test('stations are asked for beyond the edges', () => {
   const bounds = addBufferToViewPortSize(view(16, 48, 18, 49));
-  expect(bounds).toEqual({ latMax: 19, latMin: 15, lngMax: 49.5, lngMin: 47.5 });
+  expect(bounds).toEqual({ latMax: 49.5, latMin: 47.5, lngMax: 19, lngMin: 15 });
 });
 
 test('a route is the same only within the tolerance', () => {

@@ -1,10 +1,4 @@
-import type { GeoPoint, LngLat } from './records';
-
-/** The visible part of the map by its north-eastern and south-western corners. */
-export interface Viewport {
-  ne: LngLat;
-  sw: LngLat;
-}
+import type { GeoPoint, LngLat, Viewport } from './records';
 
 const KM_PER_MILE = 1.609344;
 const toRadians = (degrees: number) => (degrees * Math.PI) / 180;
@@ -64,10 +58,10 @@ function double({ ne, sw }: Viewport): Viewport {
   return { ne: move(ne, sw), sw: move(sw, ne) };
 }
 
-/** The bounds in which stations are asked for. Each corner's first number counts as `lat`. */
+/** The bounds in which stations are asked for. */
 export function addBufferToViewPortSize(viewport: Viewport) {
   const { ne, sw } = double(viewport);
-  return { latMax: ne[0], latMin: sw[0], lngMax: ne[1], lngMin: sw[1] };
+  return { latMax: ne[1], latMin: sw[1], lngMax: ne[0], lngMin: sw[0] };
 }
 
 /** Corners are equal down to about a centimetre. */

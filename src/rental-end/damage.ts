@@ -1,7 +1,7 @@
 import { createAction, createReducer } from '@reduxjs/toolkit';
 import type { StoredFile } from '#/backend/files';
 import { logoutUser } from '#/foundation/actions/auth';
-import type { GeoPoint } from '#/foundation/records';
+import type { Damage, GeoPoint } from '#/foundation/records';
 import { failureAction, idle, type RequestState, trackRequest } from '#/foundation/slice';
 
 declare module '#/foundation/store' {
@@ -26,12 +26,6 @@ export interface DamageReport {
   files?: { id: StoredFile['id'] }[];
   /** Where the photos lie on this phone. */
   savedImages?: string[];
-}
-/** A damage that is already known. */
-export interface Damage {
-  id?: number;
-  part?: string;
-  [member: string]: unknown;
 }
 
 export const takePhotoDamage = createAction<DamagePhoto>('[DAMAGE] takePhotoDamage');
@@ -62,7 +56,7 @@ export const preRentalDamageReportCancelled = createAction('[DAMAGE] pre rental 
 interface DamageState {
   /** The uploaded photos of the report that is being written. */
   takePhotoDamage: RequestState<'file', StoredFile[]>;
-  reportDamage: RequestState<'damage', Damage>;
+  reportDamage: RequestState<'damage', Partial<Damage>>;
   getDamages: RequestState<'damages', Damage[]>;
   /** Code of the part chosen on the vehicle's picture. */
   part: string;

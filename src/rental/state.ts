@@ -42,7 +42,7 @@ export interface MapState {
   appMode: AppMode | '';
   /** The station on which the map centres after a switch to the stations. */
   appModeFocusBookingBranchId: number | null;
-  regionInfo: MapRegion;
+  regionInfo: Required<MapRegion>;
   /** The camera has moved since the region was last taken over. */
   isRegionChange: boolean;
   /** Around the region whose vehicles were loaded last, twice as wide. */

@@ -1,3 +1,5 @@
+import type { AttributeFilter } from '#/foundation/records';
+
 export type QueryParameters = Record<string, unknown>;
 
 /**
@@ -25,11 +27,6 @@ export const getQueryString = (parameters: QueryParameters) =>
       Array.isArray(value) ? value.map((item) => pair(key, item)) : pair(key, value),
     )
     .join('&');
-
-export interface AttributeFilter {
-  filterType: string;
-  attributes: { id: string | number; selected?: boolean }[];
-}
 
 /** The chosen vehicle attributes as query parameters; null when there is nothing to filter by. */
 export function getFilterIdsForQueryString(filters: AttributeFilter[]): Record<string, string> | null {

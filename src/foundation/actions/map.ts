@@ -1,5 +1,6 @@
 import { createAction } from '@reduxjs/toolkit';
 import type {
+  AttributeFilter,
   Booking,
   Branch,
   GeoPoint,
@@ -363,7 +364,7 @@ export interface BookingFilters {
     [member: string]: unknown;
   };
   calendar: { startTime?: string; endTime?: string };
-  additionalFilters: unknown[];
+  additionalFilters: AttributeFilter[];
 }
 
 export const openBookingDialog = createAction<Partial<Branch>>('[MAP] open booking dialog');

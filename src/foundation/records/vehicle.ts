@@ -67,6 +67,14 @@ export interface VehicleCategory {
   [member: string]: unknown;
 }
 
+/** Attributes of vehicles that bookings can be filtered by, such as a child seat. */
+export interface AttributeFilter {
+  /** "ANY", "ONE" or "ALL". */
+  filterType: string;
+  attributes: { id: string | number; name?: string; selected?: boolean }[];
+  [member: string]: unknown;
+}
+
 /** A damage that a rider reported. */
 export interface Damage {
   id: number;

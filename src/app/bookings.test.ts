@@ -1,0 +1,90 @@
+import {
+  cancelBooking,
+  clearCanceledBookings,
+  clearRentalHistory,
+  getBookings,
+  getCanceledBookings,
+  getRentalHistory,
+} from '#/bookings/actions';
+import { getActivebookingVehicle, setBookingFilters, setRegionInfo } from '#/foundation/actions/map';
+import { now } from '#/foundation/clock';
+import type { LngLat } from '#/foundation/records';
+import { marksIn, openApp, pass, uninstallApp } from './test-app';
+
+beforeEach(async () => {
+  jest.useFakeTimers({ doNotFake: ['setImmediate'] });
+  jest.spyOn(console, 'warn').mockImplementation();
+  await uninstallApp();
+});
+
+async function start(rider = 'demo') {
+  const app = await openApp();
+  await app.start();
+  await app.signIn(rider);
+  const bookings = () => app.state().bookings;
+  return {
+    ...app,
+    control: app.operator.control,
+    bookings,
+    upcoming: () => bookings().getBookings.bookings,
+    canceled: () => bookings().getCanceledBookings.canceledBookings,
+    async ask(...actions: Parameters<typeof app.dispatch>[0][]) {
+      for (const action of actions) app.dispatch(action);
+      await pass();
+    },
+  };
+}
+
+test('the next booking comes first and as a whole, with what its additions are', async () => {
+  const { ask, upcoming, bookings, control } = await start();
+  await ask(getBookings());
+  const [next, ...later] = upcoming().map(({ additions, ...booking }) => booking);
+  const sent = [...later, { ...next, additions: ['GONE', 'INSURANCE'] }];
+  control.fail({ path: '/bookings/', body: sent });
+  await ask(getBookings());
+  expect(upcoming().map(({ id }) => id)).toEqual([next, ...later].map((booking) => booking?.id));
+  expect(upcoming()[0]?.additions).toMatchObject([{ name: 'Full protection' }]);
+  expect(bookings().detailedActiveBooking.booking?.id).toBe(next?.id);
+});
+
+test('a canceled booking is gone from the map and from the list, and stands among the canceled ones', async () => {
+  const { ask, upcoming, canceled, state } = await start('booked');
+  await ask(getActivebookingVehicle(), getBookings());
+  const bookingId = state().map.rental.id!;
+  expect(upcoming().map(({ id }) => id)).toContain(bookingId);
+  const resetCanceledBookingsPage = jest.fn();
+  await ask(cancelBooking({ bookingId, resetCanceledBookingsPage }));
+  expect([state().map.rental, state().map.stateBooking]).toEqual([{}, '']);
+  expect(upcoming().map(({ id }) => id)).not.toContain(bookingId);
+  expect(canceled()[0]?.id).toBe(bookingId);
+  expect(resetCanceledBookingsPage).toHaveBeenCalled();
+});
+
+test('pages that arrive after the rider has closed their list are dropped', async () => {
+  const { ask, bookings, canceled, control } = await start();
+  await ask(getRentalHistory({ page: 0 }), getCanceledBookings({ page: 0 }));
+  expect([bookings().getRentals.rentals.length, canceled().length]).toEqual([4, 10]);
+  control.fail({ path: '/rentals', delay: 1000 });
+  control.fail({ path: '/bookings/', delay: 1000 });
+  await ask(getRentalHistory({ page: 1 }), getCanceledBookings({ page: 1 }));
+  await ask(clearRentalHistory(), clearCanceledBookings());
+  await pass(2000);
+  expect([bookings().getRentals.rentals, canceled(), marksIn(bookings())]).toEqual([[], [], []]);
+});
+
+test('stations that can lend a vehicle are looked for around the map, for a time to come', async () => {
+  const { ask, bookings, state } = await start();
+  const [lng, lat] = state().map.branch.find(({ id }) => id === 12)!.position!.coordinates;
+  const corner = (degrees: number): LngLat => [lng + degrees, lat + degrees];
+  const inHours = (hours: number) => new Date(now() + hours * 3_600_000).toISOString();
+  const search = (from: number) => {
+    const calendar = { startTime: inHours(from), endTime: inHours(from + 3) };
+    return setBookingFilters({ filters: { map: {}, calendar, additionalFilters: [] } });
+  };
+  const found = () => bookings().availableStations.stations.map(({ branch }) => branch.id);
+
+  await ask(setRegionInfo({ viewport: { ne: corner(0.002), sw: corner(-0.002) } }), search(24));
+  expect(found()).toEqual([12]);
+  await ask(search(-1));
+  expect([found(), state().map.bookingFilters.calendar, marksIn(bookings())]).toEqual([[], {}, []]);
+});

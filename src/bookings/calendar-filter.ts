@@ -1,0 +1,8 @@
+import { now } from '#/foundation/clock';
+import { toEpochMs } from '#/rental/helpers';
+
+/** Nobody can book for a time that has begun. */
+export function isCalendarFilterExpired({ startTime }: { startTime?: string } = {}, at = now()) {
+  const start = toEpochMs(startTime);
+  return start !== undefined && start <= at;
+}

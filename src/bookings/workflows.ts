@@ -1,0 +1,158 @@
+import type { Action } from '@reduxjs/toolkit';
+import { call, put, select } from 'typed-redux-saga';
+import { selectTenantFeatures } from '#/backend/auth/selectors';
+import {
+  cancelBookingApi,
+  getApprovedBookingVehicleApi,
+  getAvailableCategoriesApi,
+  getAvailableStationsApi,
+  getBookingByIdApi,
+  getCanceledBookingVehicleApi,
+  getRentalAdditionsApi,
+  getRentalsApi,
+} from '#/backend/endpoints';
+import { getBookingFlowVariant, isFeatureEnabled, TenantFeatures } from '#/backend/features';
+import { getFilterIdsForQueryString } from '#/backend/network';
+import { setError } from '#/foundation/actions/error';
+import { getActivebookingVehicleSuccess, getActiveRental, setBookingFilters } from '#/foundation/actions/map';
+import { analytics } from '#/foundation/analytics';
+import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { bodyOf } from '#/foundation/failure';
+import { addBufferToViewPortSize } from '#/foundation/geometry';
+import type { Booking } from '#/foundation/records';
+import { endedByLogout } from '#/foundation/session';
+import type { RootState } from '#/foundation/store';
+import { failingWith, watch } from '#/foundation/workflow';
+import { toEpochMs } from '#/rental/helpers';
+import * as bookings from './actions';
+import { isCalendarFilterExpired } from './calendar-filter';
+
+const startOf = ({ startTime }: Booking) => toEpochMs(startTime) ?? 0;
+
+/** Bookings name their additions by code; the lists show what these are. */
+function* withAdditions$(listed: Booking[]) {
+  const known = (yield* call(getRentalAdditionsApi)).data || [];
+  return listed.map(
+    (booking): bookings.ListedBooking => ({
+      ...booking,
+      additions: booking.additions?.flatMap((code) => known.find((addition) => addition.code === code) ?? []),
+    }),
+  );
+}
+
+const getApprovedBookings$ = failingWith(bookings.getBookingsFail, function* () {
+  const upcoming = (yield* call(getApprovedBookingVehicleApi)).data || [];
+  const sorted = [...upcoming].sort((a, b) => startOf(a) - startOf(b));
+  yield* put(bookings.getBookingsSuccess(yield* call(withAdditions$, sorted)));
+  yield* call(getDetailedActiveBooking$);
+});
+
+/** Only by itself does the next booking come with the vehicle that stands ready. */
+const getDetailedActiveBooking$ = failingWith(bookings.getDetailedActiveBookingFail, function* () {
+  const [next] = yield* select(({ bookings }: RootState) => bookings.getBookings.bookings);
+  if (!next) return;
+  yield* put(bookings.getDetailedActiveBookingSuccess(bodyOf(yield* call(getBookingByIdApi, next.id))));
+});
+
+const getBookingById$ = failingWith(
+  bookings.getBookingByIdFail,
+  function* ({ payload }: ReturnType<typeof bookings.getBookingById>) {
+    yield* put(bookings.getBookingByIdSuccess(bodyOf(yield* call(getBookingByIdApi, payload.bookingId))));
+  },
+);
+
+const getCanceledBookings$ = failingWith(
+  bookings.getCanceledBookingsFail,
+  function* ({ payload }: ReturnType<typeof bookings.getCanceledBookings>) {
+    const { data } = yield* call(getCanceledBookingVehicleApi, payload);
+    yield* put(bookings.getCanceledBookingsSuccess(yield* call(withAdditions$, data || [])));
+  },
+);
+
+const getRentalHistory$ = failingWith(
+  bookings.getRentalHistoryFail,
+  function* ({ payload }: ReturnType<typeof bookings.getRentalHistory>) {
+    const { data } = yield* call(getRentalsApi, {
+      ...payload,
+      size: 5,
+      state: ['ENDED', 'ENDED_NO_MOVEMENT'],
+    });
+    yield* put(bookings.getRentalHistorySuccess(data || []));
+  },
+);
+
+function* cancelBooking$({ payload }: ReturnType<typeof bookings.cancelBooking>) {
+  const { bookingId, resetCanceledBookingsPage } = payload;
+  const features = yield* select(selectTenantFeatures);
+  const flow = getBookingFlowVariant(isFeatureEnabled(TenantFeatures.NEW_BOOKING_FLOW, features));
+  try {
+    const { data } = yield* call(cancelBookingApi, { bookingId });
+    yield* put(bookings.cancelBookingSuccess(data));
+    analytics.track(AnalyticsEvent.BookingCancelled, { bookingId, flow });
+    yield* put(bookings.clearBookings());
+    yield* put(bookings.clearCanceledBookings());
+    yield* put(bookings.getBookings());
+    yield* put(getActiveRental());
+    yield* put(bookings.getCanceledBookings({ page: 0 }));
+    resetCanceledBookingsPage?.();
+    const active = yield* select(({ map }: RootState) => map.activeBooking.booking);
+    if (active?.id === bookingId) yield* put(getActivebookingVehicleSuccess(null));
+  } catch (error) {
+    analytics.track(AnalyticsEvent.BookingCancelFailed, { bookingId, flow });
+    yield* put(setError({ error, action: bookings.cancelBookingFail }));
+  }
+}
+
+const getAvailableCategories$ = failingWith(
+  bookings.getAvailableCategoriesFail,
+  function* ({ payload }: ReturnType<typeof bookings.getAvailableCategories>) {
+    const categories = bodyOf(yield* call(getAvailableCategoriesApi, payload));
+    yield* put(bookings.getAvailableCategoriesSuccess(categories));
+  },
+);
+
+const toUtc = (time: string) => new Date(time).toISOString();
+
+/** Looks around the map for stations that can lend what the rider has filtered for. */
+const getAvailableStations$ = failingWith(
+  bookings.getAvailableStationsFail,
+  function* ({ payload: filters }: ReturnType<typeof bookings.getAvailableStations>) {
+    const { calendar = {}, additionalFilters = [] } = filters;
+    if (isCalendarFilterExpired(calendar)) {
+      // Comes back here without the time.
+      yield* put(setBookingFilters({ filters: { ...filters, calendar: {} }, oldFilters: filters }));
+      return;
+    }
+    const { startTime, endTime } = calendar;
+    if (!startTime && !endTime && !additionalFilters.length) {
+      yield* put(bookings.clearAvailableStations());
+      return;
+    }
+    const lastFetchedArea = yield* select(({ map }: RootState) => map.regionInfo.viewport);
+    const answer = yield* call(getAvailableStationsApi, {
+      ...(startTime && endTime && { startTime: toUtc(startTime), endTime: toUtc(endTime) }),
+      ...getFilterIdsForQueryString(additionalFilters),
+      ...addBufferToViewPortSize(lastFetchedArea),
+    });
+    yield* put(bookings.getAvailableStationsSuccess({ data: bodyOf(answer), lastFetchedArea }));
+  },
+);
+
+interface Trigger {
+  type: string;
+}
+/** What arrives after its list was cleared would stand in the next one. */
+const watchList = (get: Trigger, clear: Trigger, load$: (action: never) => Generator) =>
+  watch('latest', [get.type, clear.type], function* (action: Action) {
+    if (action.type === get.type) yield* call(load$, action as never);
+  });
+
+export const bookingsRoot$ = endedByLogout(function* () {
+  yield* watch('latest', bookings.getBookings, getApprovedBookings$);
+  yield* watch('latest', bookings.cancelBooking, cancelBooking$);
+  yield* watchList(bookings.getRentalHistory, bookings.clearRentalHistory, getRentalHistory$);
+  yield* watchList(bookings.getCanceledBookings, bookings.clearCanceledBookings, getCanceledBookings$);
+  yield* watchList(bookings.getAvailableStations, bookings.clearAvailableStations, getAvailableStations$);
+  yield* watch('latest', bookings.getAvailableCategories, getAvailableCategories$);
+  yield* watch('every', bookings.getBookingById, getBookingById$);
+});
