@@ -88,6 +88,8 @@ test.each<[RentalState | undefined, rides: number, bookings: number]>([
   [undefined, 0, 1],
   ['RESERVATION', 1, 1],
   ['ACTIVE', 1, 0],
+  // Its end was answered, and the refresh that opens the summary got lost.
+  ['ENDED', 1, 1],
 ])('with a rental in state %s', async (state, rides, bookings) => {
   const { dispatch, asked, leave, pass } = await start({ state });
   dispatch(startDispatchEveryMinutes());

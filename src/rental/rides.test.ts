@@ -143,6 +143,17 @@ test('an end that is refused leaves the ride as it is, and nothing busy', async 
   leave();
 });
 
+test('an end whose summary can’t be loaded leaves nothing busy, nor the way back for the next ride', async () => {
+  const { does, vehicle, control, rides, leave } = await start();
+  await does(ride(vehicle(0)));
+  const current = await does(ride(vehicle(1)), map.setNavigateToStart(true));
+  control.fail({ method: 'GET', path: `/rentals/${current!.id}`, status: 500 });
+  await does(operation(current, 'END'));
+  expect([rides().allRentals.length, summaries()]).toEqual([1, []]);
+  expect([rides().multipleRentalProcess.inProgress, rides().navigateToStart]).toEqual([false, false]);
+  leave();
+});
+
 test('the rider is asked before an end costs more, and told all that it costs', async () => {
   const { does, vehicle, control, rides, quiet, leave } = await start();
   mergeTexts('en', { Rental: { endRentalSurchargeAlert: { message: 'This costs {{amount}} more.' } } });

@@ -1,6 +1,7 @@
-import { call, race, take } from 'typed-redux-saga';
+import { call, put, race, take } from 'typed-redux-saga';
 import { getRentalByIdApi } from '#/backend/endpoints';
 import { logoutUser } from '#/foundation/actions/auth';
+import { setMultipleRentalProcess } from '#/foundation/actions/map';
 import { bodyOf } from '#/foundation/failure';
 import { NavigationService } from '#/foundation/navigation';
 import type { Rental, RentalState } from '#/foundation/records';
@@ -27,4 +28,6 @@ function* openSummaries$(ended: readonly Rental[]) {
     }
   }
   for (const rental of rentals) NavigationService.push('Summary', { rental });
+  // The summary ends this mark when it closes.
+  if (!rentals.length) yield* put(setMultipleRentalProcess(false, null, ''));
 }

@@ -1,0 +1,25 @@
+import { checkRewardStations, getActiveRental, getActiveRentalSuccess } from '#/foundation/actions/map';
+import { NavigationService } from '#/foundation/navigation';
+import type { Rental } from '#/foundation/records';
+import { type Reply, settle, startRider } from './fake-rider';
+
+test('an answer that was overtaken by a newer one doesn’t bring an ended ride back', async () => {
+  const push = jest.spyOn(NavigationService, 'push').mockImplementation();
+  const ride = { id: 1, state: 'ACTIVE', vehicle: { id: 10 } } as Rental;
+  const answers: ((reply: Reply) => void)[] = [];
+  const { dispatch, map, leave } = await startRider(({ path }) =>
+    path.startsWith('/rentals?') ? new Promise((resolve) => answers.push(resolve)) : { body: ride },
+  );
+  dispatch(getActiveRentalSuccess([ride]));
+  dispatch(checkRewardStations());
+  dispatch(getActiveRental());
+  await settle();
+  const [older, newer] = answers;
+  newer!({ body: [] });
+  await settle();
+  older!({ body: [ride] });
+  await settle();
+  expect([map().allRentals, map().getActiveRental.inProgress]).toEqual([[], false]);
+  expect(push).toHaveBeenCalledTimes(1);
+  leave();
+});
