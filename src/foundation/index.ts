@@ -21,6 +21,7 @@ export { getDeviceName } from './device-name';
 export { height, profileConfig, width } from './env';
 export { cameraZoom, distance, getGeoCoordinatesDistanceInKM, inside } from './geometry';
 export { checkLocationPermission, getCoordinates, getDirectionAndDistance, getPosition } from './position';
+export { calculateProgressBar } from './sign-up-stages';
 export { capitalize } from './text';
 export { fontFamilies } from './text-styles';
 export { getLocale, getLocaleActiveCode, strings } from './translations';

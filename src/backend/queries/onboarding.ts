@@ -1,6 +1,6 @@
 import { createApi } from '@reduxjs/toolkit/query/react';
 import type { OnboardingStep } from '#/foundation/records';
-import type { RootState } from '#/foundation/store';
+import { getState, type RootState } from '#/foundation/store';
 import { RestClientWrapper } from './base';
 
 declare module '#/foundation/store' {
@@ -36,3 +36,5 @@ const isPending = (subject: string) => (state: RootState) =>
   selectOnboardingSteps(state).some(({ type }) => type.startsWith(subject));
 export const selectHasProfileStepsPending = isPending('profile_');
 export const selectHasPaymentStepsPending = isPending('payment_');
+/** Whether the rider still owes the operator something of their profile. */
+export const isProfileIncomplete = () => selectHasProfileStepsPending(getState());
