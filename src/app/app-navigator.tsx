@@ -5,6 +5,7 @@ import { useWindowDimensions } from 'react-native';
 import { isRtlSet } from '#/foundation/layout-direction';
 import { navigationRef } from '#/foundation/navigation';
 import { useAppSelector } from '#/foundation/store';
+import { strings } from '#/foundation/translations';
 import { subscribeBackButton } from '#/platform/back-button';
 import { Profile } from '#/profile/menu';
 import { SignedIn } from './signed-in';
@@ -40,6 +41,7 @@ export function AppNavigator() {
           screenOptions={{
             drawerType: 'slide',
             overlayColor: 'transparent',
+            overlayAccessibilityLabel: strings('PointsOfInterest.close'),
             drawerStyle: { width: width * 0.8 },
             // The side where riders begin to read, and where the map has its menu button.
             drawerPosition: isRtlSet() ? 'right' : 'left',

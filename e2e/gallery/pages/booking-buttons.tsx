@@ -1,4 +1,14 @@
-import { ActivityIndicator, Button, Chip, Icon, IconButton, type IconSize, Text } from '#/components/themed';
+import { View } from 'react-native';
+import {
+  ActivityIndicator,
+  Button,
+  Chip,
+  Dot,
+  Icon,
+  IconButton,
+  type IconSize,
+  Text,
+} from '#/components/themed';
 import { BookingTheme } from '../booking-theme';
 import { Sample } from '../gallery';
 
@@ -53,6 +63,16 @@ export default () => (
         )),
       )}
       <IconButton icon="info" variant="contained" size="xxl" color="error" disabled />
+    </Sample>
+    <Sample name="something waits behind it">
+      <View>
+        <IconButton icon="calendar" variant="outlined" size="xl" />
+        <Dot />
+      </View>
+      <View>
+        <IconButton icon="calendar" variant="outlined" size="xl" />
+        <Dot pulsing style={{ width: 12, height: 12 }} />
+      </View>
     </Sample>
     <Sample name="chips">
       {variants.map((variant) => (

@@ -48,25 +48,27 @@ function useMenuTutorial() {
   return kept;
 }
 
-function Entry({ entry: { element, titleKey, iconName, iconColor, onPress } }: { entry: MenuEntry }) {
+const Entry = ({ entry: { element, titleKey, iconName, iconColor, onPress } }: { entry: MenuEntry }) => (
+  <MenuRow
+    title={strings(titleKey)}
+    icon={iconName}
+    iconColor={iconColor}
+    onPress={() => {
+      reportTap(element.replaceAll('-', '_'));
+      onPress();
+    }}
+    testID={sideMenuItemTestID(element)}
+  >
+    {element === 'bookings' && <UpcomingBookingDot />}
+  </MenuRow>
+);
+
+function UpcomingBookingDot() {
   const hasUpcomingBooking = useAppSelector(selectHasUpcomingBooking);
   const { width } = useWindowDimensions();
-  return (
-    <MenuRow
-      title={strings(titleKey)}
-      icon={iconName}
-      iconColor={iconColor}
-      onPress={() => {
-        reportTap(element.replaceAll('-', '_'));
-        onPress();
-      }}
-      testID={sideMenuItemTestID(element)}
-    >
-      {element === 'bookings' && hasUpcomingBooking && (
-        <Dot pulsing style={[styles.dot, { start: Math.min(230, 0.8 * width - 80) }]} />
-      )}
-    </MenuRow>
-  );
+  // At the end of the row, also where the menu is narrow.
+  const start = Math.min(230, 0.8 * width - 80);
+  return hasUpcomingBooking && <Dot pulsing style={[styles.dot, { start }]} />;
 }
 
 function Divider({ divider: { element, height, color = Colors.colors.BLACK } }: { divider: MenuElement }) {

@@ -13,9 +13,10 @@ export interface Arrangeable {
 export const listOf = <Item>(value: Item[] | null | undefined): Item[] =>
   Array.isArray(value) ? value.filter(Boolean) : [];
 
-export const arrange = <Item extends Arrangeable>(items: Item[], wishes: MenuElement[]): Item[] =>
+export const arrange = <Item extends Arrangeable>(items: Item[], wishes?: MenuElement[]): Item[] =>
   items.map((item) => {
-    const { index, iconName, iconColor } = wishes.find(({ element }) => element === item.element) ?? {};
+    const wish = listOf(wishes).find(({ element }) => element === item.element);
+    const { index, iconName, iconColor } = wish ?? {};
     return {
       ...item,
       index: typeof index === 'number' ? index : item.index,

@@ -19,7 +19,7 @@ export interface MenuEntry extends Arrangeable {
 const DIVIDERS = ['divider-space', 'divider-line'];
 const usualDivider: MenuElement = { element: 'divider-space', index: 3, height: 30, display: true };
 
-/** The menu as the operator wants it, from top to bottom. The tutorial is the operator's own, if it has one. */
+/** The menu as the operator wants it, from top to bottom. Without a tutorial of its own, the app's opens. */
 export function menuEntries(settings: TenantSettings, tutorial?: Tutorial): (MenuEntry | MenuElement)[] {
   const wishes = listOf(settings.drawer.navigationElements ?? [usualDivider]);
   const dividers = wishes.filter(({ element }) => DIVIDERS.includes(element));
@@ -36,15 +36,10 @@ const outside = (url: string) => () => {
 function builtInEntries(settings: TenantSettings, tutorial?: Tutorial) {
   const { navigation, wallet, zendesk, 'support.methods': support } = settings;
   const entries: MenuEntry[] = [];
-  const add = (element: string, text: string, iconName: string, display: unknown, onPress: () => void) =>
-    entries.push({
-      element,
-      index: entries.length,
-      titleKey: text,
-      iconName,
-      display: Boolean(display),
-      onPress,
-    });
+  const add = (element: string, titleKey: string, iconName: string, offer: unknown, onPress: () => void) => {
+    const index = entries.length;
+    entries.push({ element, index, titleKey, iconName, display: Boolean(offer), onPress });
+  };
 
   add('bookings', 'Profile.bookings', 'clock', navigation.rides, openBookings);
   add('wallet', 'Profile.wallet', 'wallet', navigation.wallet || navigation.packages, to('Payment'));

@@ -20,12 +20,15 @@ function follow({ name, url, openInWebView }: MenuLink, enableUserDataSharing?: 
   }
 }
 
+/** Anything else as a name would end the app. */
+const hasName = <Item extends { name?: unknown }>(item: Item): item is Item & { name: string } =>
+  typeof item.name === 'string' && item.name !== '';
+
 /** The operator's own pages. Only these may learn who the rider is, not those in collections. */
 export const CustomLinks = () =>
   listOf(useAppSelector(selectNavigation).custom_links).map(
     (link, position) =>
-      link.name &&
-      typeof link.name === 'string' &&
+      hasName(link) &&
       link.url &&
       link.active && (
         <MenuRow
@@ -44,7 +47,7 @@ export function LinkCollections() {
   const [openPosition, setOpenPosition] = useState<number>();
   const collections = listOf(useAppSelector(selectNavigation).custom_link_collections);
   return collections.map((collection, position) => {
-    if (!collection.name || !collection.active) return null;
+    if (!hasName(collection) || !collection.active) return null;
     const isOpen = position === openPosition;
     const toggle = () => {
       reportTap('link_collection', collection.name);
@@ -69,6 +72,7 @@ const CollectionLinks = ({ collection }: { collection: MenuLinkCollection }) => 
   <View style={styles.links}>
     {listOf(collection.links).map(
       (link, position) =>
+        hasName(link) &&
         link.active && (
           // biome-ignore lint/suspicious/noArrayIndexKey: as above
           <MenuRow key={position} title={link.name} onPress={() => follow(link)} />

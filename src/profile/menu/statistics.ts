@@ -14,7 +14,7 @@ const inThousands = (amount: number, unit: string, largeUnit: string) =>
 export function riderStatistics(
   { ridesKilometers = 0, rides = 0, co2SavedInG = 0 }: Partial<Customer>,
   vehicleIcon: string,
-  wishes: MenuElement[] = [],
+  wishes?: MenuElement[],
 ): Statistic[] {
   const statistics = [
     {
