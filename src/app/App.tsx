@@ -20,9 +20,9 @@ import { ThemedApp } from './themed-app';
 
 const SPLASH_HIDE_DELAY = 100;
 
-const { store, restore } = createStore();
 initCrashReporting();
 if (Env.E2E_TEST_RUN) LogBox.ignoreAllLogs();
+const { store, restore } = createStore();
 const persistor = restore();
 
 export function App() {
