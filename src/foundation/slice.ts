@@ -36,9 +36,9 @@ export const requestsOf =
     return { request: find(''), success: find('Success'), fail: find('Fail') };
   };
 
-interface Ways<State> {
+interface Ways<State, Wish> {
   /** What a new request changes besides setting the progress mark. */
-  begin?: (state: Draft<State>) => void;
+  begin?: (state: Draft<State>, payload: Wish) => void;
   /** The progress mark, where it has a name of its own. */
   mark?: `inProgress${string}`;
 }
@@ -47,18 +47,18 @@ interface Ways<State> {
  * The three cases that every request shares. `store` says what a success changes besides ending the
  * progress mark: the member that keeps the payload, or a function. Without it the answer isn't kept.
  */
-export function trackRequest<State, Name extends string, Payload>(
+export function trackRequest<State, Name extends string, Payload, Wish>(
   builder: ActionReducerMapBuilder<State>,
   actions: RequestActions,
   select: (state: Draft<State>) => { [member in Name]: unknown } & { errors?: unknown },
   store?: Name | ((state: Draft<State>, payload: Payload) => void),
-  { begin, mark = 'inProgress' }: Ways<State> = {},
+  { begin, mark = 'inProgress' }: Ways<State, Wish> = {},
 ) {
   const request = (state: Draft<State>) => select(state) as Record<string, unknown>;
   builder
-    .addCase(actions.request.type, (state) => {
+    .addCase(actions.request.type, (state, action) => {
       request(state)[mark] = true;
-      begin?.(state);
+      begin?.(state, (action as PayloadAction<Wish>).payload);
     })
     .addCase(actions.success.type, (state, action) => {
       const { payload } = action as PayloadAction<Payload>;

@@ -3,16 +3,12 @@ import type { Booking } from '#/foundation/records';
 import { idle, trackRequest } from '#/foundation/slice';
 import { isBookingDuringActiveRental, isHeldOrRunning } from '../helpers';
 import { initialBookingFilters, type MapState } from '../state';
-import { type Builder, keep } from './cases';
+import { type Builder, keep, request } from './cases';
 
 export function bookingCases(builder: Builder) {
   trackRequest(
     builder,
-    {
-      request: map.getActivebookingVehicle,
-      success: map.getActivebookingVehicleSuccess,
-      fail: map.getActivebookingVehicleFail,
-    },
+    request('getActivebookingVehicle'),
     (state) => state.activeBooking,
     (state, payload: Booking | '' | null) => {
       if (isBookingDuringActiveRental(payload, state.rental)) return;
@@ -27,7 +23,7 @@ export function bookingCases(builder: Builder) {
   );
   trackRequest(
     builder,
-    { request: map.pickUpVehicle, success: map.pickUpVehicleSuccess, fail: map.pickUpVehicleFail },
+    request('pickUpVehicle'),
     (state) => state.pickUp,
     (state, payload: Booking) => {
       const rental = payload.rental ?? {};

@@ -1,7 +1,11 @@
 import type { ActionReducerMapBuilder, PayloadAction } from '@reduxjs/toolkit';
+import * as map from '#/foundation/actions/map';
+import { requestsOf } from '#/foundation/slice';
 import type { MapState } from '../state';
 
 export type Builder = ActionReducerMapBuilder<MapState>;
+
+export const request = requestsOf(map);
 
 /** The case of an action that says what a member becomes. */
 export const keep =

@@ -1,11 +1,10 @@
 import { createReducer } from '@reduxjs/toolkit';
 import { logoutUser } from '#/foundation/actions/auth';
-import * as map from '#/foundation/actions/map';
 import { resetToInitial, stateRestored } from '#/foundation/reset-to-initial';
-import { type RequestState, trackRequest } from '#/foundation/slice';
-import { initialMapState, type MapState, volatileNames } from '../state';
+import { trackRequest } from '#/foundation/slice';
+import { initialMapState, volatileNames } from '../state';
 import { bookingCases } from './bookings';
-import type { Builder } from './cases';
+import { type Builder, request } from './cases';
 import { rentalCases } from './rides';
 import { branchCases, directionCases, radarAndPointCases, vehicleCases } from './surroundings';
 import { dialogCases, viewCases } from './view';
@@ -28,37 +27,15 @@ export const mapReducer = createReducer(initialMapState, (builder) => {
     );
 });
 
-type Creator = { type: string };
-
 /** Requests whose answer is kept as it came. */
 function plainRequests(builder: Builder) {
-  const track = <Member extends keyof MapState>(
-    member: Member,
-    answer: Exclude<keyof MapState[Member], keyof RequestState<'', ''>> & string,
-    ...[request, success, fail]: [Creator, Creator, Creator]
-  ) => {
-    const select = (state: MapState) => state[member] as RequestState<typeof answer, unknown>;
-    trackRequest(builder, { request, success, fail }, select, answer);
-  };
-  track('getAllVehicles', 'vehicles', map.getAllVehicles, map.getAllVehiclesSuccess, map.getAllVehiclesFail);
-  track('setPosition', 'position', map.setPosition, map.setPositionSuccess, map.setPositionFail);
-  track('getActiveRadar', 'radar', map.getActiveRadar, map.getActiveRadarSuccess, map.getActiveRadarFail);
-  track('postRadarData', 'radar', map.postRadarData, map.postRadarDataSuccess, map.postRadarDataFail);
-  track('patchRadarData', 'radar', map.patchRadarData, map.patchRadarDataSuccess, map.patchRadarDataFail);
-  track('deleteRadar', 'radar', map.deleteRadar, map.deleteRadarSuccess, map.deleteRadarFail);
-  track('bookingVehicle', 'booking', map.bookingVehicle, map.bookingVehicleSuccess, map.bookingVehicleFail);
-  track(
-    'promotionBranch',
-    'polygons',
-    map.getPromotionBranch,
-    map.getPromotionBranchSuccess,
-    map.getPromotionBranchFail,
-  );
-  track(
-    'endRentalHistory',
-    'rentalHistory',
-    map.endRentalHistory,
-    map.endRentalHistorySuccess,
-    map.endRentalHistoryFail,
-  );
+  trackRequest(builder, request('getAllVehicles'), (state) => state.getAllVehicles, 'vehicles');
+  trackRequest(builder, request('getPromotionBranch'), (state) => state.promotionBranch, 'polygons');
+  trackRequest(builder, request('setPosition'), (state) => state.setPosition, 'position');
+  trackRequest(builder, request('bookingVehicle'), (state) => state.bookingVehicle, 'booking');
+  trackRequest(builder, request('endRentalHistory'), (state) => state.endRentalHistory, 'rentalHistory');
+  trackRequest(builder, request('getActiveRadar'), (state) => state.getActiveRadar, 'radar');
+  trackRequest(builder, request('postRadarData'), (state) => state.postRadarData, 'radar');
+  trackRequest(builder, request('patchRadarData'), (state) => state.patchRadarData, 'radar');
+  trackRequest(builder, request('deleteRadar'), (state) => state.deleteRadar, 'radar');
 }

@@ -1,16 +1,12 @@
 import * as map from '#/foundation/actions/map';
 import type { Booking, Rental } from '#/foundation/records';
-import { idle, trackRequest } from '#/foundation/slice';
-import { type Builder, keep, turn } from './cases';
+import { trackRequest } from '#/foundation/slice';
+import { type Builder, keep, request, turn } from './cases';
 
 export function rentalCases(builder: Builder) {
   trackRequest(
     builder,
-    {
-      request: map.createReservation,
-      success: map.createReservationSuccess,
-      fail: map.createReservationFail,
-    },
+    request('createReservation'),
     (state) => state.createReservation,
     (state, payload: Rental) => {
       state.createReservation.reservation = payload;
@@ -20,11 +16,7 @@ export function rentalCases(builder: Builder) {
   );
   trackRequest(
     builder,
-    {
-      request: map.cancelReservation,
-      success: map.cancelReservationSuccess,
-      fail: map.cancelReservationFail,
-    },
+    request('cancelReservation'),
     (state) => state.cancelReservation,
     (state, payload: Rental) => {
       state.cancelReservation.reservation = payload;
@@ -33,7 +25,7 @@ export function rentalCases(builder: Builder) {
   );
   trackRequest(
     builder,
-    { request: map.rentalOperation, success: map.rentalOperationSuccess, fail: map.rentalOperationFail },
+    request('rentalOperation'),
     (state) => state.rentalOperation,
     (state, payload: Rental) => {
       state.rentalOperation.rental = payload;
@@ -43,7 +35,7 @@ export function rentalCases(builder: Builder) {
   );
   trackRequest(
     builder,
-    { request: map.getActiveRental, success: map.getActiveRentalSuccess, fail: map.getActiveRentalFail },
+    request('getActiveRental'),
     (state) => state.getActiveRental,
     (state, payload: Rental[]) => {
       const first = payload[0] ?? {};
@@ -54,7 +46,7 @@ export function rentalCases(builder: Builder) {
   );
   trackRequest(
     builder,
-    { request: map.locateVehicle, success: map.locateVehicleSuccess, fail: map.locateVehicleFail },
+    request('locateVehicle'),
     (state) => state.locateVehicle,
     (state, payload: Partial<Rental>) => {
       state.locateVehicle.rental = payload;
@@ -77,43 +69,29 @@ export function rentalCases(builder: Builder) {
       state.endRentalRequirements.inProgress = false;
       state.errors = payload;
     })
-    .addCase(map.extendReservationTime, (state) => {
-      state.reservationExtension.inProgress = true;
-    })
-    .addCase(map.extendReservationSuccess, (state) => {
-      state.reservationExtension = { inProgress: false, errors: {} };
-      state.isOpenReservationExtensionModal = false;
-    })
-    .addCase(map.extendReservationFail, (state, { payload }) => {
-      state.reservationExtension = { inProgress: false, errors: payload };
-    })
     .addCase(map.openReservationExtensionModal, turn('isOpenReservationExtensionModal', true))
-    .addCase(map.closeReservationExtensionModal, turn('isOpenReservationExtensionModal', false))
-    .addCase(map.getRentalAdditions, (state, { payload }) => {
-      const { errors } = state.getRentalAdditions;
-      const { branchId, vehicleCategoryId } = payload ?? {};
-      state.getRentalAdditions = {
-        inProgress: true,
-        additions: [],
-        errors,
-        branchId: branchId || null,
-        vehicleCategoryId: vehicleCategoryId || null,
-      };
-    })
-    .addCase(map.getRentalAdditionsSuccess, (state, { payload }) => {
-      Object.assign(state.getRentalAdditions, idle('additions', payload));
-    })
-    .addCase(map.getRentalAdditionsFail, (state, { payload }) => {
-      state.getRentalAdditions.inProgress = false;
-      state.getRentalAdditions.errors = payload;
-    });
+    .addCase(map.closeReservationExtensionModal, turn('isOpenReservationExtensionModal', false));
   trackRequest(
     builder,
     {
-      request: map.getRentalRequirements,
-      success: map.getRentalRequirementsSuccess,
-      fail: map.getRentalRequirementsFail,
+      request: map.extendReservationTime,
+      success: map.extendReservationSuccess,
+      fail: map.extendReservationFail,
     },
+    (state) => state.reservationExtension,
+    (state) => {
+      state.isOpenReservationExtensionModal = false;
+    },
+  );
+  trackRequest(builder, request('getRentalAdditions'), (state) => state.getRentalAdditions, 'additions', {
+    begin: (state, payload: ReturnType<typeof map.getRentalAdditions>['payload']) => {
+      const { branchId = null, vehicleCategoryId = null } = payload ?? {};
+      Object.assign(state.getRentalAdditions, { additions: [], branchId, vehicleCategoryId });
+    },
+  });
+  trackRequest(
+    builder,
+    request('getRentalRequirements'),
     (state) => state.rentalRequirements,
     (state, payload: map.CategoryRequirements) => {
       const { requirements } = state.rentalRequirements;

@@ -2,7 +2,7 @@ import * as map from '#/foundation/actions/map';
 import type { VehicleCategory } from '#/foundation/records';
 import { idle, trackRequest } from '#/foundation/slice';
 import { initialMapState } from '../state';
-import { type Builder, keep, turn } from './cases';
+import { type Builder, keep, request, turn } from './cases';
 
 /** A child category shows itself like its parent, except where it says otherwise. */
 const withParentProperties = (categories: VehicleCategory[]) =>
@@ -15,11 +15,7 @@ const withParentProperties = (categories: VehicleCategory[]) =>
 export function vehicleCases(builder: Builder) {
   trackRequest(
     builder,
-    {
-      request: map.getVehiclesCategories,
-      success: map.getVehiclesCategoriesSuccess,
-      fail: map.getVehiclesCategoriesFail,
-    },
+    request('getVehiclesCategories'),
     (state) => state.vehiclesCategories,
     (state, payload: VehicleCategory[]) => {
       state.vehiclesCategories.categories = withParentProperties(payload);
@@ -64,11 +60,7 @@ export function branchCases(builder: Builder) {
     .addCase(map.clearRewardStations, turn('getRewardStations', idle('stations', [])));
   trackRequest(
     builder,
-    {
-      request: map.getRewardStationsByBranchId,
-      success: map.getRewardStationsByBranchIdSuccess,
-      fail: map.getRewardStationsByBranchIdFail,
-    },
+    request('getRewardStationsByBranchId'),
     (state) => state.getRewardStations,
     (state, payload: ReturnType<typeof map.getRewardStationsByBranchIdSuccess>['payload']) => {
       state.getRewardStations.stations = payload.rewardStations;
