@@ -1,4 +1,6 @@
 import { createReservation, getEndRentalRequirements, rentalOperation } from '#/foundation/actions/map';
+import { secureStorage } from '#/platform/secure-storage';
+import { storage } from '#/platform/storage';
 import { marksIn, openApp, pass, uninstallApp } from './test-app';
 
 beforeEach(async () => {
@@ -47,4 +49,26 @@ test('a ride that was stored is there without a connection', async () => {
   const { auth, map } = reopened.state();
   expect([auth.appLoaded, auth.isAuthorized, map.rental.id]).toEqual([true, true, rental.id]);
   expect(marksIn(reopened.state())).toEqual([]);
+});
+
+test('tokens whose operator is forgotten reach nobody, however slowly the phone reads them', async () => {
+  const app = await openApp();
+  await app.start();
+  await app.signIn();
+  await secureStorage.setItem('LOCK', 'key');
+  await storage.clear();
+  const read = secureStorage.getItem;
+  const readSlowly = (key: string) =>
+    new Promise<string | null>((resolve) => setTimeout(() => resolve(read(key)), 500));
+  const reading = jest.spyOn(secureStorage, 'getItem').mockImplementation(readSlowly);
+
+  const reopened = await openApp(app.operator);
+  await pass(1000);
+  reading.mockRestore();
+  expect(reopened.state().credentials.accessToken).toBe('');
+  expect(await Promise.all(['TOKEN', 'REFRESHTOKEN', 'LOCK'].map(secureStorage.getItem))).toEqual([
+    null,
+    null,
+    null,
+  ]);
 });
