@@ -1,4 +1,4 @@
-import { call, put, select } from 'typed-redux-saga';
+import { all, call, put, select } from 'typed-redux-saga';
 import { selectClosestBranch } from '#/backend/auth/selectors';
 import { vehiclesCategoriesApi } from '#/backend/endpoints';
 import {
@@ -13,11 +13,11 @@ import { failingWith } from '#/foundation/workflow';
 export const getVehiclesCategories$ = failingWith(
   getVehiclesCategoriesFail,
   function* ({ withBranchFilter = true }: { withBranchFilter?: boolean } = {}) {
-    const all = bodyOf(yield* call(vehiclesCategoriesApi));
-    yield* put(getVehiclesCategoriesSuccess(all));
-    if (!withBranchFilter) return;
-    const branchId = (yield* select(selectClosestBranch))?.id;
-    const vehicleCategories = branchId ? bodyOf(yield* call(vehiclesCategoriesApi, { branchId })) : all;
-    yield* put(availableFilterCategories({ vehicleCategories }));
+    const branchId = withBranchFilter ? (yield* select(selectClosestBranch))?.id : undefined;
+    const queries = branchId ? [undefined, { branchId }] : [undefined];
+    const answers = yield* all(queries.map((query) => call(vehiclesCategoriesApi, query)));
+    const [categories, vehicleCategories = categories] = answers.map(bodyOf);
+    yield* put(getVehiclesCategoriesSuccess(categories));
+    if (withBranchFilter) yield* put(availableFilterCategories({ vehicleCategories }));
   },
 );

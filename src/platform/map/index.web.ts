@@ -5,6 +5,8 @@ import type { SetMapService } from './types';
 
 export type * from './types';
 
+const browser = hasPage ? (require('./browser') as typeof import('./browser')) : null;
+
 export const {
   MapView,
   Camera,
@@ -17,7 +19,11 @@ export const {
   DrawnImage,
   UserLocation,
   MarkerView,
-} = hasPage ? (require('./browser') as typeof import('./browser')).drawn : outline;
+} = browser?.drawn ?? outline;
 
 /** Applies to maps that are shown from then on. */
-export const setMapService: SetMapService = rememberService;
+export const setMapService: SetMapService = (service) => {
+  rememberService(service);
+  // Who names the service shows a map soon.
+  browser?.loadEngine().catch(() => {});
+};

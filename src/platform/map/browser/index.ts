@@ -5,6 +5,8 @@ import { CircleLayer, FillLayer, LineLayer, ShapeSource, SymbolLayer } from './l
 import { MapView } from './map-view';
 import { MarkerView, UserLocation } from './markers';
 
+export { loadEngine } from './map-view';
+
 export const drawn: MapParts = {
   MapView,
   Camera,

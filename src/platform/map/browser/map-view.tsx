@@ -17,10 +17,13 @@ import { Levels } from './layers';
 import { type TapTarget, TapTargets } from './tap-targets';
 import { frontHit, type Hit, originalOf } from './taps';
 
-// Loaded when a map is first shown, so that screens without one neither load nor start it.
+// Apart from the app's program, so that pages without a map neither load nor start it.
 let engine: Promise<typeof import('maplibre-gl')> | undefined;
-const loadEngine = () => {
-  engine ??= import('maplibre-gl');
+export const loadEngine = () => {
+  engine ??= import('maplibre-gl').catch((error) => {
+    engine = undefined;
+    throw error;
+  });
   return engine;
 };
 
