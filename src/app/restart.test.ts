@@ -1,4 +1,5 @@
 import { createReservation, getEndRentalRequirements, rentalOperation } from '#/foundation/actions/map';
+import { NavigationService } from '#/foundation/navigation';
 import { secureStorage } from '#/platform/secure-storage';
 import { storage } from '#/platform/storage';
 import { marksIn, openApp, pass, uninstallApp } from './test-app';
@@ -34,6 +35,29 @@ test('a ride goes on when the system ends the app in the middle of something', a
   await pass();
   expect(reopened.state().map.rental).toMatchObject({ phaseState: 'PARKING' });
   expect(marksIn(reopened.state().map)).toEqual([]);
+});
+
+test('a ride that ended while the app was closed shows its summary as soon as there are screens', async () => {
+  const push = jest.spyOn(NavigationService, 'push').mockImplementation();
+  let mount = () => {};
+  const mounted = new Promise<void>((resolve) => {
+    mount = resolve;
+  });
+  jest.spyOn(NavigationService, 'whenReady').mockReturnValue(mounted);
+  const app = await openApp();
+  await app.start();
+  await app.signIn('riding');
+  const rental = app.state().map.allRentals[0]!;
+  await pass(5000);
+  const { control } = app.operator;
+  control.endRides(control.rider('riding@fernwick.example')!);
+
+  const reopened = await openApp(app.operator);
+  await reopened.start();
+  expect([reopened.state().auth.appLoaded, push.mock.calls.length]).toEqual([true, 0]);
+  mount();
+  await pass();
+  expect(push).toHaveBeenCalledWith('Summary', { rental: expect.objectContaining({ id: rental.id }) });
 });
 
 test('a ride that was stored is there without a connection', async () => {

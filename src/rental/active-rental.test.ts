@@ -5,6 +5,7 @@ import { type Reply, settle, startRider } from './fake-rider';
 
 test('an answer that was overtaken by a newer one doesn’t bring an ended ride back', async () => {
   const push = jest.spyOn(NavigationService, 'push').mockImplementation();
+  jest.spyOn(NavigationService, 'whenReady').mockResolvedValue();
   const ride = { id: 1, state: 'ACTIVE', vehicle: { id: 10 } } as Rental;
   const answers: ((reply: Reply) => void)[] = [];
   const { dispatch, map, leave } = await startRider(({ path }) =>

@@ -20,6 +20,7 @@ const push = jest.spyOn(NavigationService, 'push').mockImplementation();
 
 beforeEach(() => {
   jest.clearAllMocks();
+  jest.spyOn(NavigationService, 'whenReady').mockResolvedValue();
   forgetAlerts();
   jest.spyOn(console, 'warn').mockImplementation();
 });

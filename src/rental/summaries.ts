@@ -1,4 +1,4 @@
-import { call, put, race, take } from 'typed-redux-saga';
+import { call, put, race, spawn, take } from 'typed-redux-saga';
 import { getRentalByIdApi } from '#/backend/endpoints';
 import { logoutUser } from '#/foundation/actions/auth';
 import { setMultipleRentalProcess } from '#/foundation/actions/map';
@@ -27,7 +27,13 @@ function* openSummaries$(ended: readonly Rental[]) {
       // The others still open; this ride stands in the history.
     }
   }
-  for (const rental of rentals) NavigationService.push('Summary', { rental });
-  // The summary ends this mark when it closes.
+  // Each summary ends this mark when it closes.
   if (!rentals.length) yield* put(setMultipleRentalProcess(false, null, ''));
+  // At a start there are no screens yet, and there won't be any as long as it waits for this.
+  yield* spawn(showSummaries$, rentals);
+}
+
+function* showSummaries$(rentals: readonly Rental[]) {
+  const { logout } = yield* race({ ready: call(NavigationService.whenReady), logout: take(logoutUser) });
+  if (!logout) for (const rental of rentals) NavigationService.push('Summary', { rental });
 }
