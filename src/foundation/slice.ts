@@ -7,11 +7,14 @@ export type RequestState<Name extends string, Answer> = { [member in Name]: Answ
   inProgress: boolean;
 };
 
+/** Always the same record, so that a repeated success changes nothing. */
+const noErrors: Errors = Object.freeze({});
+
 export const idle = <Name extends string, Answer>(name: Name, answer: Answer) =>
-  ({ [name]: answer, errors: {}, inProgress: false }) as RequestState<Name, Answer>;
+  ({ [name]: answer, errors: noErrors, inProgress: false }) as RequestState<Name, Answer>;
 
 /** A request whose answer nobody needs. */
-export const idleRequest: Readonly<RequestState<never, never>> = { errors: {}, inProgress: false };
+export const idleRequest: Readonly<RequestState<never, never>> = { errors: noErrors, inProgress: false };
 
 /** The creator of a failure action: whatever was thrown becomes a `Failure` before anything stores it. */
 export const failureAction = <Type extends string>(type: Type) =>
@@ -62,7 +65,7 @@ export function trackRequest<State, Name extends string, Payload, Wish>(
     })
     .addCase(actions.success.type, (state, action) => {
       const { payload } = action as PayloadAction<Payload>;
-      Object.assign(request(state), { [mark]: false, errors: {} });
+      Object.assign(request(state), { [mark]: false, errors: noErrors });
       if (typeof store === 'function') store(state, payload);
       else if (store) request(state)[store] = payload;
     })

@@ -1,14 +1,9 @@
-import {
-  type ActionReducerMapBuilder,
-  createReducer,
-  type Draft,
-  type PayloadAction,
-} from '@reduxjs/toolkit';
+import { type ActionReducerMapBuilder, createReducer, type Draft } from '@reduxjs/toolkit';
 import * as auth from '#/foundation/actions/auth';
-import type { Errors, Failure } from '#/foundation/failure';
+import type { Errors } from '#/foundation/failure';
 import type { Balance, Customer, SettingEntry, TenantFeature, Terms, Tutorial } from '#/foundation/records';
 import { resetToInitial, stateRestored } from '#/foundation/reset-to-initial';
-import { idle, type RequestState } from '#/foundation/slice';
+import { idle, type RequestState, requestsOf, trackRequest } from '#/foundation/slice';
 import { defaultCustomer, defaultSettings, type TenantSettings } from './default-settings';
 import { mergeSettings } from './merge-settings';
 import { settingKeys } from './setting-keys';
@@ -134,6 +129,8 @@ const volatileNames = [
   'appState',
 ];
 
+const request = requestsOf(auth);
+
 export const authReducer = createReducer(initialState, (builder) => {
   builder
     .addCase(stateRestored, (_, { payload }) => resetToInitial(payload?.auth, initialState(), volatileNames))
@@ -224,19 +221,12 @@ function settingsAndTexts(builder: Builder) {
       tutorials.isAppStartTutorialShown = true;
     });
 
-  track(builder, (state) => state.getLocalisation, {
-    requests: [auth.getLocalisation],
-    successes: [auth.getLocalisationSuccess],
-    fails: [auth.getLocalisationFail],
-    store: (state, localisation: Reply) => {
-      state.getLocalisation.localisation = localisation;
-    },
-  });
-  track(builder, (state) => state.settings, {
-    requests: [auth.getAppSettingsByKey],
-    successes: [auth.getAppSettingsByKeySuccess],
-    fails: [auth.getAppSettingsByKeyFail],
-    store: ({ settings }, entries: SettingEntry[]) => {
+  track(builder, 'getLocalisation', (state) => state.getLocalisation, 'localisation');
+  track(
+    builder,
+    'getAppSettingsByKey',
+    (state) => state.settings,
+    ({ settings }, entries: SettingEntry[]) => {
       const answered = mergeSettings(entries);
       // Settings come again at every return to the foreground. One that didn't change stays the same
       // record, so that nothing is drawn anew for it.
@@ -247,72 +237,34 @@ function settingsAndTexts(builder: Builder) {
       }
       settings.isDefaultSettings = false;
     },
-  });
+  );
 }
 
 function signIn(builder: Builder) {
   const authorised = (state: Draft<AuthState>) => {
     state.isAuthorized = true;
   };
+  const keepNumber = (state: Draft<AuthState>, { phoneNumber }: { phoneNumber: string }) => {
+    state.phoneNumber = phoneNumber;
+  };
+  const keepAddress = (state: Draft<AuthState>, { email }: { email: string }) => {
+    state.email = email;
+  };
   builder.addCase(auth.loginUserSuccess, authorised);
 
-  track(builder, (state) => state.signUpCustomer, {
-    requests: [auth.signUpCustomer],
-    successes: [auth.signUpCustomerSuccess],
-    fails: [auth.signUpCustomerFail],
-    store: (state, reply: Reply) => {
-      state.signUpCustomer.signUp = reply;
-    },
-  });
-  track(builder, (state) => state.createSignInWithPhone, {
-    requests: [auth.createSignInWithPhone],
-    successes: [auth.createSignInWithPhoneSuccess],
-    fails: [auth.createSignInWithPhoneFail],
-    start: (state, { phoneNumber }: auth.PhoneCodeRequest) => {
-      state.phoneNumber = phoneNumber;
-    },
-    store: (state, reply: Reply) => {
-      state.createSignInWithPhone.response = reply;
-    },
-  });
-  track(builder, (state) => state.createSignInWithEmailOTP, {
-    requests: [auth.createSignInWithEmailOTP],
-    successes: [auth.createSignInWithEmailOTPSuccess],
-    fails: [auth.createSignInWithEmailOTPFail],
-    start: (state, { email }: auth.EmailCodeRequest) => {
-      state.email = email;
-    },
-    store: (state, reply: Reply) => {
-      state.createSignInWithEmailOTP.response = reply;
-    },
-  });
+  track(builder, 'signUpCustomer', (state) => state.signUpCustomer, 'signUp');
+  track(builder, 'forgotPasswordUser', (state) => state.forgotUserPassword, 'terms');
+  track(builder, 'createSignInWithPhone', (state) => state.createSignInWithPhone, 'response', keepNumber);
+  track(
+    builder,
+    'createSignInWithEmailOTP',
+    (state) => state.createSignInWithEmailOTP,
+    'response',
+    keepAddress,
+  );
   // The answers of these two are the tokens: they stay out of this slice, which is stored as plain text.
-  track(builder, (state) => state.signInWithPhone, {
-    requests: [auth.signInWithPhone],
-    successes: [auth.signInWithPhoneSuccess],
-    fails: [auth.signInWithPhoneFail],
-    start: (state, { phoneNumber }: { phoneNumber: string }) => {
-      state.phoneNumber = phoneNumber;
-    },
-    store: authorised,
-  });
-  track(builder, (state) => state.signInWithEmailOTP, {
-    requests: [auth.signInWithEmailOTP],
-    successes: [auth.signInWithEmailOTPSuccess],
-    fails: [auth.signInWithEmailOTPFail],
-    start: (state, { email }: { email: string }) => {
-      state.email = email;
-    },
-    store: authorised,
-  });
-  track(builder, (state) => state.forgotUserPassword, {
-    requests: [auth.forgotPasswordUser],
-    successes: [auth.forgotPasswordUserSuccess],
-    fails: [auth.forgotPasswordUserFail],
-    store: (state, reply: Reply) => {
-      state.forgotUserPassword.terms = reply;
-    },
-  });
+  track(builder, 'signInWithPhone', (state) => state.signInWithPhone, authorised, keepNumber);
+  track(builder, 'signInWithEmailOTP', (state) => state.signInWithEmailOTP, authorised, keepAddress);
 }
 
 function customer(builder: Builder) {
@@ -321,23 +273,18 @@ function customer(builder: Builder) {
     const { balances: _, ...fields } = answer ?? {};
     Object.assign(state.getCustomer.customer, fields);
   };
-  const { getCustomer, editCustomer, editCustomerWithoutRedirection } = auth;
+  const select = (state: Draft<AuthState>) => state.getCustomer;
 
-  track(builder, (state) => state.getCustomer, {
-    requests: [getCustomer, editCustomer, editCustomerWithoutRedirection],
-    successes: [auth.editCustomerSuccess],
-    fails: [auth.getCustomerFail, auth.editCustomerFail],
-    store: renew,
+  track(builder, 'editCustomer', select, renew);
+  track(builder, 'getCustomer', select, (state, answer: Customer) => {
+    renew(state, answer);
+    // A fresh record is led through the onboarding checks again.
+    Object.assign(state.getCustomer, { isProfileDone: false, isVerificationDone: false });
   });
+  track(builder, 'newUserEvent', (state) => state.newUserEvent, 'response');
   builder
-    .addCase(auth.getCustomerSuccess, (state, { payload }) => {
-      renew(state, payload);
-      // A fresh record is led through the onboarding checks again.
-      Object.assign(state.getCustomer, {
-        inProgress: false,
-        isProfileDone: false,
-        isVerificationDone: false,
-      });
+    .addCase(auth.editCustomerWithoutRedirection, ({ getCustomer }) => {
+      Object.assign(getCustomer, { inProgress: true, errors: {} });
     })
     .addCase(auth.setCustomerProfileDone, (state, { payload }) => {
       state.getCustomer.isProfileDone = payload;
@@ -356,26 +303,12 @@ function customer(builder: Builder) {
     .addCase(auth.getBranchBalanceInfoFail, (state, { payload }) => {
       state.branchBalanceInfoErrors = payload;
     });
-
-  track(builder, (state) => state.newUserEvent, {
-    requests: [auth.newUserEvent],
-    successes: [auth.newUserEventSuccess],
-    fails: [auth.newUserEventFail],
-    store: (state, reply: unknown) => {
-      state.newUserEvent.response = reply;
-    },
-  });
 }
 
 function termsAndRoaming(builder: Builder) {
-  track(builder, (state) => state.getTermsAndConditions, {
-    requests: [auth.getTermsAndConditions, auth.getTermsAndConditionsByVehicle],
-    successes: [auth.getTermsAndConditionsSuccess, auth.getTermsAndConditionsByVehicleSuccess],
-    fails: [auth.getTermsAndConditionsFail, auth.getTermsAndConditionsByVehicleFail],
-    store: (state, terms: Terms) => {
-      state.getTermsAndConditions.terms = terms;
-    },
-  });
+  const select = (state: Draft<AuthState>) => state.getTermsAndConditions;
+  track(builder, 'getTermsAndConditions', select, 'terms');
+  track(builder, 'getTermsAndConditionsByVehicle', select, 'terms');
   builder
     .addCase(auth.checkIsUserInRoamingSuccess, ({ checkIfUserIsInHomeCountry: check }, { payload }) => {
       check.isUserInRoaming = payload.isUserInRoaming;
@@ -396,39 +329,18 @@ function termsAndRoaming(builder: Builder) {
     });
 }
 
-interface Tracked<Input, Answer> {
-  requests: { type: string }[];
-  successes: { type: string }[];
-  fails: { type: string }[];
-  /** What a request changes besides its progress mark. */
-  start?: (state: Draft<AuthState>, input: Input) => void;
-  store: (state: Draft<AuthState>, answer: Answer) => void;
-}
-
-/** One record for all requests that load or change the same thing. Asking anew forgets the last failure. */
-function track<Input, Answer>(
+/** As every slice tracks its requests; here, asking anew also forgets the last failure. */
+function track<Name extends string, Answer, Wish>(
   builder: Builder,
-  select: (state: Draft<AuthState>) => { inProgress: boolean; errors: Errors },
-  { requests, successes, fails, start, store }: Tracked<Input, Answer>,
+  name: Parameters<typeof request>[0],
+  select: (state: Draft<AuthState>) => { [member in Name]: unknown } & { errors: Errors },
+  store: Name | ((state: Draft<AuthState>, answer: Answer) => void),
+  begin?: (state: Draft<AuthState>, wish: Wish) => void,
 ) {
-  for (const { type } of requests) {
-    builder.addCase(type, (state, action) => {
-      Object.assign(select(state), { inProgress: true, errors: {} });
-      start?.(state, (action as PayloadAction<Input>).payload);
-    });
-  }
-  for (const { type } of successes) {
-    builder.addCase(type, (state, action) => {
-      select(state).inProgress = false;
-      store(state, (action as PayloadAction<Answer>).payload);
-    });
-  }
-  for (const { type } of fails) {
-    builder.addCase(type, (state, action) => {
-      Object.assign(select(state), {
-        inProgress: false,
-        errors: (action as PayloadAction<Failure>).payload,
-      });
-    });
-  }
+  trackRequest(builder, request(name), select, store, {
+    begin: (state, wish: Wish) => {
+      select(state).errors = {};
+      begin?.(state, wish);
+    },
+  });
 }
