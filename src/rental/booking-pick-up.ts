@@ -74,7 +74,7 @@ export function* pickUpVehicle$({ payload }: ReturnType<typeof pickUpVehicle>) {
     analytics.track(AnalyticsEvent.TripStartRequested);
     if (multipleBookings) yield* put(setMultipleRentalProcess(true, null, ''));
     yield* call(preRentalOperationHandler, start);
-    const booking = bodyOf(yield* call(pickUpVehicleApi, { bookingId })) as Booking;
+    const booking = bodyOf(yield* call(pickUpVehicleApi, { bookingId }));
     started = true;
     yield* call(trackTripStarted$, booking.vehicle?.categoryId);
     yield* put(getBookingById(bookingId));

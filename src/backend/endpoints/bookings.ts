@@ -1,21 +1,8 @@
-import type {
-  AvailableCategory,
-  AvailableStation,
-  Booking,
-  Rental,
-  Vehicle,
-  VehicleCategory,
-} from '#/foundation/records';
+import type { AvailableCategory, AvailableStation, Booking, VehicleCategory } from '#/foundation/records';
 import { Network } from '../network';
 import { path, type QueryParameters } from '../network/path';
 import type { Fields, Id } from './types';
 
-/** The booked vehicle and the ride that the pick-up started. */
-export interface PickUp {
-  vehicle?: Vehicle;
-  rental?: Rental;
-  [member: string]: unknown;
-}
 export type BookingView = 'ACTIVE' | 'UPCOMING';
 
 export const bookingVehicleApi = (request: Fields) => Network.post<Booking>('/bookings', request);
@@ -23,7 +10,7 @@ export const editBookingApi = ({ bookingId, params }: { bookingId: Id; params: F
   Network.patch<Booking>(path`/bookings/${bookingId}`, params);
 export const getBookingByIdApi = (bookingId: Id) => Network.get<Booking>(path`/bookings/${bookingId}`);
 export const pickUpVehicleApi = ({ bookingId }: { bookingId: Id }) =>
-  Network.post<PickUp>(path`/bookings/${bookingId}`);
+  Network.post<Booking>(path`/bookings/${bookingId}`);
 export const checkInVehicleApi = ({ bookingId }: { bookingId: Id }) =>
   Network.post<Booking>(path`/bookings/${bookingId}/check-in`);
 export const cancelBookingApi = ({ bookingId }: { bookingId: Id }) =>

@@ -1,30 +1,8 @@
-import type {
-  GeoPoint,
-  Rental,
-  RentalAddition,
-  RentalOperation,
-  RentalRequirement,
-  RentalType,
-} from '#/foundation/records';
+import type { RentalRequestPayload, RideFeedback } from '#/foundation/actions/map';
+import type { Rental, RentalAddition, RentalOperation, RentalRequirement } from '#/foundation/records';
 import { Network } from '../network';
 import { path, type QueryParameters } from '../network/path';
 import type { Fields, Id } from './types';
-
-export interface RentalRequestPayload {
-  /** Holds the vehicle, or starts the ride at once. */
-  startRentalState: 'RESERVATION' | 'ACTIVE';
-  vehicleId?: number;
-  /** In place of the id when the rider scanned or typed the code. */
-  vehicleCode?: string;
-  positionOfUser?: GeoPoint;
-  type?: RentalType;
-  userGroupCode?: string | null;
-  priceSettingId?: number | null;
-  /** Where the link came from that led to this ride. */
-  ref?: string;
-  additions?: string[];
-  paidReservationMinutes?: number;
-}
 
 interface OperationRequest extends Fields {
   rentalId: Id;
@@ -66,10 +44,3 @@ export const postRentalFilesApi = ({ rentalId, fileIds }: { rentalId: Id; fileId
   Network.post(path`/rentals/${rentalId}/files`, fileIds);
 export const submitFeedbackApi = ({ rentalId, rating, ratingDescription }: RideFeedback) =>
   Network.post(path`/rentals/${rentalId}/feedback`, { rating, ratingDescription });
-
-interface RideFeedback {
-  rentalId: Id;
-  /** Null when the rider chose no star. */
-  rating: number | null;
-  ratingDescription?: string;
-}

@@ -137,7 +137,7 @@ export const clearRewardStations = createAction('[MAP] clear reward stations');
 // Reservations and rentals
 
 /** What the backend is asked for when a vehicle is held or taken at once. */
-export interface RentalRequest {
+export interface RentalRequestPayload {
   /** Holds the vehicle, or starts the ride at once. */
   startRentalState: 'RESERVATION' | 'ACTIVE';
   vehicleId?: number;
@@ -170,7 +170,7 @@ export interface OperationRequest extends StartHandlers {
 export interface ParkingReport {
   note?: string;
 }
-export interface HoldFeedback {
+export interface RideFeedback {
   rentalId: number;
   rating: number | null;
   ratingDescription?: string;
@@ -189,11 +189,11 @@ export interface CategoryRequirements {
 }
 
 export const createReservation = createAction<
-  RentalRequest & StartHandlers & { insurancePromptViaAlert?: boolean }
+  RentalRequestPayload & StartHandlers & { insurancePromptViaAlert?: boolean }
 >('[MAP] make reservation');
 export const createReservationSuccess = createAction<Rental>('[MAP] make reservation success');
 export const createReservationFail = failureAction('[MAP] make reservation fail');
-export const cancelReservation = createAction<{ rentalId: number; feedback?: HoldFeedback }>(
+export const cancelReservation = createAction<{ rentalId: number; feedback?: RideFeedback }>(
   '[MAP] cancel reservation',
 );
 export const cancelReservationSuccess = createAction<Rental>('[MAP] cancel reservation success');

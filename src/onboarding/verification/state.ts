@@ -2,7 +2,7 @@ import { createAction, createReducer } from '@reduxjs/toolkit';
 import type { FileUpload, VerificationStart } from '#/backend/endpoints';
 import type { StoredFile } from '#/backend/files';
 import { logoutUser } from '#/foundation/actions/auth';
-import type { HoldFeedback } from '#/foundation/actions/map';
+import type { RideFeedback } from '#/foundation/actions/map';
 import { failureAction, idle, type RequestState, trackRequest } from '#/foundation/slice';
 import type { RootState } from '#/foundation/store';
 
@@ -45,7 +45,7 @@ export const takePhotoSuccess = createAction<StoredParkingPhoto | undefined>(
 );
 export const takePhotoFail = failureAction('[VERIFICATION]  take photo fail');
 /** What the rider says of a ride, or of a hold that was given up. */
-export const submitFeedback = createAction<HoldFeedback>('[VERIFICATION]  submit feedback');
+export const submitFeedback = createAction<RideFeedback>('[VERIFICATION]  submit feedback');
 export const submitFeedbackSuccess = createAction<unknown>('[VERIFICATION]  submit feedback success');
 export const submitFeedbackFail = failureAction('[VERIFICATION]  submit feedback fail');
 
