@@ -14,6 +14,7 @@ import { generateSignatureHash } from '#/foundation/signing';
 import { strings } from '#/foundation/translations';
 import { showAlert } from '#/platform/alert';
 import { authHeader, type ScreenProps } from './header';
+import { alertUnanswered } from './unanswered';
 
 interface SignUpEmailVerificationProps {
   route: RouteProp<{ SignUpEmailVerification: { email?: string } | undefined }>;
@@ -29,14 +30,13 @@ export function SignUpEmailVerification({ route }: SignUpEmailVerificationProps)
 
   const resendEmail = async () => {
     setInProgress(true);
-    const isSent = await resendVerificationEmailApi({ email, ...generateSignatureHash(email) }).then(
-      () => true,
-      // The rider has seen why.
-      () => false,
-    );
-    setInProgress(false);
-    if (isSent) {
+    try {
+      await resendVerificationEmailApi({ email, ...generateSignatureHash(email) });
       showAlert({ title: strings('Login.emailSent'), message: strings('Login.emailSentDescription') });
+    } catch (error) {
+      alertUnanswered(error);
+    } finally {
+      setInProgress(false);
     }
   };
 

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { Colors } from '#/design/theming/legacy-palette';
+import { useUnansweredAlert } from './unanswered';
 
 interface FormScreenProps {
   children: ReactNode;
@@ -9,18 +10,21 @@ interface FormScreenProps {
   testID?: string;
 }
 
-export const FormScreen = ({ children, footer, testID }: FormScreenProps) => (
-  <View style={[styles.screen, { backgroundColor: Colors.colors.BACKGROUND }]} testID={testID}>
-    <ScrollView
-      contentContainerStyle={styles.content}
-      keyboardShouldPersistTaps="handled"
-      style={styles.screen}
-    >
-      {children}
-    </ScrollView>
-    {footer}
-  </View>
-);
+export function FormScreen({ children, footer, testID }: FormScreenProps) {
+  useUnansweredAlert();
+  return (
+    <View style={[styles.screen, { backgroundColor: Colors.colors.BACKGROUND }]} testID={testID}>
+      <ScrollView
+        contentContainerStyle={styles.content}
+        keyboardShouldPersistTaps="handled"
+        style={styles.screen}
+      >
+        {children}
+      </ScrollView>
+      {footer}
+    </View>
+  );
+}
 
 const styles = StyleSheet.create({
   screen: { flex: 1 },

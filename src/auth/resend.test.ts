@@ -26,7 +26,14 @@ function openScreen() {
   const touch = () => act(() => void result.current.resend());
   const press = () => act(async () => void result.current.resend());
   const wait = (milliseconds: number) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
-  return { send, touch, press, wait, unmount, seen: () => [result.current.state, result.current.secondsLeft] };
+  return {
+    send,
+    touch,
+    press,
+    wait,
+    unmount,
+    seen: () => [result.current.state, result.current.secondsLeft],
+  };
 }
 
 test('two quick presses send one code, and the next has to wait for two minutes', async () => {

@@ -16,12 +16,14 @@ import { Images } from '#/design/images';
 import { Colors } from '#/design/theming/legacy-palette';
 import { loginFacebook, loginGoogle, loginUserFail, loginUserSuccess } from '#/foundation/actions/auth';
 import { usePromisifyAction } from '#/foundation/await-action';
+import { toFailure } from '#/foundation/failure';
 import { useAppNavigation } from '#/foundation/navigation';
 import { useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
 import { openLink } from '#/platform/links';
 import { authHeader, type ScreenProps } from './header';
 import { useIsSigningIn } from './signing-in';
+import { alertUnanswered } from './unanswered';
 import { waysToSignIn } from './ways';
 
 /** Riders may look for their password on the provider's page. */
@@ -40,7 +42,10 @@ export function SocialLogin() {
 
   const signIn = async (ask: () => Promise<unknown>) => {
     setIsAtProvider(true);
-    await ask().catch(() => {});
+    await ask().catch((error) => {
+      // A rider who changed their mind at the provider needs no explanation.
+      if (toFailure(error).path) alertUnanswered(error);
+    });
     setIsAtProvider(false);
   };
 

@@ -1,12 +1,4 @@
-import {
-  type ComponentType,
-  type ReactNode,
-  type Ref,
-  useEffect,
-  useImperativeHandle,
-  useRef,
-  useState,
-} from 'react';
+import { type ReactNode, type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
 import {
   type StyleProp,
   StyleSheet,
@@ -26,7 +18,7 @@ export interface CodeCell {
   isFocused: boolean;
 }
 
-interface CodeFieldProps {
+interface CodeFieldProps extends Pick<TextInputProps, 'autoFocus' | 'onFocus' | 'onBlur' | 'testID'> {
   /** Number of cells. */
   length: number;
   value: string;
@@ -34,14 +26,8 @@ interface CodeFieldProps {
   renderCell(cell: CodeCell): ReactNode;
   /** Its name for riders who can't see it. */
   label: string;
-  autoFocus?: boolean;
-  onFocus?(): void;
-  onBlur?(): void;
   /** Of the row of cells. */
   style?: StyleProp<ViewStyle>;
-  testID?: string;
-  /** Within a sheet, the one that the sheet moves out of the keyboard's way. */
-  InputComponent?: ComponentType<TextInputProps & { ref?: Ref<TextInput> }>;
   ref?: Ref<TextInput>;
 }
 
@@ -70,7 +56,6 @@ export function CodeField({
   onBlur,
   style,
   testID,
-  InputComponent = TextInput,
   ref,
 }: CodeFieldProps) {
   const [isFocused, setIsFocused] = useState(false);
@@ -107,25 +92,25 @@ export function CodeField({
           })}
         </LeftToRight>
       ))}
-      <InputComponent
+      <TextInput
         ref={own}
         accessibilityLabel={label}
         autoComplete="one-time-code"
         autoFocus={autoFocus}
         caretHidden
         keyboardType="number-pad"
-        onBlur={() => {
+        onBlur={(event) => {
           setIsFocused(false);
-          onBlur?.();
+          onBlur?.(event);
         }}
         onChangeText={(text) => {
           const code = readCode(text, value, length);
           onChange(code);
           if (code.length === length) own.current?.blur();
         }}
-        onFocus={() => {
+        onFocus={(event) => {
           setIsFocused(true);
-          onFocus?.();
+          onFocus?.(event);
         }}
         style={styles.field}
         testID={testID}

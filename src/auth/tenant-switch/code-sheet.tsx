@@ -1,6 +1,6 @@
-import { BottomSheetTextInput } from '@gorhom/bottom-sheet';
-import { type ComponentProps, useRef, useState } from 'react';
-import { View } from 'react-native';
+import { useBottomSheetInternal } from '@gorhom/bottom-sheet';
+import { useRef, useState } from 'react';
+import { type TextInputProps, View } from 'react-native';
 import {
   BottomSheet,
   BottomSheetHeader,
@@ -16,17 +16,8 @@ export interface SwitchSheetProps extends ReturnType<typeof useSwitchTenant> {
   onClose(): void;
 }
 
-export function SwitchTenantCodeBottomSheet({ onClose, isSwitching, switchTenant }: SwitchSheetProps) {
-  const styles = useStyles(sheet);
+export function SwitchTenantCodeBottomSheet({ onClose, ...switching }: SwitchSheetProps) {
   const bottomSheet = useRef<BottomSheetRef>(null);
-  const [code, setCode] = useState('');
-
-  const change = (entered: string) => {
-    if (isSwitching) return;
-    setCode(entered);
-    if (isCompleteTenantCode(entered)) switchTenant(entered);
-  };
-
   return (
     <BottomSheet
       ref={bottomSheet}
@@ -36,26 +27,49 @@ export function SwitchTenantCodeBottomSheet({ onClose, isSwitching, switchTenant
       onClose={onClose}
     >
       <BottomSheetView>
-        <CodeField
-          autoFocus
-          InputComponent={BottomSheetTextInput as ComponentProps<typeof CodeField>['InputComponent']}
-          label="Tenant code"
-          length={TENANT_CODE_LENGTH}
-          onChange={change}
-          renderCell={({ symbol, isFocused }) => (
-            <View style={styles.cell(isFocused)}>
-              {isFocused && !symbol ? (
-                <BlinkingCursor style={styles.cursor} />
-              ) : (
-                <Text variant="title.h5">{symbol}</Text>
-              )}
-            </View>
-          )}
-          style={styles.code(isSwitching)}
-          value={code}
-        />
+        <TenantCodeField {...switching} />
       </BottomSheetView>
     </BottomSheet>
+  );
+}
+
+/** While this field has the focus, the sheet keeps it above the keyboard. */
+function useKeyboardTarget(): Pick<TextInputProps, 'onFocus' | 'onBlur'> {
+  const { animatedKeyboardState } = useBottomSheetInternal();
+  const setTarget = (target?: number) => animatedKeyboardState.set((state) => ({ ...state, target }));
+  return { onFocus: ({ nativeEvent }) => setTarget(nativeEvent.target), onBlur: () => setTarget() };
+}
+
+function TenantCodeField({ isSwitching, switchTenant }: Omit<SwitchSheetProps, 'onClose'>) {
+  const styles = useStyles(sheet);
+  const keyboardTarget = useKeyboardTarget();
+  const [code, setCode] = useState('');
+
+  const change = (entered: string) => {
+    if (isSwitching) return;
+    setCode(entered);
+    if (isCompleteTenantCode(entered)) switchTenant(entered);
+  };
+
+  return (
+    <CodeField
+      {...keyboardTarget}
+      autoFocus
+      label="Tenant code"
+      length={TENANT_CODE_LENGTH}
+      onChange={change}
+      renderCell={({ symbol, isFocused }) => (
+        <View style={styles.cell(isFocused)}>
+          {isFocused && !symbol ? (
+            <BlinkingCursor style={styles.cursor} />
+          ) : (
+            <Text variant="title.h5">{symbol}</Text>
+          )}
+        </View>
+      )}
+      style={styles.code(isSwitching)}
+      value={code}
+    />
   );
 }
 

@@ -112,6 +112,14 @@ test('a new account of another service is signed up on the way', async () => {
   ]);
 });
 
+test('a lost connection signs nobody up', async () => {
+  phone.operator.control.fail({ path: '/social-login', lost: 'before' });
+  app.dispatch(auth.loginGoogle());
+  await pass();
+  expect(app.sent()).toEqual(['POST /social-login']);
+  expect(app.state().credentials).toMatchObject({ inProgress: false, errors: { status: null } });
+});
+
 test('signing up signs in, and waits for the address to be confirmed', async () => {
   const form = { email: 'new@rider.example', password: 'long enough', newsletterOptions: {} };
   app.dispatch(auth.signUpCustomer(form));

@@ -8,6 +8,7 @@ import {
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { ConsentService, withConsentPayload } from '#/foundation/consent';
+import { toFailure } from '#/foundation/failure';
 import { dispatch, getState } from '#/foundation/store';
 import { failingWith } from '#/foundation/workflow';
 import { socialSignIn } from '#/platform/social-sign-in';
@@ -28,7 +29,9 @@ export function* socialLogin$(socialLoginType: SocialLoginType, { token, ...ride
   const credentials = { token, socialLoginType };
   let isNew = false;
   const signIn = () =>
-    loginSocialApi(credentials).catch(async () => {
+    loginSocialApi(credentials).catch(async (error) => {
+      // Without a word from the backend nobody knows whether there is an account.
+      if (!toFailure(error).data.errorCode) throw error;
       isNew = true;
       await signUp(credentials);
       return loginSocialApi(credentials);

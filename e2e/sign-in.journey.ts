@@ -1,0 +1,180 @@
+import type { Locator, Page } from 'playwright-core';
+import { journey, type Scene, until } from './journey';
+import { tapVehicle } from './town';
+
+/** A line on which every call takes two seconds, and a rider who presses every button twice. */
+async function makeHard(page: Page) {
+  await page.route(/\/(auth|core|directory)\//, async (route) => {
+    await new Promise((resolve) => setTimeout(resolve, 2000));
+    await route.continue().catch(() => {});
+  });
+}
+
+const once = (button: Locator) => button.tap();
+async function twice(button: Locator) {
+  await button.waitFor();
+  const box = await button.boundingBox();
+  if (!box) throw new Error('The button is gone');
+  const [x, y] = [box.x + box.width / 2, box.y + box.height / 2];
+  const { touchscreen } = button.page();
+  await touchscreen.tap(x, y);
+  await touchscreen.tap(x, y);
+}
+
+interface Rider extends Scene {
+  press(button: Locator): Promise<void>;
+}
+
+/** Plays the journey on a good day, and again on a bad one. */
+function onAnyDay(name: string, run: (rider: Rider) => Promise<void>) {
+  journey(name, (scene) => run({ ...scene, press: once }));
+  journey(`${name}, on a slow line and with impatient fingers`, async (scene) => {
+    await run({
+      ...scene,
+      press: twice,
+      async open(link) {
+        await scene.open(link);
+        await scene.page.getByTestId('city-map').waitFor();
+        await makeHard(scene.page);
+      },
+    });
+  });
+}
+
+/** From the first start to the screen that a tapped vehicle leads a visitor to. */
+async function askForAccount(rider: Rider) {
+  // What the operator asks of new riders has journeys of its own.
+  rider.operator.control.setRules({ onboarding: [] });
+  rider.operator.control.fail({ path: '/tutorials', body: [], times: 9 });
+  await rider.open();
+  await tapUntilAsked(rider);
+}
+
+async function tapUntilAsked({ page, operator }: Rider, tenantName?: string) {
+  const welcome = page.getByTestId('auth-welcome-title');
+  for (const end = Date.now() + 15_000; !(await welcome.isVisible()) && Date.now() < end; ) {
+    await tapVehicle({ page, operator }, tenantName);
+    await page.waitForTimeout(500);
+  }
+  await welcome.waitFor();
+}
+
+const expectOnce = ({ operator }: Rider, ...calls: string[]) => {
+  for (const call of calls) {
+    const { length } = operator.control.received(call);
+    if (length !== 1) throw new Error(`${call} came ${length} times`);
+  }
+};
+
+/** What the rider sees when nothing more is asked. */
+async function seeSignedInMap({ page, operator }: Rider) {
+  const { received } = operator.control;
+  await until('the open steps are asked for', () => received('GET /onboarding/next-step').length > 0, 40_000);
+  await page.getByTestId('city-map').waitFor();
+}
+
+onAnyDay('A visitor who taps a vehicle signs up by phone', async (rider) => {
+  const { page, operator, press, picture } = rider;
+  const phone = '+436601234567';
+  await askForAccount(rider);
+  await press(page.getByRole('button', { name: 'Enter your phone number' }));
+  await page.getByRole('textbox', { name: 'Enter your phone number' }).pressSequentially('0660 1234567');
+  await page.getByRole('switch', { name: 'I accept the' }).tap();
+  await press(page.getByTestId('auth-next-button'));
+
+  await page.getByText(phone).waitFor();
+  const code = operator.control.lastMessage(phone)?.code ?? '';
+  rider.expectErrors(/401/);
+  await page.keyboard.type((code.startsWith('0') ? '1' : '0') + code.slice(1));
+  await page.getByText("That code isn't right.").waitFor();
+  await picture('a wrong code');
+  await page.getByRole('button', { name: 'OK' }).tap();
+  // The first cell: the rider starts again.
+  await page.getByRole('textbox', { name: 'Enter the code sent.' }).tap({ position: { x: 10, y: 20 } });
+  await page.keyboard.type(code);
+  await seeSignedInMap(rider);
+  expectOnce(rider, 'POST /customers/create-or-sign-in-with-phone-number');
+});
+
+onAnyDay('A visitor signs up with a password and confirms the address', async (rider) => {
+  const { page, operator, press } = rider;
+  const { received, lastMessage } = operator.control;
+  const email = 'ada@rider.example';
+  const password = 'Sidecar-42';
+  operator.control.setSetting('logins', { phone: false });
+  operator.control.setSetting('user.newsletter.options', {
+    receiveOffers: { enabled: true, selected: true },
+  });
+  await askForAccount(rider);
+  await press(page.getByTestId('auth-sign-up-button'));
+  await page.getByTestId('auth-email-input').pressSequentially(`${email} `);
+  await press(page.getByTestId('auth-next-button'));
+  await page.getByTestId('auth-password-input').pressSequentially(password);
+  await page.getByTestId('auth-privacy-switch').tap();
+  rider.expectErrors(/403/);
+  await press(page.getByTestId('auth-next-button'));
+
+  await page.getByTestId('auth-verify-email-title').waitFor();
+  expectOnce(rider, 'POST /customers', 'POST /sign-in-email');
+  const kept = operator.control.rider(email)?.customer.newsletterOptions;
+  if (JSON.stringify(kept) !== '{"receiveOffers":true}') throw new Error(`Kept ${JSON.stringify(kept)}`);
+
+  await press(page.getByTestId('auth-resend-email-button'));
+  await page.getByText('Verification email has been resent').waitFor();
+  await page.getByRole('button', { name: 'OK' }).tap();
+  expectOnce(rider, `POST /customers/verify-email/resend/${encodeURIComponent(email)}`);
+  const { link = '' } = lastMessage(email) ?? {};
+
+  await press(page.getByTestId('auth-go-to-login-button'));
+  await page.getByTestId('auth-email-input').pressSequentially(email);
+  await press(page.getByTestId('auth-next-button'));
+  await press(page.getByText('Forgot Password?'));
+  await page.getByText('Check your email').waitFor();
+  await page.getByRole('button', { name: 'OK' }).tap();
+
+  await page.request.get(link);
+  await page.getByTestId('auth-password-input').pressSequentially(password);
+  await press(page.getByTestId('auth-next-button'));
+  await seeSignedInMap(rider);
+  if (received('POST /sign-in-email').length !== 2) throw new Error('Signed in more than once');
+});
+
+onAnyDay('A visitor signs up with a Google account', async (rider) => {
+  const { page, press, picture } = rider;
+  await askForAccount(rider);
+  await press(page.getByRole('button', { name: 'Or connect using a social account' }));
+  await picture('other accounts');
+  rider.expectErrors(/404/);
+  await press(page.getByRole('button', { name: 'Sign in with Google' }));
+  await press(page.getByRole('button', { name: 'Continue' }));
+  await seeSignedInMap(rider);
+  expectOnce(rider, 'POST /customers/social-sign-up');
+});
+
+onAnyDay('The app moves to another operator and takes nothing along', async (rider) => {
+  const { page, operator, press, picture } = rider;
+  const { uuid } = operator.control.tenant('Larkfield');
+  const activeTenant = () => page.evaluate(() => localStorage.getItem('rider:activeTenant'));
+  await askForAccount(rider);
+  await page.evaluate(() => sessionStorage.setItem('rider-secure:REFRESHTOKEN', 'of the old operator'));
+  await press(page.getByRole('button', { name: 'Switch tenant' }));
+  const code = page.getByRole('textbox', { name: 'Tenant code' });
+  await code.tap();
+  rider.expectErrors(/404/);
+  await page.keyboard.type('9999');
+  await page.getByText('Please enter a valid code').waitFor();
+  await picture('an unknown operator');
+  await page.getByRole('button', { name: 'OK' }).tap();
+  if ((await activeTenant()) === uuid) throw new Error('Moved without a code');
+
+  await code.tap({ position: { x: 20, y: 20 } });
+  const restarted = page.waitForEvent('load');
+  await page.keyboard.type('1107');
+  await restarted;
+  await tapUntilAsked(rider, 'Larkfield');
+  await page.getByText('Enter your email').waitFor();
+  await picture('the other operator');
+  if ((await activeTenant()) !== uuid) throw new Error('Back at the old operator');
+  const secrets = await page.evaluate(() => Object.keys(sessionStorage));
+  if (secrets.length) throw new Error(`Still there: ${secrets}`);
+});

@@ -1,0 +1,31 @@
+import { branchesOf, MAIN_AREA } from '../sandbox/branches';
+import { vehiclesOf } from '../sandbox/vehicles';
+import type { Scene } from './journey';
+
+/** How near the map is when it opens. */
+const ZOOM = 15.4;
+const WORLD = 512 * 2 ** ZOOM;
+
+/** Where a place stands on a flat map of the world, in points. */
+function flat([longitude = 0, latitude = 0]: number[]) {
+  const sine = Math.sin((latitude * Math.PI) / 180);
+  return {
+    x: (longitude / 360 + 0.5) * WORLD,
+    y: (0.5 - Math.log((1 + sine) / (1 - sine)) / (4 * Math.PI)) * WORLD,
+  };
+}
+
+/** Taps the vehicle nearest to the middle of the map, which must stand as it opened. */
+export async function tapVehicle({ page, operator }: Pick<Scene, 'page' | 'operator'>, tenantName?: string) {
+  const tenant = operator.control.tenant(tenantName);
+  const middle = flat(branchesOf(tenant).find(({ id }) => id === MAIN_AREA)?.position?.coordinates ?? []);
+  const [nearest] = vehiclesOf(tenant)
+    .map(({ position }) => flat(position.coordinates))
+    .map(({ x, y }) => ({ x: x - middle.x, y: y - middle.y }))
+    .sort((one, other) => Math.hypot(one.x, one.y) - Math.hypot(other.x, other.y));
+  const map = page.getByTestId('city-map');
+  const box = await map.boundingBox();
+  if (!nearest || !box) throw new Error('There is no vehicle to tap');
+  // The pin stands above its place.
+  await map.tap({ position: { x: box.width / 2 + nearest.x, y: box.height / 2 + nearest.y - 12 } });
+}
