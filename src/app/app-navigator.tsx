@@ -1,6 +1,6 @@
-import { createDrawerNavigator } from '@react-navigation/drawer';
+import { createDrawerNavigator, type DrawerContentComponentProps } from '@react-navigation/drawer';
 import { NavigationContainer } from '@react-navigation/native';
-import { useEffect } from 'react';
+import { useDeferredValue, useEffect } from 'react';
 import { useWindowDimensions } from 'react-native';
 import { isRtlSet } from '#/foundation/layout-direction';
 import { navigationRef } from '#/foundation/navigation';
@@ -24,6 +24,12 @@ const goBack = () => {
 
 const Drawer = createDrawerNavigator();
 
+function Menu(props: DrawerContentComponentProps) {
+  // The map comes first: nobody opens the menu before it is there.
+  const isDue = useDeferredValue(true, false);
+  return isDue && <Profile {...props} />;
+}
+
 export function AppNavigator() {
   const isLoaded = useAppSelector(({ auth }) => auth.appLoaded);
   const isAuthorized = useAppSelector(({ auth }) => auth.isAuthorized);
@@ -37,7 +43,7 @@ export function AppNavigator() {
     <NavigationContainer ref={navigationRef} onStateChange={onStateChange} documentTitle={{ enabled: false }}>
       {isLoaded ? (
         <Drawer.Navigator
-          drawerContent={(props) => <Profile {...props} />}
+          drawerContent={(props) => <Menu {...props} />}
           screenOptions={{
             drawerType: 'slide',
             overlayColor: 'transparent',

@@ -1,0 +1,153 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { createRequire } from 'node:module';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { serve } from '@hono/node-server';
+import { chromium } from 'playwright-core';
+import { register } from 'tsx/cjs/api';
+import './tools/end-with-parent.mjs';
+import { findBrowser } from './tools/browser.mjs';
+import { operatorAddresses } from './tools/operator.mjs';
+import { freePort } from './tools/ports.mjs';
+import { run } from './tools/processes.mjs';
+
+/**
+ * How long the app takes from its first request to the map when each answer takes a tenth of a second, beside
+ * the time that the answers alone take which have to be waited for one after the other.
+ */
+const RUNS = Number(process.env.BENCH_RUNS ?? 5);
+const ANSWER_TIME = 100;
+const LIMIT = 1.3;
+
+/** Each can only go out when the one before is answered. What goes out beside one of them costs no time. */
+const forEverybody = {
+  'GET /directory/v1/tenants/user-api/tenants': 'names the services of the operator',
+  'GET /auth': 'both must be there, or the ones of the last start serve',
+  'GET /core': 'the second of them',
+  'GET /settings': 'decides whether this version may go on, and what else is needed',
+  'GET /branches': 'with texts, categories and tutorials; the texts come before any screen',
+  'GET /physical-stations': 'only where the settings ask for them',
+  'GET /branches/resolve': 'names the branch that is nearest',
+  'GET /termsandconditions?branchId': 'of that branch',
+  'GET /vehicles/categories?branchId': 'of that branch, once it is known with its terms',
+};
+const forRiders = {
+  ...forEverybody,
+  'GET /customers': 'with rides, promotions and the settings of this rider',
+  'GET /balances?branchId': 'belongs to the rider who has just come',
+};
+/** Sent again because the answer can have changed: for the nearest branch, and for this rider. */
+const sentTwice = ['GET /vehicles/categories', 'GET /settings'];
+
+register();
+const require = createRequire(import.meta.url);
+const { createOperator } = require('../sandbox/operator');
+const { withApp } = require('../sandbox/with-app');
+const { cityCenter } = require('../sandbox/city');
+const { keepSignIn } = require('../e2e/signed-in');
+
+const browserPath = await findBrowser();
+if (!browserPath) {
+  console.log('No browser found for the measurement of the start. Name one in the variable CHROMIUM.');
+  process.exit(1);
+}
+const web = mkdtempSync(join(tmpdir(), 'rider-app-'));
+process.on('exit', () => rmSync(web, { recursive: true, force: true }));
+const { code, output } = await run('expo', ['export', '--platform', 'web', '--output-dir', web], {
+  env: { ...operatorAddresses(), CI: '1' },
+});
+if (code) {
+  console.log(output);
+  process.exit(1);
+}
+
+/** "GET /vehicles/categories?branchId" */
+const nameOf = ({ method, url }) => {
+  const { pathname, searchParams } = new URL(url);
+  const path = pathname.replace(/^\/core\/[^/]+\/front/, '').replace(/^\/core\/.*/, '/core');
+  return `${method} ${path}${searchParams.has('branchId') ? '?branchId' : ''}`;
+};
+const now = () => performance.timeOrigin + performance.now();
+
+const browser = await chromium.launch({
+  executablePath: browserPath,
+  args: ['--use-angle=swiftshader', '--enable-unsafe-swiftshader', '--ignore-gpu-blocklist'],
+});
+
+async function measure(rider) {
+  const operator = createOperator();
+  const answer = withApp(operator, web);
+  const calls = [];
+  const port = await freePort(24_500);
+  const server = serve({
+    port,
+    async fetch(request, env) {
+      if (!/^\/(directory|auth|core)/.test(new URL(request.url).pathname)) return answer(request, env);
+      const call = { name: nameOf(request), at: now() };
+      calls.push(call);
+      const [result] = await Promise.all([
+        answer(request, env),
+        new Promise((resolve) => setTimeout(resolve, ANSWER_TIME)),
+      ]);
+      call.time = now() - call.at;
+      return result;
+    },
+  });
+  const [longitude, latitude] = cityCenter;
+  const context = await browser.newContext({
+    viewport: { width: 390, height: 844 },
+    geolocation: { latitude, longitude },
+    permissions: ['geolocation'],
+  });
+  try {
+    const page = await context.newPage();
+    page.on('pageerror', (error) => console.log(error.stack));
+    if (rider) await keepSignIn(page, operator, rider);
+    await page.addInitScript(() => {
+      new MutationObserver((_, observer) => {
+        if (!document.querySelector('[data-testid="city-map"]')) return;
+        window.mapShown = performance.timeOrigin + performance.now();
+        observer.disconnect();
+      }).observe(document, { subtree: true, childList: true });
+    });
+    await page.goto(`http://localhost:${port}`);
+    const shown = await (await page.waitForFunction(() => window.mapShown)).jsonValue();
+    // The map and the menu have calls of their own.
+    await page.waitForTimeout(1000);
+    return { time: shown - calls[0].at, calls };
+  } finally {
+    await context.close();
+    server.close();
+  }
+}
+
+const ms = (value) => `${Math.round(value)} ms`;
+let isGood = true;
+const complain = (text) => {
+  console.log(`  ${text}`);
+  isGood = false;
+};
+
+console.log(`Start, the fastest of ${RUNS} runs, every call answered after ${ANSWER_TIME} ms`);
+for (const [title, chain, rider] of [
+  ['A visitor', forEverybody],
+  ['A rider who signed in earlier', forRiders, 'demo'],
+]) {
+  const runs = [];
+  for (let count = 0; count < RUNS; count++) runs.push(await measure(rider));
+  const { time, calls } = runs.sort((one, other) => one.time - other.time)[0];
+  const names = calls.map(({ name }) => name);
+  const inChain = Object.keys(chain).map((name) => calls.find((call) => call.name === name));
+  const answers = inChain.reduce((sum, call) => sum + (call?.time ?? 0), 0);
+  const ratio = time / answers;
+  console.log(
+    `${title}: ${ms(time)} until the map shows, ${ms(answers)} for ${inChain.length} answers in a row, ratio ${ratio.toFixed(2)}`,
+  );
+  if (ratio > LIMIT) complain(`The ratio must not exceed ${LIMIT}.`);
+  const missing = Object.keys(chain).filter((name) => !names.includes(name));
+  if (missing.length) complain(`No longer sent: ${missing.join(', ')}`);
+  const doubled = names.filter((name, at) => names.indexOf(name) !== at && !sentTwice.includes(name));
+  if (doubled.length) complain(`Sent twice: ${doubled.join(', ')}`);
+}
+await browser.close();
+process.exit(isGood ? 0 : 1);
