@@ -1,4 +1,5 @@
 import type { Customer, OnboardingStep } from '../src/foundation/records';
+import { MAIN_AREA } from './branches';
 import { isInBusiness } from './groups';
 import { done, refuse, reply, riderOf, type Subsystem } from './http';
 import { settlePaymentState } from './payments';
@@ -33,7 +34,7 @@ function termsStep(rider: Rider): OnboardingStep | null {
   const skippable = rider.acceptedTerms !== null;
   return skippable && rider.skippedSteps.includes(`terms ${latest.id}`)
     ? null
-    : { type: 'terms_and_conditions', skippable };
+    : { type: 'terms_and_conditions', skippable, branchId: MAIN_AREA };
 }
 
 export function openSteps(rider: Rider): OnboardingStep[] {

@@ -1,9 +1,10 @@
 import { Component, type ErrorInfo, type ReactNode } from 'react';
 import { connect } from 'react-redux';
+import { Colors } from '#/design/theming/legacy-palette';
 import { captureFatalException } from '#/foundation/crash-reports';
 import type { RootState } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
-import { Notice } from './notice';
+import { IntroCard } from '#/onboarding/intro-card';
 
 interface Props {
   supportEmail: string;
@@ -23,11 +24,13 @@ class Boundary extends Component<Props, { hasError: boolean }> {
   override render() {
     if (!this.state.hasError) return this.props.children;
     return (
-      <Notice
-        title={strings('Alert.somethingWentWrong')}
+      <IntroCard
+        iconName="alert-triangle"
+        iconColor={Colors.colors.DANGER}
+        text={strings('Alert.somethingWentWrong')}
         description={strings('Alert.contactSupport', { email: this.props.supportEmail })}
-        button={strings('Alert.tryAgain')}
-        onPress={() => this.setState({ hasError: false })}
+        buttonText={strings('Alert.tryAgain')}
+        buttonOnPress={() => this.setState({ hasError: false })}
       />
     );
   }

@@ -1,4 +1,5 @@
 import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
+import { useTermsRefusalPrompt } from '#/onboarding/terms/refusal-prompt';
 import { RouteStack } from './route-stack';
 import { type AppRoute, signedInRoutes } from './routes';
 
@@ -34,4 +35,7 @@ const single: Partial<Record<AppRoute, NativeStackNavigationOptions>> = {
 };
 
 /** What a signed-in rider can reach. */
-export const SignedIn = () => <RouteStack routes={signedInRoutes} common={common} single={single} />;
+export function SignedIn() {
+  useTermsRefusalPrompt();
+  return <RouteStack routes={signedInRoutes} common={common} single={single} />;
+}

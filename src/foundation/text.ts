@@ -20,3 +20,7 @@ export const checkIsStringValid = (value: unknown): value is string =>
 /** Whether there is a text for the key. */
 export const checkIsValidDescriptionKey = (key: unknown): key is string =>
   checkIsStringValid(key) && strings(key) !== key;
+
+/** Arabic and Persian keyboards have digits of their own. */
+export const plainDigits = (text: string) =>
+  text.replace(/[٠-٩۰-۹]/g, (digit) => String(digit.charCodeAt(0) & 0xf));

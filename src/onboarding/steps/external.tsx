@@ -1,0 +1,47 @@
+import type { RouteProp } from '@react-navigation/native';
+import { useEffect } from 'react';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { Colors } from '#/design/theming/legacy-palette';
+import { redirection } from '#/foundation/actions/auth';
+import { analytics } from '#/foundation/analytics';
+import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { useAppNavigation } from '#/foundation/navigation';
+import type { OnboardingStep } from '#/foundation/records';
+import { useAppDispatch } from '#/foundation/store';
+import { removeScreen } from '../remove-screen';
+import { visitProvider } from './provider-page';
+
+interface OnboardingExternalStepProps {
+  route: RouteProp<{ OnboardingExternalStep: { step?: OnboardingStep } | undefined }>;
+}
+
+/** Another company asks for the rider's data, on a page of its own. This screen only waits for it. */
+export function OnboardingExternalStep({ route }: OnboardingExternalStepProps) {
+  const { type, redirectUrl } = route.params?.step ?? {};
+  const navigation = useAppNavigation();
+  const dispatch = useAppDispatch();
+
+  useEffect(() => {
+    const visit = async () => {
+      if (type === 'external' && redirectUrl) {
+        analytics.track(AnalyticsEvent.SignupStepViewed, { step: type });
+        if (!(await visitProvider(redirectUrl, navigation.isFocused))) return;
+      }
+      // Going back from the next step leads past a screen that has nothing left to wait for.
+      navigation.addListener('blur', () => removeScreen(navigation));
+      dispatch(redirection());
+    };
+    visit();
+  }, []);
+
+  const { BACKGROUND, PRIMARY } = Colors.colors;
+  return (
+    <View style={[styles.screen, { backgroundColor: BACKGROUND }]}>
+      <ActivityIndicator color={PRIMARY} size={30} />
+    </View>
+  );
+}
+
+export const onboardingExternalStepNavigationOptions = { headerShown: false };
+
+const styles = StyleSheet.create({ screen: { flex: 1, alignItems: 'center', justifyContent: 'center' } });

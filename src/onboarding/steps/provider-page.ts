@@ -1,0 +1,68 @@
+import { selectCustomer } from '#/backend/auth/selectors';
+import { getCustomerApi, getWebAuthenticationData } from '#/backend/endpoints';
+import { Colors } from '#/design/theming/legacy-palette';
+import { getCustomerSuccess } from '#/foundation/actions/auth';
+import { Env } from '#/foundation/env';
+import { bodyOf } from '#/foundation/failure';
+import { dispatch, getState } from '#/foundation/store';
+import { hmacSha1Hex } from '#/platform/crypto';
+import { isInAppBrowserAvailable, openInAppBrowser } from '#/platform/in-app-browser';
+import { openLink } from '#/platform/links';
+
+/** Milliseconds that the rider waits for an answer of the operator. */
+const LIMIT = 15_000;
+
+const inTime = <Answer>(answer: Promise<Answer>) =>
+  Promise.race([
+    answer,
+    new Promise<never>((_, reject) => setTimeout(() => reject(new Error('No answer in time')), LIMIT)),
+  ]);
+
+/** By this a company that works with the operator knows a rider again. */
+export const riderMark = (customerId: number) => hmacSha1Hex(Env.TENANT, String(customerId));
+
+/** `signedData` is what the operator tells the company about the rider. */
+export function providerAddress(redirectUrl: string, mark: string, signedData?: string) {
+  const address = /^https?:\/\//i.test(redirectUrl) ? redirectUrl : `https://${redirectUrl}`;
+  const [page = '', ...place] = address.split('#');
+  const query = [`user-id=${encodeURIComponent(mark)}`];
+  if (signedData) query.push(`signed-user-data=${encodeURIComponent(signedData)}`);
+  return [`${page}${page.includes('?') ? '&' : '?'}${query.join('&')}`, ...place].join('#');
+}
+
+async function loadCustomer() {
+  const customer = bodyOf(await inTime(getCustomerApi()));
+  dispatch(getCustomerSuccess(customer));
+  return customer;
+}
+
+async function getSignedData() {
+  try {
+    return (await inTime(getWebAuthenticationData())).data?.jwt;
+  } catch (error) {
+    console.warn('Failed to get web authentication data:', error);
+    return undefined;
+  }
+}
+
+/**
+ * Shows the company's page until the rider closes it. False when the rider didn't wait for it. Never rejects.
+ */
+export async function visitProvider(redirectUrl: string, isWaiting: () => boolean) {
+  try {
+    const id = selectCustomer(getState()).id ?? (await loadCustomer()).id;
+    const address = providerAddress(redirectUrl, riderMark(id), await getSignedData());
+    if (!isWaiting()) return false;
+    if (await isInAppBrowserAvailable()) {
+      const { PRIMARY, WHITE } = Colors.colors;
+      await openInAppBrowser(address, { barColor: WHITE, controlsColor: PRIMARY });
+    } else {
+      await openLink(address);
+    }
+  } catch (error) {
+    console.warn('Failed to open in-app browser:', error);
+    return true;
+  }
+  await loadCustomer().catch((error) => console.warn('Failed to refresh customer data:', error));
+  return true;
+}

@@ -1,0 +1,97 @@
+import { useEffect, useState } from 'react';
+import { useSkipStepMutation } from '#/backend/queries/onboarding';
+import { redirection } from '#/foundation/actions/auth';
+import { useAnalytics } from '#/foundation/analytics';
+import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { now } from '#/foundation/clock';
+import { captureException } from '#/foundation/crash-reports';
+import { useAppNavigation } from '#/foundation/navigation';
+import type { OnboardingStep } from '#/foundation/records';
+import { useAppDispatch, useAppSelector } from '#/foundation/store';
+import { strings } from '#/foundation/translations';
+import { TermsAcceptanceContent } from './content';
+import { getTermsSummary } from './rules';
+import { getTermsSummaryText } from './summary-text';
+import { useTermsAcceptance } from './use-terms-acceptance';
+
+/** The terms as a step of the onboarding. New riders must accept them; the others may be reminded later. */
+export function TermsStepAcceptance({ step }: { step: OnboardingStep }) {
+  const { type, branchId } = step;
+  const isUpdate = Boolean(step.skippable);
+  const newSignup = !isUpdate;
+  const navigation = useAppNavigation();
+  const dispatch = useAppDispatch();
+  const { track } = useAnalytics();
+  const [skipStep] = useSkipStepMutation();
+  const terms = useTermsAcceptance(branchId ? { branchId } : undefined);
+  const { status } = terms.document;
+  const [isLeaving, setIsLeaving] = useState(false);
+
+  useEffect(() => {
+    track(AnalyticsEvent.SignupStepViewed, { step: type, newSignup });
+  }, [type]);
+  useMissingTermsReport(branchId, newSignup && status === 'unavailable');
+
+  const leave = () => {
+    setIsLeaving(true);
+    navigation.navigate('Map');
+  };
+
+  const accept = async () => {
+    if (!(await terms.accept())) return;
+    track(AnalyticsEvent.SignupStepCompleted, { step: type, skipped: false, newSignup });
+    track(AnalyticsEvent.ConsentChoiceSubmitted, { channel: 'terms', granted: true, surface: 'terms_step' });
+    if (navigation.isFocused()) leave();
+    if (newSignup) dispatch(redirection());
+  };
+
+  const skip = async () => {
+    const answer = skipStep(type);
+    leave();
+    if (!(await answer).error) {
+      track(AnalyticsEvent.SignupStepCompleted, { step: type, skipped: true, newSignup });
+    }
+  };
+
+  // Terms that can't be had keep nobody from the map, where a ride may be under way. New ones stay refused.
+  const isOffline = useAppSelector(({ netInfo }) => netInfo.isInternetReachable === false);
+  const isOutOfReach = status !== 'ready' && (status !== 'loading' || isOffline);
+  const later = isUpdate ? skip : isOutOfReach ? leave : undefined;
+
+  const summary = getTermsSummary(isUpdate, terms.effectiveDate, now());
+  return (
+    <TermsAcceptanceContent
+      document={terms.document}
+      summary={newSignup || status === 'ready' ? getTermsSummaryText(summary) : undefined}
+      notice={terms.notice}
+      acceptLabel={strings(isUpdate ? 'TermsAcceptance.acceptNew' : 'TermsAcceptance.accept')}
+      isAccepting={terms.isAccepting}
+      isBusy={terms.isAccepting || isLeaving}
+      onOpenDocument={terms.openDocument}
+      onDismissNotice={terms.dismissNotice}
+      onRetry={terms.retry}
+      onAccept={accept}
+      onLater={later}
+    />
+  );
+}
+
+/** New riders can't get through without terms, so somebody has to hear of it. */
+function useMissingTermsReport(branchId: number | undefined, isMissing: boolean) {
+  useEffect(() => {
+    if (branchId) return;
+    captureException(
+      new Error('T&C step without branchId'),
+      '[useTermsAcceptanceStep] T&C step has no branch, so its T&C cannot be loaded',
+      { title: 'TermsStepMissingBranch', fingerprint: ['terms-step-missing-branch'] },
+    );
+  }, [branchId]);
+  useEffect(() => {
+    if (!branchId || !isMissing) return;
+    captureException(
+      new Error('Mandatory T&C step without a document'),
+      '[useTermsAcceptanceStep] mandatory T&C step has no document to accept',
+      { title: 'TermsStepUnavailable', fingerprint: ['terms-step-unavailable'] },
+    );
+  }, [branchId, isMissing]);
+}
