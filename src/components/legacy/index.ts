@@ -1,6 +1,7 @@
 /** The kit of the older screens, drawn in the legacy palette (design/theming/legacy-palette). */
 export { ButtonComponent as Button, ButtonIconRightComponent as ButtonIconRight } from './button';
 export { ButtonSubmit } from './button-submit';
+export { CheckBox } from './check-box';
 export { InfoDialog } from './info-dialog';
 export { Input } from './input';
 export { ButtonInsurance, ButtonTailbox } from './map-buttons';
@@ -9,6 +10,8 @@ export * as ModalElements from './modal-elements';
 export { NavigationComponent as NavigationItem } from './navigation-item';
 export { ProgressBar } from './progress-bar';
 export { ButtonTimerReservation } from './reservation-timer';
+export { ScreenSafeArea } from './screen-safe-area';
+export { ScrollHintView } from './scroll-hint-view';
 export { SimpleCarousel } from './simple-carousel';
 export { TextComponent as Text, TitleComponent as Title } from './text';
 export { DefaultBox as Box, IconTitle } from './tiles';
