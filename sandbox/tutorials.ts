@@ -1,22 +1,34 @@
 import type { Tutorial } from '../src/foundation/records';
 import { reply, type Subsystem } from './http';
+import { picture } from './pictures';
 
-const slide = (title: string, description: string) => ({ title, description, translationKeys: {} });
+const slide = (title: string, description: string, image?: string) => ({
+  title,
+  description,
+  image: image && picture(`vehicles/${image}`),
+  translationKeys: {},
+});
 
 const all: Tutorial[] = [
   {
     id: 1,
     trigger: ['APP_START'],
     singleView: true,
-    slides: [slide('Welcome aboard', 'Every vehicle on the map is free. Tap one to see what a ride costs.')],
+    slides: [
+      slide('Welcome aboard', 'Every vehicle on the map is free. Tap one to see what a ride costs.', 'bike'),
+    ],
   },
   {
     id: 2,
     trigger: ['SIGNUP'],
     singleView: true,
     slides: [
-      slide('Hold it first', 'A vehicle waits fifteen minutes for you, for nothing.'),
-      slide('Park with care', 'Leave the pavement free. You can end your ride anywhere in the marked area.'),
+      slide('Hold it first', 'A vehicle waits fifteen minutes for you, for nothing.', 'kickscooter'),
+      slide(
+        'Park with care',
+        'Leave the pavement free. You can end your ride anywhere in the marked area.',
+        'moped',
+      ),
     ],
   },
   {
@@ -25,18 +37,18 @@ const all: Tutorial[] = [
     vehicleCategoryIds: [5],
     singleView: false,
     doNotShowAgain: true,
-    slides: [slide('Your first car?', 'You find the charging card in the glove box.')],
+    slides: [slide('Your first car?', 'You find the charging card in the glove box.', 'car')],
   },
   {
     id: 4,
     trigger: ['FIRST_RENTAL', 'START_RENTAL'],
-    slides: [slide('Off you go', 'Put on a helmet and check the brakes before you ride off.')],
+    slides: [slide('Off you go', 'Put on a helmet and check the brakes before you ride off.', 'moped')],
   },
   {
     id: 5,
     trigger: ['START_RESERVATION'],
     singleView: true,
-    slides: [slide('Held for you', 'Nobody else can take this vehicle until the time runs out.')],
+    slides: [slide('Held for you', 'Nobody else can take this vehicle until the time runs out.', 'car')],
   },
   {
     id: 12,
@@ -44,7 +56,7 @@ const all: Tutorial[] = [
     singleView: false,
     doNotShowAgain: true,
     slides: [
-      slide('How it works', 'Find, unlock, ride, park.'),
+      slide('How it works', 'Find, unlock, ride, park.', 'moped'),
       slide('Questions?', 'We are there day and night.'),
     ],
   },
