@@ -1,8 +1,7 @@
 import { journey } from './journey';
+import { useFingers } from './touch';
 
 journey('A rider signs out in the menu, and in again', async ({ page, operator, open, signIn, picture }) => {
-  // Else the operator's introduction would open before the menu.
-  await page.route('**/tutorials', (route) => route.fulfill({ json: [] }));
   const menuButton = page.getByTestId('map-menu-button');
   const name = page.getByTestId('side-menu-header-button');
   const { phone = '' } = operator.control.rider('demo@fernwick.example')?.customer ?? {};
@@ -13,6 +12,12 @@ journey('A rider signs out in the menu, and in again', async ({ page, operator, 
   await signIn();
   await open();
   await menuButton.tap();
+  // The operator's introduction comes first, until the rider has seen enough of it.
+  await page.getByRole('heading', { name: 'How it works' }).waitFor();
+  await picture('introduction');
+  await page.getByRole('button', { name: 'Next' }).tap();
+  await page.getByRole('checkbox').tap();
+  await page.getByRole('button', { name: 'Next' }).tap();
   await name.getByText('Demo Rider').waitFor();
   await picture('menu');
   await page.getByRole('button', { name: 'Rides' }).tap();
@@ -29,7 +34,30 @@ journey('A rider signs out in the menu, and in again', async ({ page, operator, 
   const code = page.getByRole('textbox', { name: 'Enter the code sent.' });
   await code.waitFor();
   await code.fill(operator.control.lastMessage(phone)?.code ?? '');
+  await page.getByRole('heading', { name: 'Hold it first' }).waitFor();
+  await page.getByRole('button', { name: 'Close' }).tap();
 
   await menuButton.tap();
   await name.getByText('Demo Rider').waitFor();
 });
+
+journey(
+  'From right to left, the introduction is swiped to the right',
+  async ({ page, open, signIn }) => {
+    await signIn();
+    await open();
+    await page.getByTestId('map-menu-button').tap();
+    const shows = (title: string) => page.getByRole('heading', { name: title }).waitFor();
+    const fingers = await useFingers(page);
+    const left = { x: 60, y: 300 };
+    const right = { x: 340, y: 300 };
+    await shows('How it works');
+    await fingers.swipe(left, right);
+    await shows('Questions?');
+    await fingers.swipe(right, left);
+    await shows('How it works');
+    await page.getByRole('button', { name: 'Skip' }).tap();
+    await page.getByTestId('side-menu-header-button').waitFor();
+  },
+  { locale: 'he-IL' },
+);

@@ -2,6 +2,7 @@ import type { NativeStackNavigationOptions } from '@react-navigation/native-stac
 import type { ComponentType } from 'react';
 import * as auth from '#/auth';
 import * as onboarding from '#/onboarding';
+import { Tutorial, tutorialNavigationOptions } from '#/onboarding/tutorial';
 import { FirstMap } from './first-map';
 import type { AppRoute } from './routes';
 import { TextScreen } from './text-screen';
@@ -34,6 +35,7 @@ export const screens: { [route in AppRoute]?: [screen: Screen, options?: HeaderO
   Debug: [auth.Debug, auth.debugNavigationOptions],
 
   PermissionManagement: [onboarding.PermissionManagement, onboarding.permissionManagementNavigationOptions],
+  Tutorial: [Tutorial, tutorialNavigationOptions],
   TermsAcceptance: [onboarding.TermsAcceptanceScreen],
   FirstAndLastName: [onboarding.FirstAndLastName, onboarding.profileStepNavigationOptions],
   Birthday: [onboarding.Birthday, onboarding.profileStepNavigationOptions],

@@ -1,0 +1,2 @@
+export { Tutorial, tutorialNavigationOptions } from './screen';
+export { TutorialTestID } from './test-ids';
