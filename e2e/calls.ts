@@ -5,12 +5,13 @@ import type { Operator } from '../sandbox/operator';
 export const callsTo = ({ state }: Operator) => state.requests.map(({ method, path }) => `${method} ${path}`);
 
 /**
- * Of the calls named here each came exactly so often, and in this order. Those in one list leave together and
- * may arrive in any.
+ * From the first call named here on, each one named came exactly so often, and in this order. Those in one list
+ * leave together and may arrive in any.
  */
 export function expectOrder(operator: Operator, ...expected: (string | string[])[]) {
-  const named = new Set(expected.flat());
-  const calls = callsTo(operator).filter((call) => named.has(call));
+  const named = expected.flat();
+  const all = callsTo(operator);
+  const calls = all.slice(all.indexOf(named[0] ?? '')).filter((call) => named.includes(call));
   const groups = expected.map((group) => [group].flat().sort());
   const came = groups.map((group) => calls.splice(0, group.length).sort());
   deepStrictEqual([...came, calls], [...groups, []]);

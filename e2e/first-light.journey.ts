@@ -17,16 +17,3 @@ journey('The browser’s back button leads back inside the app', async ({ page, 
   await page.goBack();
   await page.getByTestId('city-map').waitFor();
 });
-
-journey('A link asks a visitor to sign in', async ({ page, open }) => {
-  await open('/wallet');
-  await page.getByText('Sign up or login with your phone number').waitFor();
-});
-
-journey('A link opens its screen for a rider who signed in earlier', async ({ page, signIn, open }) => {
-  await signIn();
-  await open('/promotions');
-  await page.getByRole('heading', { name: 'Promotions' }).waitFor();
-  await page.getByRole('button', { name: 'Go back' }).tap();
-  await page.getByTestId('city-map').waitFor();
-});

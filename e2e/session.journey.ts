@@ -1,0 +1,111 @@
+import { deepStrictEqual } from 'node:assert';
+import { leaveAndReturn } from './away';
+import { signInByPhone } from './by-phone';
+import { expectOrder } from './calls';
+import { journey, type Scene, until } from './journey';
+
+const untilAsked = ({ operator }: Scene, call: string) =>
+  until(`${call} comes`, () => operator.control.received(call).length > 0);
+
+const openLoaded = async (scene: Scene) => {
+  await scene.signIn();
+  await scene.open();
+  await scene.page.getByTestId('city-map').waitFor();
+  await untilAsked(scene, 'GET /rentals/additions');
+  // A return during the start would change nothing.
+  await scene.page.waitForTimeout(1000);
+  scene.operator.state.requests.length = 0;
+};
+
+journey('Who signs in by a code is known before the nearest branch is looked for', async (scene) => {
+  const { operator } = scene;
+  await signInByPhone(scene, operator.control.rider('demo@fernwick.example')?.customer.phone);
+  await untilAsked(scene, 'GET /onboarding/next-step');
+  expectOrder(
+    operator,
+    'POST /sign-in-phone-number',
+    [
+      'POST /userevents',
+      'GET /customers',
+      'GET /rentals',
+      'GET /settings',
+      'GET /promotions',
+      'GET /branches',
+    ],
+    'GET /balances',
+    'GET /branches/resolve',
+    'GET /termsandconditions',
+    'GET /onboarding/next-step',
+  );
+});
+
+journey('Who signs in by a password sees the map at once, and the rest follows', async (scene) => {
+  const { page, operator, open } = scene;
+  operator.control.setSetting('logins', { phone: false });
+  await open('/login');
+  await page.getByTestId('auth-login-button').tap();
+  await page.getByTestId('auth-email-input').fill('demo@fernwick.example');
+  await page.getByTestId('auth-next-button').tap();
+  await page.getByTestId('auth-password-input').fill('Fernwick-1');
+  await page.getByTestId('auth-next-button').tap();
+  await untilAsked(scene, 'GET /onboarding/next-step');
+  expectOrder(
+    operator,
+    'POST /sign-in-email',
+    'GET /physical-stations',
+    ['POST /userevents', 'GET /branches/resolve'],
+    'GET /termsandconditions',
+    ['GET /customers', 'GET /rentals', 'GET /settings', 'GET /promotions', 'GET /branches'],
+    'GET /balances',
+    'GET /onboarding/next-step',
+  );
+});
+
+journey(
+  'The operator hears when a rider leaves the app, and later returns bring everything',
+  async (scene) => {
+    const { page, operator } = scene;
+    await openLoaded(scene);
+    const events = () => operator.control.received('POST /userevents').map(({ query }) => query.type);
+    await leaveAndReturn(page);
+    await untilAsked(scene, 'GET /customers');
+    deepStrictEqual(events(), ['APP_INACTIVATE']);
+    deepStrictEqual(operator.control.received('GET /rentals'), []);
+
+    await leaveAndReturn(page);
+    await untilAsked(scene, 'GET /rentals');
+    await untilAsked(scene, 'GET /vehicles');
+    deepStrictEqual(events(), ['APP_INACTIVATE', 'APP_INACTIVATE', 'APP_ACTIVATE']);
+  },
+);
+
+journey('A refusal is told once, and its button leads to the way out', async (scene) => {
+  const { page, operator, expectErrors } = scene;
+  expectErrors(/403|409|429/);
+  await openLoaded(scene);
+  const alert = page.getByRole('alertdialog');
+  const refuse = async (status: number, errorCode: string, userMessage: string) => {
+    operator.control.fail({ path: '/customers', status, errorCode, userMessage });
+    await leaveAndReturn(page);
+  };
+  await refuse(429, 'RATE_LIMITED', 'Slow down.');
+  await alert.getByText('A lot of riders are enjoying our service at the moment.').waitFor();
+  await alert.getByText('OK').last().tap();
+  await alert.waitFor({ state: 'hidden' });
+  await refuse(409, 'U134', 'Please pay first.');
+  await alert.getByText('Please pay first. (U134)').waitFor();
+  await alert.getByText('OK').last().tap();
+  await page.getByRole('heading', { name: 'Invoices' }).waitFor();
+});
+
+journey('An account that is used on another phone is signed out here', async (scene) => {
+  const { page, operator, expectErrors } = scene;
+  await openLoaded(scene);
+  expectErrors(/401/);
+  operator.control.fail({ path: '/customers', status: 401, errorCode: 'U106.1', userMessage: 'Bye.' });
+  await leaveAndReturn(page);
+  await page.getByTestId('splash-screen').waitFor();
+  await page.getByTestId('city-map').waitFor();
+  await untilAsked(scene, 'GET /resources/messages');
+  deepStrictEqual(await page.evaluate(() => Object.keys(sessionStorage)), []);
+});
