@@ -26,7 +26,7 @@ export function LoginOptionsScreen() {
   const navigation = useAppNavigation();
   const { height } = useWindowDimensions();
   const settings = useAppSelector(({ auth }) => auth.settings);
-  const [isSwitching, setIsSwitching] = useState(false);
+  const [isSwitchOpen, setIsSwitchOpen] = useState(false);
   const styles = loginStyles(Colors.colors, height);
   const { welcomeText, welcomeImage } = settings['screens.login'];
   const ways = waysToSignIn(settings.logins);
@@ -34,7 +34,7 @@ export function LoginOptionsScreen() {
   // In the header, which takes all touches at the upper edge.
   useLayoutEffect(() => {
     if (!Env.TENANT_SWITCHER_ENABLED) return;
-    navigation.setOptions({ headerLeft: () => <TenantButton onPress={() => setIsSwitching(true)} /> });
+    navigation.setOptions({ headerLeft: () => <TenantButton onPress={() => setIsSwitchOpen(true)} /> });
   }, [navigation]);
 
   const entries = {
@@ -105,7 +105,7 @@ export function LoginOptionsScreen() {
           {ways.others && <ButtonOpenSocialLogin onPress={() => navigation.navigate('SocialLogin')} />}
         </View>
       )}
-      <SwitchTenantBottomSheet isOpen={isSwitching} onClose={() => setIsSwitching(false)} />
+      <SwitchTenantBottomSheet isOpen={isSwitchOpen} onClose={() => setIsSwitchOpen(false)} />
     </View>
   );
 }

@@ -129,7 +129,11 @@ export function BlinkingCursor({ style }: { style?: StyleProp<TextStyle> }) {
     const timer = setInterval(() => setIsShown((shown) => !shown), BLINK);
     return () => clearInterval(timer);
   }, []);
-  return <Text style={style}>{isShown ? '|' : ' '}</Text>;
+  return (
+    <Text allowFontScaling={false} style={style}>
+      {isShown ? '|' : ' '}
+    </Text>
+  );
 }
 
 const styles = StyleSheet.create({

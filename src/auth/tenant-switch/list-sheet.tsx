@@ -39,45 +39,47 @@ export function SwitchTenantListBottomSheet({ onClose, ...switching }: SwitchShe
         onClose={onClose}
         snapPoints={['80%']}
       >
-        <BottomSheetScrollView contentContainerStyle={styles.content}>
-          <Button title="Enter tenant code" size="medium" onPress={() => setIsEntering(true)} />
-          <View style={styles.separator}>
-            <View style={styles.line} />
-            <Text variant="label.xSmall" color="text.sub">
-              or pick a staging tenant
-            </Text>
-            <View style={styles.line} />
-          </View>
-          <View style={styles.rows(switching.isSwitching)}>
-            {STAGING_TENANTS.map(({ code, name, note }) => {
-              const isCurrent = code === currentCode;
-              const color = (usual: 'text.strong' | 'text.sub' | 'text.soft') =>
-                isCurrent ? 'brand.onFill' : usual;
-              return (
-                <PressableWithScale
-                  key={code}
-                  accessibilityRole="button"
-                  accessibilityState={{ selected: isCurrent }}
-                  onPress={() => switching.switchTenant(code)}
-                  style={styles.row(isCurrent)}
-                >
-                  <Text variant="label.medium" color={color('text.soft')} style={styles.code}>
-                    {code}
-                  </Text>
-                  <View style={styles.names}>
-                    <Text variant="label.medium" color={color('text.strong')}>
-                      {name}
+        <BottomSheetScrollView>
+          <View style={styles.content}>
+            <Button title="Enter tenant code" size="medium" onPress={() => setIsEntering(true)} />
+            <View style={styles.separator}>
+              <View style={styles.line} />
+              <Text variant="label.xSmall" color="text.sub">
+                or pick a staging tenant
+              </Text>
+              <View style={styles.line} />
+            </View>
+            <View style={styles.rows(switching.isSwitching)}>
+              {STAGING_TENANTS.map(({ code, name, note }) => {
+                const isCurrent = code === currentCode;
+                const color = (usual: 'text.strong' | 'text.sub' | 'text.soft') =>
+                  isCurrent ? 'brand.onFill' : usual;
+                return (
+                  <PressableWithScale
+                    key={code}
+                    accessibilityRole="button"
+                    accessibilityState={{ selected: isCurrent }}
+                    onPress={() => switching.switchTenant(code)}
+                    style={styles.row(isCurrent)}
+                  >
+                    <Text variant="label.medium" color={color('text.soft')} style={styles.code}>
+                      {code}
                     </Text>
-                    {note && (
-                      <Text variant="label.xSmall" color={color('text.sub')}>
-                        {note}
+                    <View style={styles.names}>
+                      <Text variant="label.medium" color={color('text.strong')}>
+                        {name}
                       </Text>
-                    )}
-                  </View>
-                  {isCurrent && <Icon name="Check" size="5" color="brand.onFill" />}
-                </PressableWithScale>
-              );
-            })}
+                      {note && (
+                        <Text variant="label.xSmall" color={color('text.sub')}>
+                          {note}
+                        </Text>
+                      )}
+                    </View>
+                    {isCurrent && <Icon name="Check" size="5" color="brand.onFill" />}
+                  </PressableWithScale>
+                );
+              })}
+            </View>
           </View>
         </BottomSheetScrollView>
       </BottomSheet>
@@ -87,7 +89,7 @@ export function SwitchTenantListBottomSheet({ onClose, ...switching }: SwitchShe
 }
 
 const sheet = StyleSheet.create(({ spacing, borderRadius, colors }, { insets }) => ({
-  content: { gap: spacing['5'], paddingBottom: insets.bottom + spacing['4'] },
+  content: { gap: spacing['5'], padding: spacing['4'], paddingBottom: insets.bottom + spacing['4'] },
   separator: { flexDirection: 'row', alignItems: 'center', gap: spacing['3'] },
   line: { flex: 1, height: 1, backgroundColor: colors.stroke.soft },
   rows: (isSwitching: boolean) => ({ gap: spacing['2'], opacity: isSwitching ? 0.5 : 1 }),

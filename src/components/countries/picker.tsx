@@ -2,6 +2,7 @@ import { useMemo, useState } from 'react';
 import { FlatList, Modal, StyleSheet, TextInput, TouchableOpacity, View } from 'react-native';
 import { SafeAreaProvider, SafeAreaView } from 'react-native-safe-area-context';
 import { Colors } from '#/design/theming/legacy-palette';
+import { getWritingDirection } from '#/foundation/layout-direction';
 import { strings } from '#/foundation/translations';
 import { LayoutDirection } from '#/platform/locales';
 import { Icon } from '../icon-font';
@@ -91,7 +92,7 @@ function CountryList({
         onChangeText={setWords}
         placeholder={strings('Payment.search')}
         placeholderTextColor={GRAY_1000}
-        style={[styles.search, { color: ink(), borderColor: GRAY }]}
+        style={[styles.search, { color: ink(), borderColor: GRAY, writingDirection: getWritingDirection() }]}
         value={words}
       />
       <FlatList
@@ -114,6 +115,7 @@ const styles = StyleSheet.create({
   title: { flex: 1, fontSize: 18, lineHeight: 22 },
   search: {
     height: 48,
+    flexShrink: 0,
     marginHorizontal: 20,
     paddingHorizontal: 14,
     borderWidth: 1,
