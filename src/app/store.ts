@@ -1,4 +1,5 @@
 import { configureStore } from '@reduxjs/toolkit';
+import { setAutoFreeze } from 'immer';
 import createSagaMiddleware from 'redux-saga';
 import { setupListeners } from '#/backend/credentials';
 import { cachedQueryServices } from '#/backend/queries';
@@ -11,6 +12,9 @@ import { offlineGuard } from './offline-guard';
 import { createRootReducer, startPersistence } from './persistence';
 import { connectRooms } from './reach';
 import { rootWorkflow$ } from './root-workflow';
+
+// Finds code that changes the state by mistake. With a town full of vehicles that takes a phone too long.
+setAutoFreeze(__DEV__);
 
 /**
  * Makes the app's state and starts all that runs on it. An action passes the guard and the reducers first,
