@@ -42,9 +42,10 @@ export const customerMessaging: CustomerMessaging = {
   openingPush: () =>
     new Promise((resolve) => Braze.getInitialPushPayload((message) => resolve(message?.url || null))),
   start: (key, endpoint) => {
-    Braze.enableSDK();
     if (!messagingStarted) Braze.initialize(key, endpoint);
     messagingStarted = true;
+    // Last: only a started service forgets that the rider refused it in an earlier run.
+    Braze.enableSDK();
   },
   stop: () => Braze.disableSDK(),
   changeUser: (id) => Braze.changeUser(id),
