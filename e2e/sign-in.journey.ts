@@ -1,45 +1,7 @@
-import type { Locator, Page } from 'playwright-core';
-import { journey, type Scene, until } from './journey';
-import { tapVehicle } from './town';
-
-/** A line on which every call takes two seconds, and a rider who presses every button twice. */
-async function makeHard(page: Page) {
-  await page.route(/\/(auth|core|directory)\//, async (route) => {
-    await new Promise((resolve) => setTimeout(resolve, 2000));
-    await route.continue().catch(() => {});
-  });
-}
-
-const once = (button: Locator) => button.tap();
-async function twice(button: Locator) {
-  await button.waitFor();
-  const box = await button.boundingBox();
-  if (!box) throw new Error('The button is gone');
-  const [x, y] = [box.x + box.width / 2, box.y + box.height / 2];
-  const { touchscreen } = button.page();
-  await touchscreen.tap(x, y);
-  await touchscreen.tap(x, y);
-}
-
-interface Rider extends Scene {
-  press(button: Locator): Promise<void>;
-}
-
-/** Plays the journey on a good day, and again on a bad one. */
-function onAnyDay(name: string, run: (rider: Rider) => Promise<void>) {
-  journey(name, (scene) => run({ ...scene, press: once }));
-  journey(`${name}, on a slow line and with impatient fingers`, async (scene) => {
-    await run({
-      ...scene,
-      press: twice,
-      async open(link) {
-        await scene.open(link);
-        await scene.page.getByTestId('city-map').waitFor();
-        await makeHard(scene.page);
-      },
-    });
-  });
-}
+import { expectOnce, onAnyDay, type Rider } from './any-day';
+import { askForCode } from './by-phone';
+import { until } from './journey';
+import { tapUntilAsked } from './town';
 
 /** From the first start to the screen that a tapped vehicle leads a visitor to. */
 async function askForAccount(rider: Rider) {
@@ -50,22 +12,6 @@ async function askForAccount(rider: Rider) {
   await tapUntilAsked(rider);
 }
 
-async function tapUntilAsked({ page, operator }: Rider, tenantName?: string) {
-  const welcome = page.getByTestId('auth-welcome-title');
-  for (const end = Date.now() + 15_000; !(await welcome.isVisible()) && Date.now() < end; ) {
-    await tapVehicle({ page, operator }, tenantName);
-    await page.waitForTimeout(500);
-  }
-  await welcome.waitFor();
-}
-
-const expectOnce = ({ operator }: Rider, ...calls: string[]) => {
-  for (const call of calls) {
-    const { length } = operator.control.received(call);
-    if (length !== 1) throw new Error(`${call} came ${length} times`);
-  }
-};
-
 /** What the rider sees when nothing more is asked. */
 async function seeSignedInMap({ page, operator }: Rider) {
   const { received } = operator.control;
@@ -74,16 +20,10 @@ async function seeSignedInMap({ page, operator }: Rider) {
 }
 
 onAnyDay('A visitor who taps a vehicle signs up by phone', async (rider) => {
-  const { page, operator, press, picture } = rider;
+  const { page, picture } = rider;
   const phone = '+436601234567';
   await askForAccount(rider);
-  await press(page.getByRole('button', { name: 'Enter your phone number' }));
-  await page.getByRole('textbox', { name: 'Enter your phone number' }).pressSequentially('0660 1234567');
-  await page.getByRole('switch', { name: 'I accept the' }).tap();
-  await press(page.getByTestId('auth-next-button'));
-
-  await page.getByText(phone).waitFor();
-  const code = operator.control.lastMessage(phone)?.code ?? '';
+  const code = await askForCode(rider, phone);
   rider.expectErrors(/401/);
   await page.keyboard.type((code.startsWith('0') ? '1' : '0') + code.slice(1));
   await page.getByText("That code isn't right.").waitFor();
@@ -177,4 +117,24 @@ onAnyDay('The app moves to another operator and takes nothing along', async (rid
   if ((await activeTenant()) !== uuid) throw new Error('Back at the old operator');
   const secrets = await page.evaluate(() => Object.keys(sessionStorage));
   if (secrets.length) throw new Error(`Still there: ${secrets}`);
+});
+
+onAnyDay('A visitor signs up with a code by mail and accepts the terms', async (rider) => {
+  const { page, operator, press, picture } = rider;
+  const email = 'ada@rider.example';
+  operator.control.setSetting('logins', { emailOTP: true, emailOTPTerms: true });
+  await askForAccount(rider);
+  await press(page.getByRole('button', { name: 'Enter your email' }));
+  await page.getByRole('textbox', { name: 'Enter your email' }).pressSequentially(email);
+  for (const consent of await page.getByRole('switch').all()) await consent.tap();
+  await picture('two consents');
+  await press(page.getByTestId('auth-next-button'));
+  await page.getByText(email).waitFor();
+  await page.keyboard.type(operator.control.lastMessage(email)?.code ?? '');
+  await seeSignedInMap(rider);
+
+  const request = 'POST /customers/create-or-sign-in-with-email-code';
+  expectOnce(rider, request);
+  const [{ body } = {}] = operator.control.received(request);
+  if (!JSON.stringify(body).includes('"tncAccepted":true')) throw new Error('The consent got lost');
 });

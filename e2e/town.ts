@@ -29,3 +29,14 @@ export async function tapVehicle({ page, operator }: Pick<Scene, 'page' | 'opera
   // The pin stands above its place.
   await map.tap({ position: { x: box.width / 2 + nearest.x, y: box.height / 2 + nearest.y - 12 } });
 }
+
+/** Visitors are asked for an account when they tap a vehicle. */
+export async function tapUntilAsked(scene: Pick<Scene, 'page' | 'operator'>, tenantName?: string) {
+  const welcome = scene.page.getByTestId('auth-welcome-title');
+  await scene.page.getByTestId('city-map').waitFor({ timeout: 40_000 });
+  for (const end = Date.now() + 20_000; !(await welcome.isVisible()) && Date.now() < end; ) {
+    await tapVehicle(scene, tenantName);
+    await scene.page.waitForTimeout(500);
+  }
+  await welcome.waitFor();
+}
