@@ -43,13 +43,13 @@ test.each([
   expect(app.navigate.mock.calls).toEqual([params ? [screen, params] : [screen]]);
 });
 
-test('a group that the rider chose opens its step at once', async () => {
+test('a group that the rider chose opens its step at once, wherever that stands', async () => {
   const app = await phone.openSignedIn();
   setOnboardingSelection('payment');
   phone.operator.control.setSetting('payment.methods', { obligatory: true });
   app.start();
   await pass();
-  phone.operator.control.fail({ path, body: steps('business_join', 'payment_add') });
+  phone.operator.control.fail({ path, body: steps('profile_name', 'payment_add') });
   app.dispatch(redirection());
   await pass();
   expect(app.navigate.mock.calls).toEqual([

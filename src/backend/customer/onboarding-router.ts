@@ -136,9 +136,11 @@ function chooseScreen(steps: OnboardingStep[], isPaymentObligatory: boolean): De
     return { screen: 'TermsAcceptance', params: { step: terms } };
   }
 
-  const step = steps.find(({ type }) => isProfileStepType(type) || isPaymentStepType(type));
+  const own = steps.filter(({ type }) => isProfileStepType(type) || isPaymentStepType(type));
+  const chosen = own.find(({ type }) => isOnboardingSelection(groupForStepType(type)));
+  const step = chosen ?? own[0];
   if (!step) return null;
-  if (steps.length > 1 && !isOnboardingSelection(groupForStepType(step.type))) {
+  if (steps.length > 1 && !chosen) {
     markOnboardingBlocked();
     return { screen: 'OnboardingStepSelection', params: { steps } };
   }
