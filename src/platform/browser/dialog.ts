@@ -165,7 +165,7 @@ function addStyles() {
   --danger: #c4281c; --strong: #15181c; --on-strong: #fff;
   position: fixed; inset: 0; margin: auto; padding: 0; border: 0; width: min(21rem, calc(100vw - 3rem));
   background: transparent; color: var(--ink); overflow: visible;
-  font: 400 15px/1.45 system-ui, -apple-system, "Segoe UI", Roboto, sans-serif;
+  font: 400 15px/1.45 -apple-system, BlinkMacSystemFont, "Segoe UI", Roboto, Helvetica, Arial, sans-serif;
 }
 .rider-dialog::backdrop { background: rgb(10 14 18 / 0.5); }
 .rider-dialog-box {
