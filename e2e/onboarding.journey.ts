@@ -1,5 +1,7 @@
 import { expectOnce, onAnyDay, type Rider } from './any-day';
+import { leaveAndReturn } from './away';
 import { signInByPhone } from './by-phone';
+import { journey, type Scene } from './journey';
 
 /** Without the slides that follow the last step: those have journeys of their own. */
 function signIn(rider: Rider, phone: string) {
@@ -55,4 +57,57 @@ onAnyDay('A rider with several open steps lets another company tell who they are
   await press(page.getByTestId('auth-next-button'));
   await page.getByTestId('city-map').waitFor();
   expectOnce(rider, 'PATCH /customers');
+});
+
+/** Whatever the app asks for next is refused until the rider accepts the operator's new terms. */
+async function refuseForNewTerms({ page, operator }: Scene) {
+  await page.getByTestId('city-map').waitFor();
+  operator.control.publishTerms();
+  operator.control.fail({ path: '/userevents', status: 403, errorCode: 'U602' });
+  await leaveAndReturn(page);
+  await page.getByText("Fernwick's new terms and conditions have applied since").waitFor();
+}
+
+onAnyDay('A request refused for new terms opens them over the map', async (rider) => {
+  const { page, operator, press, picture, signIn, open } = rider;
+  await signIn();
+  await open();
+  rider.expectErrors(/403/);
+  await refuseForNewTerms(rider);
+  await picture('new terms');
+  await press(page.getByRole('button', { name: 'Accept new terms' }));
+  await page.getByTestId('terms-acceptance-screen').waitFor({ state: 'detached' });
+  await page.getByTestId('city-map').waitFor();
+  expectOnce(rider, 'POST /termsandconditions');
+
+  await refuseForNewTerms(rider);
+  await press(page.getByRole('button', { name: 'Later' }));
+  await page.getByTestId('terms-acceptance-screen').waitFor({ state: 'detached' });
+  await page.getByTestId('city-map').waitFor();
+  if (operator.control.received('POST /termsandconditions').length > 1) throw new Error('Accepted unasked');
+});
+
+journey('Terms that can’t be saved wait on the screen, also without a connection', async (scene) => {
+  const { page, operator, signIn, open } = scene;
+  const accept = page.getByRole('button', { name: 'Accept new terms' });
+  await signIn();
+  await open();
+  scene.expectErrors(/403|500|ERR_INTERNET_DISCONNECTED/);
+  await refuseForNewTerms(scene);
+
+  await page.context().setOffline(true);
+  const offline = page.getByText("No connection. Try again when you're back online.");
+  await offline.waitFor();
+  await accept.tap();
+  if (operator.control.received('POST /termsandconditions').length) throw new Error('Sent to nobody');
+  await page.context().setOffline(false);
+  await offline.waitFor({ state: 'detached' });
+
+  operator.control.fail({ method: 'POST', path: '/termsandconditions', status: 500 });
+  await accept.tap();
+  await page.getByRole('button', { name: 'OK' }).tap();
+  await page.getByText("That didn't save. Please try again.").waitFor();
+  operator.control.fail({ method: 'POST', path: '/termsandconditions', empty: true });
+  await accept.tap();
+  await page.getByTestId('terms-acceptance-screen').waitFor({ state: 'detached' });
 });
