@@ -4,12 +4,12 @@ import { signInByPhone } from './by-phone';
 import { journey, type Scene } from './journey';
 
 /** Without the slides that follow the last step: those have journeys of their own. */
-function signIn(rider: Rider, phone: string) {
+function signIn(rider: Scene & Partial<Rider>, phone: string) {
   rider.operator.control.fail({ path: '/tutorials', body: [], times: 9 });
   return signInByPhone(rider, phone);
 }
 
-const phoneOf = ({ operator }: Rider, name: string) =>
+const phoneOf = ({ operator }: Scene, name: string) =>
   operator.control.rider(`${name}@fernwick.example`)?.customer.phone ?? '';
 
 onAnyDay('A new rider accepts the terms, tells a name and is on the map', async (rider) => {
@@ -110,4 +110,51 @@ journey('Terms that can’t be saved wait on the screen, also without a connecti
   operator.control.fail({ method: 'POST', path: '/termsandconditions', empty: true });
   await accept.tap();
   await page.getByTestId('terms-acceptance-screen').waitFor({ state: 'detached' });
+});
+
+journey('A rider who has to be of age tells the date of birth', async (scene) => {
+  const { page, operator, picture } = scene;
+  const phone = '+436601234567';
+  operator.control.setRules({ onboarding: [{ type: 'profile_birthdate' }] });
+  await signIn(scene, phone);
+
+  const day = page.getByTestId('onboarding-birthday-day-input');
+  await day.waitFor();
+  await page.keyboard.type('31022015');
+  await page.getByText('Please enter a valid date.').waitFor();
+  // All of the year, all of the month, and the last digit of the day.
+  for (let digits = 7; digits > 0; digits--) await page.keyboard.press('Backspace');
+  if ((await day.inputValue()) !== '3') throw new Error(`Left of the day: ${await day.inputValue()}`);
+  await page.keyboard.type('0122015');
+  await page.getByText('You must be at least 18 years old to use our services.').waitFor();
+  await picture('too young');
+  for (let digits = 2; digits > 0; digits--) await page.keyboard.press('Backspace');
+  await page.keyboard.type('01');
+  await page.getByTestId('auth-next-button').tap();
+  await page.getByTestId('city-map').waitFor();
+  const birthdate = operator.control.rider(phone)?.customer.birthdate;
+  if (birthdate !== '2001-12-30T00:00:00.000Z') throw new Error(`Born on ${birthdate}`);
+});
+
+journey('An address that couldn’t be saved stays, and can be left out', async (scene) => {
+  const { page, operator } = scene;
+  const street = page.getByTestId('onboarding-street-input');
+  const next = page.getByTestId('auth-next-button');
+  scene.expectErrors(/500/);
+  await signIn(scene, phoneOf(scene, 'address'));
+  await street.pressSequentially('Linden Street');
+  await page.keyboard.press('Enter');
+  await page.keyboard.type('12');
+  await page.getByTestId('onboarding-city-input').pressSequentially('Fernwick');
+  await page.keyboard.press('Enter');
+  await page.getByText('Complete your input before continuing').waitFor();
+  await page.getByRole('button', { name: 'OK' }).tap();
+  await page.getByTestId('onboarding-postcode-input').pressSequentially('1010');
+  operator.control.fail({ method: 'PATCH', path: '/customers', status: 500 });
+  await next.tap();
+  await page.getByRole('button', { name: 'OK' }).tap();
+  if ((await street.inputValue()) !== 'Linden Street') throw new Error('The street is lost');
+  await page.getByText('Skip').tap();
+  await page.getByTestId('city-map').waitFor();
+  if (operator.control.received('POST /onboarding/skip').length !== 1) throw new Error('Not skipped once');
 });

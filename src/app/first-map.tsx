@@ -1,4 +1,6 @@
+import { useFocusEffect } from '@react-navigation/native';
 import { useEffect } from 'react';
+import { resetOnboardingSelection } from '#/backend/onboarding/session';
 import { useColorScheme } from '#/design';
 import { getAllVehicles, setRegionInfo } from '#/foundation/actions/map';
 import { Env } from '#/foundation/env';
@@ -32,6 +34,9 @@ export function FirstMap() {
     dispatch(setRegionInfo({ latitude, longitude, rad: RADIUS }));
     dispatch(getAllVehicles());
   }, [dispatch, latitude, longitude]);
+
+  // Who comes back here without having finished what they chose may choose again.
+  useFocusEffect(resetOnboardingSelection);
 
   const style = settings[isDark ? 'theme.colors.map.dark' : 'theme.colors.map']?.mapStyle;
   return (

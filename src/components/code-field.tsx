@@ -8,6 +8,7 @@ import {
   type TextStyle,
   type ViewStyle,
 } from 'react-native';
+import { plainDigits } from '#/foundation/text';
 import { LeftToRight } from '#/platform/locales';
 import { noOutline } from './forms/styles';
 
@@ -30,9 +31,6 @@ interface CodeFieldProps extends Pick<TextInputProps, 'autoFocus' | 'onFocus' | 
   style?: StyleProp<ViewStyle>;
   ref?: Ref<TextInput>;
 }
-
-/** Arabic and Persian keyboards have digits of their own. */
-const plainDigits = (text: string) => text.replace(/[٠-٩۰-۹]/g, (digit) => String(digit.charCodeAt(0) & 0xf));
 
 /** The code after a change of the field's text: a code that is pasted replaces what stood there. */
 export function readCode(text: string, before: string, length: number) {

@@ -106,9 +106,9 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderRadius: 8,
   },
-  field: { width: 40, height: 48, padding: 0, fontSize: 18, textAlign: 'center', ...noOutline },
-  year: { width: 60 },
-  slash: { marginHorizontal: 4, fontSize: 18 },
+  field: { width: 28, height: 48, padding: 0, fontSize: 16, textAlign: 'center', ...noOutline },
+  year: { width: 44 },
+  slash: { marginHorizontal: 4, fontSize: 16 },
   calendar: { marginStart: 'auto' },
   message: { minHeight: 40, marginTop: 8, fontSize: 14, lineHeight: 20 },
 });

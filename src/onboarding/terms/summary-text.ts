@@ -23,5 +23,8 @@ export const formatEffectiveDate = (date: Date, language: string) =>
 
 export const getTermsSummaryText = (summary: TermsSummary) =>
   strings(keys[summary.variant], {
-    date: 'effectiveDate' in summary && formatEffectiveDate(summary.effectiveDate, getResolvedLanguage()),
+    date:
+      'effectiveDate' in summary
+        ? formatEffectiveDate(summary.effectiveDate, getResolvedLanguage())
+        : undefined,
   });
