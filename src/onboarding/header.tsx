@@ -56,7 +56,12 @@ export function Header({
   );
   const ownTitle: Bar['headerTitle'] = ({ onLayout }) =>
     title ? (
-      <Text numberOfLines={1} onLayout={onLayout} style={headerTitleStyle} variant="label.large">
+      <Text
+        numberOfLines={1}
+        onLayout={onLayout}
+        style={[styles.title, headerTitleStyle]}
+        variant="label.large"
+      >
         {title}
       </Text>
     ) : null;
@@ -81,5 +86,6 @@ export function Header({
 const sheet = StyleSheet.create(({ spacing }) => ({
   left: { paddingStart: spacing.md },
   right: { paddingEnd: spacing.md },
+  title: { marginHorizontal: spacing['2'] },
   turned: { transform: [{ scaleX: -1 }] },
 }));
