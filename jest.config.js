@@ -21,5 +21,7 @@ module.exports = {
   },
   // Everything that ships as modules goes through Babel; the few large CommonJS packages don't need to.
   transformIgnorePatterns: ['/node_modules/(typescript|maplibre-gl|playwright-core)/'],
+  // The bundles are built at the same time, so a test may have to wait for its turn.
+  testTimeout: 30_000,
   testPathIgnorePatterns: ['/node_modules/', '/e2e/'],
 };

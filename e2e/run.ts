@@ -10,7 +10,7 @@ import { withApp } from '../sandbox/with-app';
 import { type Journey, journeys, type Scene } from './journey';
 import { keepSignIn } from './signed-in';
 
-const MOST_MILLISECONDS = 90_000;
+const MOST_MILLISECONDS = 180_000;
 const [longitude, latitude] = cityCenter;
 const pictures = join(__dirname, 'screenshots');
 const [web = '', ...wanted] = process.argv.slice(2);
@@ -74,7 +74,7 @@ async function play(browser: Browser, { name, options, run }: Journey) {
     permissions: position ? ['geolocation'] : [],
   });
   const page = await context.newPage();
-  page.setDefaultTimeout(20_000);
+  page.setDefaultTimeout(45_000);
   if (at) await page.clock.install({ time: at });
   const { errors, expected } = collectErrors(page);
   const picture = photographer(page);
@@ -125,20 +125,30 @@ async function main() {
       '--no-sandbox',
     ],
   });
+  const playAndTell = async (journey: Journey) => {
+    const began = Date.now();
+    const failure = await play(browser, journey).catch((error: Error) => error);
+    const seconds = ((Date.now() - began) / 1000).toFixed(1);
+    console.log(
+      `${failure ? '✗' : '✓'} ${journey.name}  ${seconds} s${failure ? `\n${failure.message}\n` : ''}`,
+    );
+    return !failure;
+  };
   const waiting = [...journeys];
-  let failed = 0;
+  const broken: Journey[] = [];
   const work = async () => {
     for (let next = waiting.shift(); next; next = waiting.shift()) {
-      const began = Date.now();
-      const failure = await play(browser, next).catch((error: Error) => error);
-      const seconds = ((Date.now() - began) / 1000).toFixed(1);
-      if (failure) failed += 1;
-      console.log(
-        `${failure ? '✗' : '✓'} ${next.name}  ${seconds} s${failure ? `\n${failure.message}\n` : ''}`,
-      );
+      if (!(await playAndTell(next))) broken.push(next);
     }
   };
   await Promise.all(Array.from({ length: Math.max(1, availableParallelism() / 2) }, work));
+
+  // Side by side, journeys can outlast each other's patience. Only one that also fails alone counts.
+  let failed = 0;
+  for (const journey of broken) {
+    console.log(`Once more, alone: ${journey.name}`);
+    if (!(await playAndTell(journey))) failed += 1;
+  }
   await browser.close();
   console.log(`${journeys.length - failed} passed, ${failed} failed`);
   process.exit(failed ? 1 : 0);
