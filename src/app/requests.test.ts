@@ -41,7 +41,7 @@ const forRiders = requests.filter((type) => !isForVisitors(type));
 /** Nobody in the app asks for these yet, and no workflow answers: the test does. */
 const answered: string[] = [payment.getCreditCards.type, payment.getBusinessCreditCards.type];
 const isUnanswered = (type: string) =>
-  (/^\[(PAYMENT|DAMAGE)\]/.test(type) && !answered.includes(type)) ||
+  (type.startsWith('[PAYMENT]') && !answered.includes(type)) ||
   type === bookings.getDetailedActiveBooking.type;
 /** These ask the phone or the store, not the operator. */
 const local = [

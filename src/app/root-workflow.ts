@@ -12,6 +12,7 @@ import { vouchersRoot$ } from '#/payment/products/voucher-workflows';
 import { paymentRoot$ } from '#/payment/workflows';
 import { businessRoot$ } from '#/profile/business/workflows';
 import { mapRoot$ } from '#/rental/root-workflow';
+import { damageRoot$ } from '#/rental-end/damage-workflows';
 
 /** All that goes on behind the screens, from the first moment to the last. */
 export function* rootWorkflow$() {
@@ -25,6 +26,7 @@ export function* rootWorkflow$() {
     bookings: bookingsRoot$,
     vouchers: vouchersRoot$,
     packages: packagesRoot$,
+    damage: damageRoot$,
     pushToken: pushTokenRoot$,
     business: businessRoot$,
     errors: globalErrorRoot$,

@@ -79,6 +79,11 @@ export const NavigationService = {
     if (navigationRef.isReady() && navigationRef.canGoBack()) navigationRef.goBack();
   },
 
+  /** Closes this screen, unless the rider has left it already. */
+  leave(name: string) {
+    if (navigationRef.isReady() && navigationRef.getCurrentRoute()?.name === name) NavigationService.back();
+  },
+
   /** Opens the screen anew, also when it is open already. */
   push(name: string, params?: Params) {
     if (navigationRef.isReady()) navigationRef.dispatch(StackActions.push(name, params));

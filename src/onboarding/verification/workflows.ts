@@ -6,14 +6,13 @@ import { editCustomer, getCustomerSuccess } from '#/foundation/actions/auth';
 import { rentalOperation, selectSharingVehicle } from '#/foundation/actions/map';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
-import { captureException } from '#/foundation/crash-reports';
 import { bodyOf } from '#/foundation/failure';
-import { NavigationService, navigationRef } from '#/foundation/navigation';
+import { NavigationService } from '#/foundation/navigation';
 import { endedByLogout } from '#/foundation/session';
 import { failingWith, watch } from '#/foundation/workflow';
 import { isRental, resolvePhotoRentalId } from '#/rental/helpers';
 import { selectRental } from '#/rental/selectors';
-import { compressImage } from './compress-image';
+import { compressOrKeep } from './compress-image';
 import { verificationStateSelector } from './licence';
 import {
   initVerification,
@@ -83,29 +82,15 @@ const takePhoto$ = failingWith(takePhotoFail, function* ({ payload }: ReturnType
   const upload = yield* fork(uploadParkingPhoto$, payload);
   const { file } = yield* race({ file: join(upload), late: delay(PATIENCE) });
   yield* put(takePhotoSuccess(file && { ...file, rentalId }));
-  leaveCamera();
+  NavigationService.leave('TakePhoto');
   yield* put(rentalOperation({ rentalId, state: 'END', fileId: file?.id }));
   yield* put(selectSharingVehicle({}));
 });
 
 const uploadParkingPhoto$ = failingWith(uploadFileFail, function* ({ photoName, type, uri }: ParkingPhoto) {
-  return yield* call(storeFile, { photoName, type, uri: yield* call(compressParkingPhoto, uri) });
+  const small = yield* call(compressOrKeep, uri, { name: 'Parking photo', use: 'parking' });
+  return yield* call(storeFile, { photoName, type, uri: small });
 });
-
-const compressParkingPhoto = (uri: string) =>
-  compressImage(uri).catch((error) => {
-    captureException(error, 'Parking photo compression failed', {
-      title: 'PhotoCompressionError',
-      fingerprint: ['photo-compression', 'parking'],
-    });
-    return uri;
-  });
-
-/** The rider may have left it while the photo was on its way. */
-function leaveCamera() {
-  if (navigationRef.isReady() && navigationRef.getCurrentRoute()?.name === 'TakePhoto')
-    NavigationService.back();
-}
 
 export const verificationRoot$ = endedByLogout(function* () {
   yield* watch('latest', initVerification, initializeVerification$);

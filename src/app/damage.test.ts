@@ -1,0 +1,73 @@
+import { navigationRef } from '#/foundation/navigation';
+import { openAlert } from '#/platform/alert';
+import { getDamages, reportDamage, resetImagesAndFiles, takePhotoDamage } from '#/rental-end/damage';
+import { createOperator } from '../../sandbox/operator';
+import { openApp, pass, uninstallApp } from './test-app';
+
+const photo = { photoName: 'damage.jpg', type: 'image/jpg', uri: 'data:image/jpeg;base64,AAAA' };
+/** The screen in front. */
+let shown = 'Map';
+const back = jest.spyOn(navigationRef, 'goBack').mockImplementation();
+jest.spyOn(navigationRef, 'isReady').mockReturnValue(true);
+jest.spyOn(navigationRef, 'canGoBack').mockReturnValue(true);
+jest.spyOn(navigationRef, 'getCurrentRoute').mockImplementation(() => ({ key: shown, name: shown }));
+jest.spyOn(navigationRef, 'dispatch').mockImplementation();
+
+beforeEach(async () => {
+  jest.useFakeTimers({ doNotFake: ['setImmediate'] });
+  jest.spyOn(console, 'warn').mockImplementation();
+  await uninstallApp();
+});
+
+async function start() {
+  const operator = createOperator({ vehicles: 20 });
+  const app = await openApp(operator);
+  await app.start();
+  await app.signIn('riding');
+  back.mockClear();
+  const vehicle = app.state().map.allRentals[0]?.vehicle;
+  if (!vehicle) throw new Error('The rider has no ride');
+  return { ...app, control: operator.control, vehicleId: vehicle.id };
+}
+
+test('riders see the damages of their own ride, and those of any other vehicle', async () => {
+  const { dispatch, state, control, vehicleId } = await start();
+  const other = state().map.getAllVehicles.vehicles.find(({ id }) => id !== vehicleId)?.id ?? 0;
+  for (const id of [vehicleId, other]) {
+    dispatch(getDamages({ vehicleId: id }));
+    await pass();
+  }
+  const asked = control.received().flatMap(({ path }) => (path.endsWith('/damages') ? path : []));
+  expect(asked).toEqual([`/rentals/${state().map.allRentals[0]?.id}/damages`, `/vehicles/${other}/damages`]);
+});
+
+test('a photo that is still on its way when the rider gives up stays out of the next report', async () => {
+  const { dispatch, state, control } = await start();
+  shown = 'DamageTakePhoto';
+  dispatch(takePhotoDamage(photo));
+  await pass();
+  expect(state().damage.takePhotoDamage.file).toHaveLength(1);
+  expect(back).toHaveBeenCalledTimes(1);
+
+  control.fail({ path: '/files', delay: 3000 });
+  dispatch(takePhotoDamage(photo));
+  await pass(1000);
+  dispatch(resetImagesAndFiles());
+  await pass(5000);
+  expect(state().damage.takePhotoDamage).toMatchObject({ file: [], inProgress: false });
+  expect(back).toHaveBeenCalledTimes(1);
+});
+
+test.each([
+  ['closes the description', 'DamageDescription', 1],
+  ['leaves any other screen open', 'DamageReport', 0],
+])('a report that has arrived %s', async (_, screen, closed) => {
+  const { dispatch, state, vehicleId } = await start();
+  const report = { vehicleId, part: 'bell', description: 'Silent', files: [], savedImages: [photo.uri] };
+  shown = screen;
+  dispatch(reportDamage(report));
+  await pass();
+  expect(back).toHaveBeenCalledTimes(closed);
+  expect(openAlert()?.title).toBe('Thank you for reporting');
+  expect(state().damage.savedParts[vehicleId]).toEqual({ bell: [report] });
+});
