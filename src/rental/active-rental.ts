@@ -1,6 +1,14 @@
-import { call, delay, join, put, select, spawn } from 'typed-redux-saga';
+import { call, delay, join, put, race, select, spawn, take } from 'typed-redux-saga';
 import { getActiveRentalApi } from '#/backend/endpoints';
-import { type getActiveRental, getActiveRentalFail, getActiveRentalSuccess } from '#/foundation/actions/map';
+import {
+  cancelReservationSuccess,
+  createReservationSuccess,
+  type getActiveRental,
+  getActiveRentalFail,
+  getActiveRentalSuccess,
+  pickUpVehicleSuccess,
+  rentalOperationSuccess,
+} from '#/foundation/actions/map';
 import { bodyOf } from '#/foundation/failure';
 import { withAuthorization } from '#/foundation/session';
 import { failingWith } from '#/foundation/workflow';
@@ -15,11 +23,26 @@ type Request = Partial<ReturnType<typeof getActiveRental>>;
 let lastAsked = 0;
 let lastStored = 0;
 
+const news = [
+  createReservationSuccess.type,
+  cancelReservationSuccess.type,
+  rentalOperationSuccess.type,
+  pickUpVehicleSuccess.type,
+];
+
+/** An answer on its way lacks what the rider has just done, and would close or reopen a sheet: ask again. */
+function* listRentals$() {
+  while (true) {
+    const { answer } = yield* race({ answer: call(getActiveRentalApi), isOutdated: take(news) });
+    if (answer) return bodyOf(answer);
+  }
+}
+
 export function* getActiveRentalWorker$(request?: Request) {
   if (request?.payload?.delay) yield* delay(30_000);
   const before = yield* select(selectActiveRental);
   const turn = ++lastAsked;
-  const rentals = bodyOf(yield* call(getActiveRentalApi));
+  const rentals = yield* listRentals$();
 
   const branchId = rentals[0]?.branchId;
   const shownBranchId = yield* select(selectSelectedVehicleBranchId);
