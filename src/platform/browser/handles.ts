@@ -33,6 +33,8 @@ export interface RiderApp {
   biometrics: 'enrolled' | 'not-enrolled' | 'none';
   /** The account that a sign-in provider offers first, and in unit tests takes. */
   socialAccount: string;
+  /** What the rider does with a payment sheet in unit tests. */
+  paymentSheet: 'pay' | 'cancel' | 'fail';
   /** Holds a QR code before the open camera. */
   showCode(text: string): void;
   /** The system's "back"; false when nobody used it. */
@@ -63,6 +65,7 @@ export const handles: RiderApp = {
   calendarEvents: [],
   biometrics: 'enrolled',
   socialAccount: 'new.rider@example.com',
+  paymentSheet: 'pay',
   showCode: nothing,
   goBack: () => false,
   push: { click: nothing, receive: () => false, allow: nothing },

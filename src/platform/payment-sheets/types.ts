@@ -27,10 +27,11 @@ export interface StripeSheet {
 
 export interface CardData {
   number: string;
+  /** Two digits. */
   expiryMonth: string;
+  /** Four digits. */
   expiryYear: string;
-  cvc: string;
-  holderName: string;
+  cvv: string;
 }
 /** Adyen's encryption on the device. Rejects when the key or the card can't be used. */
 export type EncryptCard = (card: CardData, publicKey: string) => Promise<string>;
