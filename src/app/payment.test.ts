@@ -1,10 +1,20 @@
 import { END_ASYNC_PAYMENT } from '#/backend/customer/sign-up-fee';
+import { logoutUser } from '#/foundation/actions/auth';
+import { analytics } from '#/foundation/analytics';
 import { now } from '#/foundation/clock';
 import { NavigationService } from '#/foundation/navigation';
 import { readStoredTime } from '#/foundation/stored-time';
-import { getCreditCards, processPaypalCard } from '#/payment/actions';
+import * as payment from '#/payment/actions';
+import { forgetAlerts, openAlert } from '#/platform/alert';
+import { handles } from '#/platform/browser/handles';
+import { stripeSheet } from '#/platform/payment-sheets';
 import { getAllBusinesses } from '#/profile/business/state';
-import { openApp, pass, uninstallApp } from './test-app';
+import type { Control } from '../../sandbox/control';
+import { createOperator } from '../../sandbox/operator';
+import { marksIn, openApp, pass, uninstallApp } from './test-app';
+
+const navigate = jest.spyOn(NavigationService, 'navigate').mockImplementation();
+const track = jest.spyOn(analytics, 'track');
 
 beforeEach(async () => {
   jest.useFakeTimers({ doNotFake: ['setImmediate'] });
@@ -12,28 +22,336 @@ beforeEach(async () => {
   await uninstallApp();
 });
 
-async function start() {
-  const app = await openApp();
+async function start(rider = 'demo', prepare: (control: Control) => void = () => {}) {
+  const operator = createOperator({ vehicles: 20 });
+  prepare(operator.control);
+  const app = await openApp(operator);
   await app.start();
-  await app.signIn('business');
-  return app;
+  await app.signIn(rider);
+  await pass(5000);
+  const { control } = operator;
+  const forget = () => {
+    operator.state.requests.length = 0;
+    for (const list of [handles.openedLinks, handles.crashReports]) list.length = 0;
+    navigate.mockClear();
+    track.mockClear();
+    forgetAlerts();
+  };
+  forget();
+  return {
+    ...app,
+    control,
+    forget,
+    async ask(...actions: Parameters<typeof app.dispatch>[0][]) {
+      for (const action of actions) app.dispatch(action);
+      await pass();
+    },
+    /** What the rider does on the page that was opened last. */
+    async answerPage(outcome: 'success' | 'fail') {
+      const body = new URLSearchParams({ outcome });
+      await operator.app.fetch(new Request(handles.openedLinks.at(-1) ?? '', { method: 'POST', body }));
+    },
+    asked: (call: string) => control.received(call).length,
+    opened: () => navigate.mock.calls.map(([route]) => route),
+    tracked: () => track.mock.calls as unknown[][],
+    sources: () => app.state().payment.creditCards.cards.map(({ last4, type }) => last4 ?? type),
+  };
 }
+const usesProvider = (provider: string) => (control: Control) =>
+  control.setSetting('payment.methods', { provider });
+
+const NUMBER = '5555444433331111';
+const holds = (value: unknown, ...texts: string[]) =>
+  texts.some((text) => JSON.stringify(value).includes(text));
+const adyenCard = {
+  number: NUMBER,
+  expiryMonth: '07',
+  expiryYear: '2031',
+  cvv: '987',
+  securityCode: '987',
+  holderName: 'Demo Rider',
+};
+const checkoutCard = {
+  type: 'card' as const,
+  number: NUMBER,
+  expiry_month: 7,
+  expiry_year: 31,
+  cvv: '987',
+  name: 'Demo Rider',
+};
+const newCard: Record<string, (of?: { userGroupId: number }) => { type: string }> = {
+  ADYEN: (of) => payment.getAdyenToken({ cardInfo: adyenCard, ...of }),
+  CHECKOUT: (of) => payment.getCheckoutToken({ cardInfo: checkoutCard, ...of }),
+};
+
+describe.each(Object.entries(newCard))('a card that goes through %s', (provider, add) => {
+  const name = provider.toLowerCase();
+
+  test('is added, and its number and token are kept nowhere', async () => {
+    const { ask, asked, control, state, sources, tracked, opened } = await start(
+      'demo',
+      usesProvider(provider),
+    );
+    await ask(add());
+    await pass(20_000);
+    expect(sources()).toEqual(['4242', '5100', 'PAYPAL', '1111']);
+    expect([asked('POST /payment/cc'), opened()]).toEqual([1, ['Map']]);
+    expect(tracked()).toContainEqual(['payment_method_added', { provider: name, context: 'wallet' }]);
+    expect(marksIn(state().payment)).toEqual([]);
+    expect(holds(state(), NUMBER, 'orvanti_', 'tok_')).toBe(false);
+    expect(holds(control.received(), NUMBER)).toBe(false);
+  });
+
+  test('belongs to the company that it was added for', async () => {
+    const { ask, state, sources, opened } = await start('business', usesProvider(provider));
+    await ask(getAllBusinesses());
+    const userGroupId = state().business.getAllBusinesses.businesses[0]?.id as number;
+    await ask(add({ userGroupId }), payment.getCreditCards());
+    await pass();
+    const { businessCards } = state().payment.businessCreditCards;
+    expect(businessCards.map(({ last4 }) => last4)).toEqual(['1111']);
+    expect([sources().length, opened()]).toEqual([3, ['BusinessPayment']]);
+  });
+
+  test('leaves the form free when the provider refuses it, and the rider is told', async () => {
+    const { ask, state, asked, intercept, tracked } = await start('demo', usesProvider(provider));
+    // Without its key no provider takes a card.
+    intercept(async ({ url }) =>
+      url.endsWith('/payment/cc') ? Response.json({ publicKey: '' }) : undefined,
+    );
+    await ask(add());
+    expect(openAlert()?.title).toBe('Payment source could not be added');
+    expect([marksIn(state().payment), asked('POST /payment/cc')]).toEqual([[], 0]);
+    const reason = expect.any(String);
+    expect(tracked()).toContainEqual(['payment_method_add_failed', { provider: name, reason }]);
+    expect(holds([state(), handles.crashReports], NUMBER)).toBe(false);
+  });
+});
+
+test('a card on its way to the provider is not added to whoever signs in next', async () => {
+  const { ask, asked, dispatch, intercept, signIn } = await start('demo', usesProvider('CHECKOUT'));
+  let arrive = () => {};
+  const waiting = new Promise<undefined>((resolve) => {
+    arrive = () => resolve(undefined);
+  });
+  intercept(async ({ url }) => (url.endsWith('/card-tokens') ? waiting : undefined));
+  await ask(payment.getCheckoutToken({ cardInfo: checkoutCard }));
+  dispatch(logoutUser());
+  await signIn('unpaid');
+  arrive();
+  await pass(10_000);
+  expect(asked('POST /payment/cc')).toBe(0);
+});
+
+const page = 'https://bank.example/1';
+test.each([
+  ['a page', 200, { redirectToUrl: page }, 1],
+  ['no page', 200, { redirectToUrl: '' }, 0],
+  ['a page, though it was created', 201, { redirectToUrl: page }, 0],
+])('a new card answered with %s', async (_, status, body, pages) => {
+  const { ask, control, state, opened, tracked } = await start();
+  control.fail({ method: 'POST', path: '/payment/cc', status, body });
+  await ask(payment.addCreditCard({ token: 'tok_4242' }));
+  await pass(20_000);
+  expect([handles.openedLinks.length, opened().length]).toEqual([pages, 1 - pages]);
+  expect(tracked().some(([name]) => name === 'payment_method_added')).toBe(!pages);
+  expect(state().payment.addCreditCard).toMatchObject({ inProgress: false, card: pages ? {} : body });
+});
+
+test('a refused card is told once, by the operator', async () => {
+  const { ask, state, opened } = await start();
+  await ask(payment.addCreditCard({ token: 'declined' }));
+  expect(openAlert()?.message).toBe('Your bank has refused this card. (PM110)');
+  expect(state().payment.addCreditCard).toMatchObject({ inProgress: false, errors: { status: 402 } });
+  expect(opened()).toEqual([]);
+});
+
+describe('the sheet of Stripe', () => {
+  const show = async ({ ask, state, operator }: Awaited<ReturnType<typeof start>>) => {
+    jest
+      .spyOn(globalThis, 'fetch')
+      .mockImplementation(async (url, init) => operator.app.fetch(new Request(String(url), init)));
+    await ask(payment.getStripeSetup());
+    const {
+      publicKey = '',
+      clientSecret,
+      merchantDisplayName,
+    } = state().payment.stripePayment.stripeSetup ?? {};
+    await stripeSheet.start({ publishableKey: publicKey });
+    await stripeSheet.prepare({
+      merchantDisplayName: String(merchantDisplayName),
+      setupIntentClientSecret: String(clientSecret),
+      allowsDelayedPaymentMethods: true,
+      returnURL: '',
+    });
+    return stripeSheet.present();
+  };
+
+  test.each([
+    ['Payment', ['Payment'], 'wallet'],
+    ['SignUpAllPayment', ['Tutorial'], 'signup'],
+  ])('adds a source from %s, of which the operator hears later', async (routeName, routes, context) => {
+    const app = await start('unpaid');
+    const { ask, asked, sources, tracked, opened, forget } = app;
+    expect(await show(app)).toEqual({});
+    forget();
+    await ask(payment.confirmStripePayment({ routeName }));
+    expect([asked('GET /customers'), opened()]).toEqual([1, []]);
+    await pass(1000);
+    expect(tracked()).toContainEqual(['payment_method_added', { provider: 'stripe', context }]);
+    await pass(20_000);
+    expect([sources(), opened()]).toEqual([['4242'], routes]);
+  });
+
+  test('adds nothing when the rider closes it', async () => {
+    const app = await start('unpaid');
+    handles.paymentSheet = 'cancel';
+    expect(await show(app)).toMatchObject({ error: { code: 'Canceled' } });
+    handles.paymentSheet = 'pay';
+    await pass(5000);
+    await app.ask(payment.getCreditCards());
+    expect(app.sources()).toEqual([]);
+  });
+
+  test('is confirmed ten times at most', async () => {
+    const { ask, asked, tracked, opened } = await start('unpaid');
+    await ask(payment.confirmStripePayment({ routeName: 'Payment' }));
+    for (let second = 0; second < 15; second++) await pass(1000);
+    expect([asked('GET /customers'), opened(), tracked()]).toEqual([10, ['Payment'], []]);
+  });
+});
+
+describe('PayPal', () => {
+  const connect = async ({ ask, answerPage }: Awaited<ReturnType<typeof start>>) => {
+    await ask(payment.openPaypal());
+    await answerPage('success');
+  };
+
+  test('is looked for until the operator has heard of it', async () => {
+    const app = await start('unpaid');
+    await connect(app);
+    await app.ask(payment.scheduleGetCreditCards());
+    expect(app.sources()).toEqual([]);
+    await pass(30_000);
+    expect([app.sources(), app.asked('GET /payment')]).toEqual([['PAYPAL'], 2]);
+  });
+
+  test('is given up after half a minute, and at once after a logout', async () => {
+    const { ask, asked } = await start('unpaid');
+    await ask(payment.scheduleGetCreditCards());
+    for (let second = 0; second < 40; second++) await pass(1000);
+    expect(asked('GET /payment')).toBe(6);
+    await ask(payment.scheduleGetCreditCards(), logoutUser());
+    await pass(30_000);
+    expect(asked('GET /payment')).toBe(7);
+  });
+
+  test('gives a new rider ten minutes', async () => {
+    const { ask, opened } = await start('unpaid');
+    await ask(payment.processPaypalCard());
+    expect(await readStoredTime(END_ASYNC_PAYMENT)).toBe(now() + 600_000);
+    expect(opened()).toEqual(['SignUpProcessed']);
+  });
+});
 
 test('the rider’s own cards don’t pay for their company', async () => {
-  const { dispatch, state } = await start();
-  dispatch(getCreditCards());
-  dispatch(getAllBusinesses());
-  await pass();
-  const { creditCards, businessCreditCards } = state().payment;
-  expect([creditCards.cards.length, creditCards.inProgress]).toEqual([3, false]);
+  const { ask, state, sources } = await start('business');
+  await ask(payment.getCreditCards(), getAllBusinesses());
+  expect(sources()).toHaveLength(3);
+  const { businessCreditCards } = state().payment;
   expect(businessCreditCards).toMatchObject({ businessCards: [], inProgress: false, errors: {} });
 });
 
-test('who comes back from PayPal waits for the operator to hear of it', async () => {
-  const navigate = jest.spyOn(NavigationService, 'navigate').mockImplementation();
-  const { dispatch } = await start();
-  dispatch(processPaypalCard());
-  await pass();
-  expect(await readStoredTime(END_ASYNC_PAYMENT)).toBe(now() + 600_000);
-  expect(navigate).toHaveBeenLastCalledWith('SignUpProcessed');
+test('a source becomes the first one, or goes', async () => {
+  const { ask, state, sources, control } = await start();
+  await ask(payment.getCreditCards());
+  const [visa, master] = state().payment.creditCards.cards.map(({ id }) => id) as [string, string];
+  const closeModal = jest.fn();
+  await ask(payment.setPaymentDefault({ sourceId: master, closeModal }));
+  expect(sources()).toEqual(['5100', '4242', 'PAYPAL']);
+  await ask(payment.deletePaymentSource({ sourceId: visa, closeModal }));
+  expect([sources(), closeModal.mock.calls.length]).toEqual([['5100', 'PAYPAL'], 2]);
+
+  // A dialog that asks for something that failed stays open.
+  control.fail({ method: 'DELETE', path: '/payment', status: 500 });
+  await ask(payment.deletePaymentSource({ sourceId: master, closeModal }));
+  expect([sources().length, closeModal.mock.calls.length]).toEqual([2, 2]);
+});
+
+test.each([
+  ['IDEAL', 1, ['Map']],
+  ['GENERIC', 0, ['PaymentWebView']],
+  ['APAYA', 0, ['PaymentWebView']],
+])('a package is paid with %s', async (pushMethod, pages, routes) => {
+  const { ask, control, opened, state } = await start('demo', (operator) =>
+    operator.setSetting('payment.methods', { asyncPaymentMinutesToProcess: 25 }),
+  );
+  const closeDialog = jest.fn();
+  await ask(payment.postAsyncPayment({ packageCode: 'CREDIT20', pushMethod, branchId: 2, closeDialog }));
+  await pass(20_000);
+  expect([handles.openedLinks.length, opened()]).toEqual([pages, routes]);
+  expect(closeDialog).toHaveBeenCalledTimes(1 - pages);
+  expect(await readStoredTime(END_ASYNC_PAYMENT)).toBe(now() + 25 * 60_000 - 20_000);
+  const body = { packageCode: 'CREDIT20', pushMethod, branchId: 2 };
+  expect(control.received('POST /packages/buy')[0]?.body).toEqual(body);
+  expect(state().payment.postAsyncPayment.inProgress).toBe(false);
+});
+
+test('a bank that gives no page leaves the rider where they are', async () => {
+  const { ask, control, opened, state, tracked } = await start();
+  control.fail({ path: '/packages/buy', empty: true });
+  await ask(payment.postAsyncPayment({ packageCode: 'SIGNUP', pushMethod: 'IDEAL' }));
+  expect([state().payment.postAsyncPayment.inProgress, opened()]).toEqual([false, []]);
+  expect(tracked().map(([name]) => name)).toEqual(['purchase_started', 'purchase_failed']);
+  expect(await readStoredTime(END_ASYNC_PAYMENT)).toBe(0);
+});
+
+test('invoices are paid together, and those that can’t be stay', async () => {
+  const { ask, control, state, opened } = await start('owing');
+  const unpaid = () => state().payment.unpaidInvoices.invoices.map(({ title }) => title);
+  control.fail({ path: '/invoices/retry', status: 402 });
+  await ask(payment.payUnpaidInvoices());
+  expect([unpaid(), opened()]).toEqual([['Ride to the harbour', 'Cleaning'], []]);
+  forgetAlerts();
+  await ask(payment.payUnpaidInvoices());
+  expect([unpaid(), opened()]).toEqual([['Cleaning'], ['Payment']]);
+  expect(openAlert()?.message).toBe('Thank you for paying your invoices.');
+});
+
+describe('the balance history', () => {
+  const open = async () => {
+    const app = await start();
+    const balanceId = Number(app.state().auth.getCustomer.customer.balances?.[0]?.id);
+    const history = () => app.state().payment.balanceHistory;
+    const next = () => payment.getBalanceHistory({ balanceId, pageNumber: history().nextPage });
+    return { ...app, history, next };
+  };
+
+  test('comes page by page, without what moved nothing', async () => {
+    const { ask, history, next } = await open();
+    await ask(next());
+    expect(history()).toMatchObject({ nextPage: 1, allBalancesFetched: false });
+    expect(history().balanceHistoryList).toHaveLength(47);
+    await ask(next());
+    expect(history()).toMatchObject({ nextPage: 2, allBalancesFetched: true, inProgress: false });
+    expect(history().balanceHistoryList).toHaveLength(59);
+  });
+
+  test('begins anew when it was closed before a page came', async () => {
+    const { ask, history, next } = await open();
+    await ask(next());
+    ask(next(), payment.setInitialBalanceHistory());
+    await pass(1000);
+    expect(history()).toMatchObject({ balanceHistoryList: [], nextPage: 0, inProgress: false });
+  });
+
+  test('leads to the ride that was paid', async () => {
+    const { ask, state, opened, control } = await start('riding');
+    const rentalId = Number(state().map.allRentals[0]?.id);
+    await ask(payment.redirectToSingleRentalHistory({ rentalId }));
+    expect(navigate).toHaveBeenCalledWith('RideDetails', { ride: expect.objectContaining({ id: rentalId }) });
+    control.fail({ path: '/rentals/*', lost: 'before' });
+    await ask(payment.redirectToSingleRentalHistory({ rentalId }));
+    expect([opened().length, state().payment.balanceHistory.errors.kind]).toEqual([1, 'failure']);
+  });
 });

@@ -39,10 +39,7 @@ const forVisitors = requests.filter(isForVisitors);
 const forRiders = requests.filter((type) => !isForVisitors(type));
 
 /** Nobody in the app asks for these yet, and no workflow answers: the test does. */
-const answered: string[] = [payment.getCreditCards.type, payment.getBusinessCreditCards.type];
-const isUnanswered = (type: string) =>
-  (type.startsWith('[PAYMENT]') && !answered.includes(type)) ||
-  type === bookings.getDetailedActiveBooking.type;
+const isUnanswered = (type: string) => type === bookings.getDetailedActiveBooking.type;
 /** These ask the phone or the store, not the operator. */
 const local = [
   auth.checkCameraPermission.type,
@@ -64,6 +61,13 @@ const payload = {
   code: 'ABC123',
   voucherCode: 'WELCOME',
   packageToBuy: { packageCode: 'CREDIT20' },
+  packageCode: 'CREDIT20',
+  pushMethod: 'IDEAL',
+  cardInfo: { number: '4242424242424242', holderName: 'Demo Rider' },
+  token: 'tok_4242',
+  sourceId: 'card_1',
+  balanceId: 11,
+  pageNumber: 0,
   email: 'a@fernwick.example',
   phoneNumber: '+4366000000',
   forceFetch: true,
@@ -105,6 +109,7 @@ async function start() {
   const operator = createOperator({ vehicles: 20 });
   operator.control.setSetting('navigation', { veriff: true });
   operator.control.setSetting('map', { routeKey: 'key' });
+  operator.control.setSetting('payment.methods', { provider: 'CHECKOUT' });
   const app = await openApp(operator);
   const fresh = app.state();
   await app.start();

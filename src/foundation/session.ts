@@ -1,5 +1,5 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
-import { call, put, race, select, take } from 'typed-redux-saga';
+import { call, put, race, type SagaGenerator, select, take } from 'typed-redux-saga';
 import { logoutUser } from './actions/auth';
 import type { RootState } from './store';
 
@@ -25,7 +25,7 @@ export const withAuthorization = <Input extends unknown[], Result>(
   worker$: (...input: Input) => Generator<any, Result, any>,
   fail?: (error: unknown) => UnknownAction,
 ) =>
-  function* (...input: Input) {
+  function* (...input: Input): SagaGenerator<Result | undefined> {
     const isAuthorized = yield* select(({ auth }: RootState) => auth.isAuthorized);
     if (!isAuthorized) {
       if (fail) yield* put(fail(new Error('Nobody is signed in')));

@@ -1,6 +1,6 @@
 import type { Action, UnknownAction } from '@reduxjs/toolkit';
 import { actionChannel, call, fork, put, take, takeEvery, takeLatest, takeLeading } from 'typed-redux-saga';
-import { setError } from './actions/error';
+import { type FlowReport, setError } from './actions/error';
 import { captureException } from './crash-reports';
 
 /**
@@ -59,12 +59,13 @@ export const failingWith = <Input extends unknown[], Result>(
   fail: (error: unknown) => UnknownAction,
   // biome-ignore lint/suspicious/noExplicitAny: the yielded effects are the runner's affair
   workflow$: (...input: Input) => Generator<any, Result, any>,
+  report?: FlowReport,
 ) =>
   function* (...input: Input) {
     try {
       return yield* call(workflow$, ...input);
     } catch (error) {
-      yield* put(setError({ error, action: fail }));
+      yield* put(setError({ error, action: fail, report }));
       return undefined;
     }
   };

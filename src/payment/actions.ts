@@ -2,6 +2,7 @@ import { createAction } from '@reduxjs/toolkit';
 import type { PaymentAnswer, PaymentSetup } from '#/backend/endpoints';
 import type { Balance, BalanceEntry, Invoice, PaymentSource } from '#/foundation/records';
 import { failureAction } from '#/foundation/slice';
+import type { CardData } from '#/platform/payment-sheets';
 
 interface OfGroup {
   /** The business account that pays; without it the rider does. */
@@ -19,16 +20,24 @@ interface OfSource {
 // Adding a source
 
 /** The card's number and code travel in this one payload. Nothing may store, log or report it. */
-export interface CardToTokenise extends OfGroup {
-  /** In the form that the card provider wants. */
-  cardInfo: Record<string, unknown>;
+export interface CardToTokenise<Card> extends OfGroup {
+  /** In the form that its provider wants. */
+  cardInfo: Card;
   signupContext?: boolean;
 }
-/** The provider's answer, without what was sent to it. */
-export interface TokenAnswer {
-  status?: number;
-  headers?: Record<string, string>;
-  data?: { token?: string };
+export interface AdyenCard extends CardData {
+  holderName: string;
+  /** The same as `cvv`. */
+  securityCode: string;
+}
+export interface CheckoutCard {
+  type: 'card';
+  number: string;
+  expiry_month: number;
+  /** Its last two digits. */
+  expiry_year: number;
+  cvv: string;
+  name: string;
 }
 
 export const getStripeSetup = createAction<OfGroup | undefined>('[PAYMENT] get stripe setup intent');
@@ -38,11 +47,12 @@ export const clearStripeSetup = createAction('[PAYMENT] clear stripe setup inten
 export const confirmStripePayment = createAction<OfGroup & { routeName?: string }>(
   '[PAYMENT] confirm stripe payment',
 );
-export const getAdyenToken = createAction<CardToTokenise>('[PAYMENT] get Adyen');
-export const getAdyenTokenSuccess = createAction<string>('[PAYMENT] get Adyen success');
+export const getAdyenToken = createAction<CardToTokenise<AdyenCard>>('[PAYMENT] get Adyen');
+/** The token itself goes on to the operator and is kept nowhere; likewise with the next provider. */
+export const getAdyenTokenSuccess = createAction('[PAYMENT] get Adyen success');
 export const getAdyenTokenFail = failureAction('[PAYMENT] get Adyen fail');
-export const getCheckoutToken = createAction<CardToTokenise>('[PAYMENT] get checkout token');
-export const getCheckoutTokenSuccess = createAction<TokenAnswer>('[PAYMENT] get checkout token success');
+export const getCheckoutToken = createAction<CardToTokenise<CheckoutCard>>('[PAYMENT] get checkout token');
+export const getCheckoutTokenSuccess = createAction('[PAYMENT] get checkout token success');
 export const getCheckoutTokenFail = failureAction('[PAYMENT] get checkout token fail');
 /** Asks for what the provider's own form begins with. */
 export const getApcoPayment = createAction<OfGroup | undefined>('[PAYMENT] add apco payment');

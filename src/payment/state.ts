@@ -19,8 +19,8 @@ export interface PaymentState {
 
   // Adding a source
   stripePayment: RequestState<'stripeSetup', PaymentSetup | undefined>;
-  getAdyenToken: RequestState<'adyen', string | object>;
-  checkoutPayment: RequestState<'checkout', payment.TokenAnswer>;
+  getAdyenToken: Progress;
+  checkoutPayment: Progress;
   getApcoPayment: RequestState<'response', PaymentSetup>;
   postApcoPayment: RequestState<'response', PaymentAnswer>;
   addCreditCard: RequestState<'card', PaymentAnswer>;
@@ -55,8 +55,8 @@ const initial: PaymentState = {
   failAsyncPayment: false,
 
   stripePayment: idle('stripeSetup', undefined),
-  getAdyenToken: idle('adyen', {}),
-  checkoutPayment: idle('checkout', {}),
+  getAdyenToken: idleRequest,
+  checkoutPayment: idleRequest,
   getApcoPayment: idle('response', {}),
   postApcoPayment: idle('response', {}),
   addCreditCard: idle('card', {}),
@@ -125,8 +125,8 @@ function addingSources(builder: Builder) {
     begin: forgetForm,
   });
   trackRequest(builder, request('postApcoPayment'), (state) => state.postApcoPayment, 'response');
-  trackRequest(builder, request('getAdyenToken'), (state) => state.getAdyenToken, 'adyen');
-  trackRequest(builder, request('getCheckoutToken'), (state) => state.checkoutPayment, 'checkout');
+  trackRequest(builder, request('getAdyenToken'), (state) => state.getAdyenToken);
+  trackRequest(builder, request('getCheckoutToken'), (state) => state.checkoutPayment);
   trackRequest(builder, request('addCreditCard'), (state) => state.addCreditCard, 'card');
   trackRequest(builder, request('addBusinessCreditCard'), (state) => state.addBusinessCreditCard, 'card');
   builder.addCase(payment.clearStripeSetup, forgetSetup).addCase(payment.addCreditCardRedirect, (state) => {

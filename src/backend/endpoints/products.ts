@@ -12,7 +12,7 @@ export const getRidePassesApi = ({ branchId }: { branchId: Id }) =>
 export const buyPackageApi = (purchase: Fields) => Network.post<PaymentAnswer>('/packages/buy', purchase);
 /** Paid through the rider's banking app, which confirms it later. */
 export const postAsyncPaymentApi = (purchase: Fields) =>
-  Network.post<PaymentAnswer>('/packages/buy?push', purchase);
+  Network.post<{ url?: string }>('/packages/buy?push', purchase);
 export const getVouchers = ({ page, promotionBranchId }: { page: number; promotionBranchId: Id }) =>
   Network.get<Voucher[]>(path`/vouchers?branchId=${promotionBranchId}&page=${page}&size=30&active`);
 export const redeemVoucher = ({

@@ -16,10 +16,10 @@ import { bodyOf, reasonOf } from '#/foundation/failure';
 import { NavigationService } from '#/foundation/navigation';
 import { endedByLogout } from '#/foundation/session';
 import { strings } from '#/foundation/translations';
-import { openExternalURL } from '#/foundation/urls';
 import { failingWith, watch } from '#/foundation/workflow';
 import { showAlert } from '#/platform/alert';
 import { InAppBrowserOutcome, openInAppBrowser } from '../in-app-browser';
+import { openOutsidePage, tellUnopened } from '../outside-page';
 import { reloadCustomer$, selectOwnBalance$ } from './account';
 import {
   buyPackage,
@@ -36,6 +36,7 @@ import {
   selectRidePasses,
 } from './packages';
 import { readPurchase } from './purchase-answer';
+import { startPurchase$ } from './purchase-events';
 import { withVouchers } from './ride-passes';
 import { getConstraintVouchers } from './vouchers';
 
@@ -71,20 +72,11 @@ interface Sale {
 function* buyPackage$({ payload }: ReturnType<typeof buyPackage>) {
   const { packageToBuy, skipRedirection = false, onSuccessCallback } = payload;
   const { packageCode, timePass: isPass = false } = packageToBuy;
-  const productType = isPass ? 'ride_pass' : 'package';
+  const { productType, isSignUpFee } = yield* call(startPurchase$, packageToBuy, 'card');
   let isBought = false;
   try {
     yield* call(selectOwnBalance$);
     const { signupFeeSettled: wasFeeSettled = false } = yield* select(selectCustomer);
-    const offered = yield* select(selectPackages);
-    const isSignUpFee = !isPass && offered.some(({ code, signup }) => code === packageCode && signup);
-    analytics.track(AnalyticsEvent.PurchaseStarted, {
-      productType,
-      code: packageCode,
-      context: isSignUpFee ? 'signup_fee' : 'catalogue',
-      paymentMethod: 'card',
-    });
-
     const branch = yield* select(selectClosestBranch);
     const answer = yield* call(buyPackageApi, { ...packageToBuy, ...(branch && { branchId: branch.id }) });
     const sale = { isPass, isSignUpFee, packageCode, onSuccessCallback };
@@ -111,7 +103,7 @@ function* buyPackage$({ payload }: ReturnType<typeof buyPackage>) {
 function* payOnPage$({ address, isRedirect }: { address: string; isRedirect: boolean }, sale: Sale) {
   const { provider } = yield* select(selectPayment);
   if (!isRedirect || provider !== GENERIC_REDIRECT) {
-    if (!(yield* call(openExternalURL, address))) tellUnopened();
+    yield* call(openOutsidePage, address);
     return;
   }
   const outcome = yield* call(openInAppBrowser, address);
@@ -128,12 +120,6 @@ function* payOnPage$({ address, isRedirect }: { address: string; isRedirect: boo
   yield* put(getConstraintVouchers());
   if (sale.isPass) yield* call(getRidePasses$);
 }
-
-const tellUnopened = () =>
-  showAlert({
-    title: strings('Alert.invalidRedirectionUrlTitle'),
-    message: strings('Alert.invalidRedirectionUrlDescription'),
-  });
 
 function* thank$({ isPass, isSignUpFee, staysInWallet, packageCode, onSuccessCallback }: Sale) {
   if (isSignUpFee) {

@@ -1,0 +1,73 @@
+import { call, put, race, take } from 'typed-redux-saga';
+import {
+  getBalanceHistoryApi,
+  getRentalByIdApi,
+  payInvoicesApi,
+  requestUnpaidInvoicesApi,
+} from '#/backend/endpoints';
+import { setError } from '#/foundation/actions/error';
+import {
+  BALANCE_HISTORY_ELEMENTS_PER_PAGE,
+  BALANCE_HISTORY_SORT_TYPE,
+  BALANCE_HISTORY_TYPES,
+} from '#/foundation/constants';
+import { bodyOf } from '#/foundation/failure';
+import { NavigationService } from '#/foundation/navigation';
+import { strings } from '#/foundation/translations';
+import { failingWith } from '#/foundation/workflow';
+import { showAlert } from '#/platform/alert';
+import * as payment from './actions';
+
+export const requestUnpaidInvoices$ = failingWith(payment.requestUnpaidInvoicesFail, function* () {
+  yield* put(payment.requestUnpaidInvoicesSuccess(bodyOf(yield* call(requestUnpaidInvoicesApi))));
+});
+
+/** All of them, at once. Whatever comes of it, the list then shows what is still open. */
+export function* payInvoices$() {
+  try {
+    yield* call(payInvoicesApi);
+    yield* put(payment.payUnpaidInvoicesSuccess());
+    showAlert({
+      title: strings('Balance.successful'),
+      message: strings('Balance.successfulSubtitle'),
+      buttons: [{ text: strings('Balance.done') }],
+    });
+    NavigationService.navigate('Payment');
+  } catch (error) {
+    const report = { flow: 'payment', step: 'pay_unpaid_invoices' } as const;
+    yield* put(setError({ error, action: payment.payUnpaidInvoicesFail, report }));
+  }
+  yield* put(payment.requestUnpaidInvoices());
+}
+
+const loadHistoryPage$ = failingWith(
+  payment.getBalanceHistoryFail,
+  function* ({ payload: { balanceId, pageNumber } }: ReturnType<typeof payment.getBalanceHistory>) {
+    const query = {
+      page: pageNumber,
+      sort: BALANCE_HISTORY_SORT_TYPE,
+      size: BALANCE_HISTORY_ELEMENTS_PER_PAGE,
+      type: BALANCE_HISTORY_TYPES,
+    };
+    const entries = bodyOf(yield* call(getBalanceHistoryApi, { balanceId, query }));
+    yield* put(
+      payment.getBalanceHistorySuccess({
+        balanceHistory: entries.filter(({ value }) => value !== 0),
+        nextPage: pageNumber + 1,
+        allBalancesFetched: entries.length < BALANCE_HISTORY_ELEMENTS_PER_PAGE,
+      }),
+    );
+  },
+);
+
+/** A page that comes after the list was closed would stand alone in it the next time. */
+export function* getBalanceHistory$(request: ReturnType<typeof payment.getBalanceHistory>) {
+  yield* race({ page: call(loadHistoryPage$, request), closed: take(payment.setInitialBalanceHistory) });
+}
+
+export const redirectToSingleRentalHistoryScreen$ = failingWith(
+  payment.getBalanceHistoryFail,
+  function* ({ payload }: ReturnType<typeof payment.redirectToSingleRentalHistory>) {
+    NavigationService.navigate('RideDetails', { ride: bodyOf(yield* call(getRentalByIdApi, payload)) });
+  },
+);

@@ -1,0 +1,117 @@
+import { call, delay, put, select } from 'typed-redux-saga';
+import { selectPaymentState } from '#/backend/auth/selectors';
+import {
+  createTokenWithCheckoutCard,
+  getBusinessPaymentKeyApi,
+  getPaymentKeyApi,
+  getStripeSetup as getStripeSetupApi,
+  postApcoPaymentApi,
+} from '#/backend/endpoints';
+import { SOURCE_ADDED, WALLET_PAYMENT_ROUTES } from '#/foundation/constants';
+import { bodyOf } from '#/foundation/failure';
+import { strings } from '#/foundation/translations';
+import { failingWith } from '#/foundation/workflow';
+import { showAlert } from '#/platform/alert';
+import { encryptCard } from '#/platform/payment-sheets';
+import * as payment from './actions';
+import { adding, showSources$ } from './add-workflows';
+import { trackPaymentMethodAdded } from './analytics';
+import { reloadCustomer$ } from './products/account';
+
+interface Payer {
+  userGroupId?: number;
+}
+
+export const getStripeSetup$ = failingWith(
+  payment.getStripeSetupFail,
+  function* ({ payload }: ReturnType<typeof payment.getStripeSetup>) {
+    yield* put(payment.getStripeSetupSuccess(bodyOf(yield* call(getStripeSetupApi, payload?.userGroupId))));
+  },
+  { flow: 'payment', step: 'setup_intent', provider: 'stripe' },
+);
+
+const LOOKS = 10;
+/** Milliseconds. */
+const PAUSE = 1000;
+
+/** Stripe has taken the card. The operator hears of it a little later than the app. */
+export function* confirmStripePayment$({ payload }: ReturnType<typeof payment.confirmStripePayment>) {
+  const { routeName = '', userGroupId } = payload;
+  let isKnown = false;
+  for (let look = 0; look < LOOKS && !isKnown; look++) {
+    yield* call(reloadCustomer$);
+    isKnown = (yield* select(selectPaymentState)) === SOURCE_ADDED;
+    if (!isKnown) yield* delay(PAUSE);
+  }
+  const isWallet = Boolean(userGroupId) || WALLET_PAYMENT_ROUTES.includes(routeName);
+  if (isKnown || userGroupId) trackPaymentMethodAdded('stripe', isWallet ? 'wallet' : 'signup');
+  yield* call(showSources$, routeName, userGroupId);
+}
+
+const fetchSetup = async ({ userGroupId }: Payer = {}) =>
+  bodyOf(await (userGroupId ? getBusinessPaymentKeyApi({ userGroupId }) : getPaymentKeyApi()));
+
+/** The network client tells riders what the operator refuses. What becomes of a card elsewhere is told here. */
+function* makeToken$(make: () => Promise<string>) {
+  try {
+    return yield* call(make);
+  } catch (error) {
+    showAlert({
+      title: strings('Payment.sourceNotAddedTitle'),
+      message: strings('Payment.sourceNotAddedDescription'),
+    });
+    throw error;
+  }
+}
+
+const addToken = (token: string, { userGroupId, signupContext }: Payer & { signupContext?: boolean }) =>
+  userGroupId
+    ? payment.addBusinessCreditCard({ token, userGroupId })
+    : payment.addCreditCard({ token, signupContext });
+
+/** The operator tells by the beginning how a card was encrypted. Only one way has the holder's name inside. */
+export const toAdyenToken = (encrypted: string, holderName: string) =>
+  encrypted.startsWith('adyenan0_1_1$') ? encrypted : `orvanti_adyen200_${encrypted}::${holderName}`;
+
+export const getAdyenToken$ = adding(
+  'tokenize_card',
+  payment.getAdyenTokenFail,
+  function* ({ cardInfo, ...payer }: ReturnType<typeof payment.getAdyenToken>['payload']) {
+    const { publicKey = '' } = yield* call(fetchSetup, payer);
+    const encrypted = yield* call(makeToken$, () => encryptCard(cardInfo, publicKey));
+    yield* put(payment.getAdyenTokenSuccess());
+    yield* put(addToken(toAdyenToken(encrypted, cardInfo.holderName), payer));
+  },
+);
+
+export const getCheckoutToken$ = adding(
+  'tokenize_card',
+  payment.getCheckoutTokenFail,
+  function* ({ cardInfo, ...payer }: ReturnType<typeof payment.getCheckoutToken>['payload']) {
+    const { publicKey, url } = yield* call(fetchSetup, payer);
+    const token = yield* call(makeToken$, async () => {
+      if (!publicKey || !url) throw new Error('The operator names no place for cards');
+      const { data } = await createTokenWithCheckoutCard({ url, cardInfo: { ...cardInfo }, publicKey });
+      if (!data?.token) throw new Error('The card provider gave no token');
+      return data.token;
+    });
+    yield* put(payment.getCheckoutTokenSuccess());
+    yield* put(addToken(token, payer));
+  },
+);
+
+export const getApcoPayment$ = failingWith(
+  payment.getApcoPaymentFail,
+  function* ({ payload }: ReturnType<typeof payment.getApcoPayment>) {
+    yield* put(payment.getApcoPaymentSuccess(yield* call(fetchSetup, payload)));
+  },
+);
+
+export const postApcoPayment$ = failingWith(
+  payment.postApcoPaymentFail,
+  function* () {
+    const { data } = yield* call(postApcoPaymentApi);
+    yield* put(payment.postApcoPaymentSuccess(data || {}));
+  },
+  { flow: 'payment', step: 'apco_payment', provider: 'apcopay' },
+);

@@ -1,0 +1,48 @@
+import { call, put, select } from 'typed-redux-saga';
+import { selectPayment } from '#/backend/auth/selectors';
+import { redirection$ } from '#/backend/customer/onboarding-router';
+import { END_ASYNC_PAYMENT } from '#/backend/customer/sign-up-fee';
+import { postAsyncPaymentApi } from '#/backend/endpoints';
+import { setError } from '#/foundation/actions/error';
+import { analytics } from '#/foundation/analytics';
+import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { now } from '#/foundation/clock';
+import { APAYA, GENERIC_PUSH } from '#/foundation/constants';
+import { bodyOf, reasonOf } from '#/foundation/failure';
+import { NavigationService } from '#/foundation/navigation';
+import { writeStoredTime } from '#/foundation/stored-time';
+import { type postAsyncPayment, postAsyncPaymentFail, postAsyncPaymentSuccess } from '../actions';
+import { openOutsidePage } from '../outside-page';
+import { reloadCustomer$ } from './account';
+import { startPurchase$ } from './purchase-events';
+
+/** Their pages open inside the app. */
+const SHOWN_INSIDE = [APAYA, GENERIC_PUSH];
+
+/** The rider pays on a page of their bank or wallet, which confirms it some minutes later. */
+export function* postAsyncPayment$({ payload }: ReturnType<typeof postAsyncPayment>) {
+  const { closeDialog, ...purchase } = payload;
+  const { pushMethod } = purchase;
+  const { productType } = yield* call(startPurchase$, purchase, pushMethod?.toLowerCase());
+  let isTaken = false;
+  try {
+    const answer = bodyOf(yield* call(postAsyncPaymentApi, purchase));
+    isTaken = true;
+    yield* put(postAsyncPaymentSuccess(answer));
+    const { asyncPaymentMinutesToProcess: minutes } = yield* select(selectPayment);
+    yield* call(writeStoredTime, END_ASYNC_PAYMENT, now() + minutes * 60_000);
+
+    if (SHOWN_INSIDE.includes(pushMethod)) {
+      closeDialog?.();
+      NavigationService.navigate('PaymentWebView', { uri: answer.url });
+      return;
+    }
+    if (!(yield* call(openOutsidePage, answer.url))) return;
+    yield* call(reloadCustomer$);
+    yield* call(redirection$);
+  } catch (error) {
+    if (!isTaken) analytics.track(AnalyticsEvent.PurchaseFailed, { productType, reason: reasonOf(error) });
+    const report = { flow: 'payment', step: 'async_payment' } as const;
+    yield* put(setError({ error, action: postAsyncPaymentFail, report }));
+  }
+}

@@ -1,0 +1,98 @@
+import { call, delay, put, select } from 'typed-redux-saga';
+import {
+  deleteBusinessPaymentSourceApi,
+  deletePaymentSourceApi,
+  getBusinessCreditCardsApi,
+  getCreditCardsApi,
+  setBusinessPaymentDefaultApi,
+  setPaymentDefaultApi,
+} from '#/backend/endpoints';
+import { now } from '#/foundation/clock';
+import { PAYPAL } from '#/foundation/constants';
+import { bodyOf } from '#/foundation/failure';
+import { NavigationService } from '#/foundation/navigation';
+import type { PaymentSource } from '#/foundation/records';
+import { withAuthorization } from '#/foundation/session';
+import { failingWith } from '#/foundation/workflow';
+import { selectBusiness, selectSettings } from '#/rental/account-selectors';
+import * as payment from './actions';
+
+export const getCreditCards$ = withAuthorization(
+  failingWith(payment.getCreditCardsFail, function* () {
+    const cards = bodyOf(yield* call(getCreditCardsApi));
+    yield* put(payment.getCreditCardsSuccess(cards));
+    return cards;
+  }),
+  payment.getCreditCardsFail,
+);
+
+export const getBusinessCreditCards$ = failingWith(
+  payment.getBusinessCreditCardsFail,
+  function* ({ payload }: Pick<ReturnType<typeof payment.getBusinessCreditCards>, 'payload'>) {
+    const cards = bodyOf(yield* call(getBusinessCreditCardsApi, payload));
+    yield* put(payment.getBusinessCreditCardsSuccess(cards));
+    return cards;
+  },
+);
+
+/** Milliseconds. */
+const PATIENCE = 30_000;
+const PAUSE = 5000;
+
+const hasPaypal = (sources?: PaymentSource[]) => sources?.some(({ type }) => type === PAYPAL);
+
+/** Follows what a provider's page has added. PayPal takes longest: with it in the list nothing is missing. */
+export const scheduleGetCreditCards$ = withAuthorization(function* () {
+  const end = now() + PATIENCE;
+  while (now() < end) {
+    if (hasPaypal(yield* call(getCreditCards$))) return;
+    const business = yield* select(selectBusiness);
+    const accounts = yield* select(selectSettings);
+    if (accounts && business && accounts.businessAccounts.active) {
+      const payload = { userGroupId: business.id };
+      if (hasPaypal(yield* call(getBusinessCreditCards$, { payload }))) return;
+    }
+    yield* delay(PAUSE);
+  }
+});
+
+export const setPaymentDefault$ = failingWith(
+  payment.setPaymentDefaultFail,
+  function* ({ payload }: ReturnType<typeof payment.setPaymentDefault>) {
+    const { data } = yield* call(setPaymentDefaultApi, payload);
+    yield* put(payment.setPaymentDefaultSuccess(data));
+    yield* put(payment.getCreditCards());
+    payload.closeModal?.();
+  },
+);
+
+export const setBusinessPaymentDefault$ = failingWith(
+  payment.setBusinessPaymentDefaultFail,
+  function* ({ payload }: ReturnType<typeof payment.setBusinessPaymentDefault>) {
+    const { data } = yield* call(setBusinessPaymentDefaultApi, payload);
+    yield* put(payment.setBusinessPaymentDefaultSuccess(data));
+    yield* put(payment.getBusinessCreditCards({ userGroupId: payload.userGroupId }));
+  },
+);
+
+export const deletePaymentSource$ = failingWith(
+  payment.deletePaymentSourceFail,
+  function* ({ payload }: ReturnType<typeof payment.deletePaymentSource>) {
+    const { data } = yield* call(deletePaymentSourceApi, payload);
+    yield* put(payment.deletePaymentSourceSuccess(data));
+    yield* put(payment.getCreditCards());
+    NavigationService.navigate('Payment');
+    payload.closeModal?.();
+  },
+);
+
+export const deleteBusinessPaymentSource$ = failingWith(
+  payment.deleteBusinessPaymentSourceFail,
+  function* ({ payload }: ReturnType<typeof payment.deleteBusinessPaymentSource>) {
+    const { data } = yield* call(deleteBusinessPaymentSourceApi, payload);
+    yield* put(payment.deleteBusinessPaymentSourceSuccess(data));
+    yield* put(payment.getBusinessCreditCards({ userGroupId: payload.userGroupId }));
+    NavigationService.navigate('BusinessPayment');
+    payload.closeModal?.();
+  },
+);
