@@ -82,6 +82,11 @@ export function nativeSettings(tenant: TenantBuild, folder: string, addresses: u
       },
     ],
     '@rnmapbox/maps',
+    [
+      '@stripe/stripe-react-native',
+      // Apple ties the operator's name for payments to the app. Without it the sheet has no Apple Pay.
+      { merchantIdentifier: env.APPLE_MERCHANT_ID ?? '', enableGooglePay: true },
+    ],
   ];
 
   if (env.APPS_FLYER_DEV_KEY) plugins.push('react-native-appsflyer');
