@@ -8,6 +8,7 @@ import { loadUserCredentials } from '#/foundation/actions/credentials';
 import { captureException } from '#/foundation/crash-reports';
 import { listenerMiddleware } from '#/foundation/listeners';
 import { type AppStore, connectStore } from '#/foundation/store';
+import * as payment from '#/payment/actions';
 import { offlineGuard } from './offline-guard';
 import { createRootReducer, startPersistence } from './persistence';
 import { connectRooms } from './reach';
@@ -15,6 +16,15 @@ import { rootWorkflow$ } from './root-workflow';
 
 // Finds code that changes the state by mistake. With a town full of vehicles that takes a phone too long.
 setAutoFreeze(__DEV__);
+
+/** Cards and their tokens travel in these. Developer tools would keep them. */
+const secret: string[] = [
+  payment.getAdyenToken.type,
+  payment.getCheckoutToken.type,
+  payment.addCreditCard.type,
+  payment.addBusinessCreditCard.type,
+  payment.addApplePay.type,
+];
 
 /**
  * Makes the app's state and starts all that runs on it. An action passes the guard and the reducers first,
@@ -27,7 +37,7 @@ export function createStore() {
   });
   const store = configureStore({
     reducer: createRootReducer(),
-    devTools: __DEV__,
+    devTools: __DEV__ && { predicate: (_, { type }) => !secret.includes(type) },
     middleware: (chain) =>
       chain({ serializableCheck: false, immutableCheck: false }).concat(
         workflows,
