@@ -1,4 +1,5 @@
-import { call } from 'typed-redux-saga';
+import { call, select } from 'typed-redux-saga';
+import { selectPayment } from '#/backend/auth/selectors';
 import { END_ASYNC_PAYMENT } from '#/backend/customer/sign-up-fee';
 import { getPaypalApi } from '#/backend/endpoints';
 import { now } from '#/foundation/clock';
@@ -19,12 +20,10 @@ export const openPaypal$ = failingWith(
   { flow: 'payment', step: 'open_paypal', provider: 'paypal' },
 );
 
-/** How long the operator may take to hear of the account, in milliseconds. */
-const PATIENCE = 10 * 60_000;
-
 /** A new rider is back from PayPal. */
 export function* processPaypalCard$() {
-  // The screen reads it at once.
-  yield* call(writeStoredTime, END_ASYNC_PAYMENT, now() + PATIENCE);
+  // The screen that opens names the same number of minutes.
+  const { asyncPaymentMinutesToProcess: minutes } = yield* select(selectPayment);
+  yield* call(writeStoredTime, END_ASYNC_PAYMENT, now() + minutes * 60_000);
   NavigationService.navigate('SignUpProcessed');
 }
