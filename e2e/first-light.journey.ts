@@ -1,4 +1,5 @@
 import { journey, until } from './journey';
+import { tapUntilAsked } from './town';
 
 journey('A visitor sees the town and its vehicles', async ({ page, operator, open, picture }) => {
   const { received } = operator.control;
@@ -15,5 +16,19 @@ journey('The browser’s back button leads back inside the app', async ({ page, 
   await open('/promotions');
   await page.getByRole('heading', { name: 'Promotions' }).tap();
   await page.goBack();
+  await page.getByTestId('city-map').waitFor();
+});
+
+journey('Pressed again at once, the back button closes the next screen', async (scene) => {
+  const { page, open } = scene;
+  await open();
+  await tapUntilAsked(scene);
+  const phoneNumber = { name: 'Enter your phone number' };
+  await page.getByRole('button', phoneNumber).tap();
+  await page.getByRole('textbox', phoneNumber).waitFor();
+  await page.goBack();
+  await page.getByRole('button', phoneNumber).waitFor();
+  await page.goBack();
+  await page.getByRole('button', phoneNumber).waitFor({ state: 'hidden' });
   await page.getByTestId('city-map').waitFor();
 });
