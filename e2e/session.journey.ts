@@ -79,6 +79,17 @@ journey(
   },
 );
 
+journey('Who comes back a day later is still signed in', async (scene) => {
+  const { page, operator } = scene;
+  await openLoaded(scene);
+  const control = await page.context().newPage();
+  await control.goto('/control');
+  await control.getByRole('button', { name: 'A day on' }).click();
+  await leaveAndReturn(page);
+  await untilAsked(scene, 'GET /customers');
+  deepStrictEqual(operator.control.received('POST /refresh-token').length, 1);
+});
+
 journey('A refusal is told once, and its button leads to the way out', async (scene) => {
   const { page, operator, expectErrors } = scene;
   expectErrors(/403|409|429/);

@@ -62,6 +62,7 @@ const overview = (c: Call) => {
         ${state.outbox.length ? state.outbox.slice(0, 10).map(messageCard) : html`<p>Codes and mails appear here as soon as they are sent.</p>`}
       </div>
       <script>
+        new BroadcastChannel('operator-time').postMessage(${clock.now()});
         setInterval(async () => {
           const answer = await fetch(location.href).catch(() => null);
           const next = answer && new DOMParser().parseFromString(await answer.text(), 'text/html');

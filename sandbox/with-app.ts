@@ -9,7 +9,7 @@ import type { Operator } from './operator';
  * The operator and the app under one address: a browser on any device needs no other. `web` is the folder
  * of an exported app, or the address of the development server. What the operator doesn't know is the app's.
  */
-export function withApp({ app: operator }: Operator, web: string) {
+export function withApp({ app: operator, clock }: Operator, web: string) {
   const app = new Hono();
   if (web.startsWith('http')) {
     app.all('*', (c) => {
@@ -25,8 +25,25 @@ export function withApp({ app: operator }: Operator, web: string) {
   const known = new Set(
     operator.routes.map(({ path }) => firstWord(path)).filter((word) => /^\w/.test(word)),
   );
-  return (request: Request, env?: object) =>
-    (known.has(firstWord(new URL(request.url).pathname)) ? operator : app).fetch(request, env);
+  return async (request: Request, env?: object) => {
+    if (known.has(firstWord(new URL(request.url).pathname))) return operator.fetch(request, env);
+    return withOperatorTime(await app.fetch(request, env), clock.now());
+  };
+}
+
+/** The app in a browser has the operator's time, and follows when the control page beside it moves that. */
+async function withOperatorTime(answer: Response, now: number) {
+  if (!answer.headers.get('content-type')?.startsWith('text/html')) return answer;
+  const script = `<script>{
+    const phone = Date.now;
+    let shift = ${now} - phone();
+    Date.now = () => phone() + shift;
+    new BroadcastChannel('operator-time').onmessage = ({ data }) => { shift = data - phone(); };
+  }</script>`;
+  const headers = new Headers(answer.headers);
+  headers.delete('content-length');
+  const page = (await answer.text()).replace('<head>', `<head>${script}`);
+  return new Response(page, { status: answer.status, headers });
 }
 
 /** The development server tells the page about changed files over a connection that stays open. */
