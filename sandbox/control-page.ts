@@ -116,7 +116,8 @@ const faults = (c: Call) =>
     'Faults',
     html`<form method="post"><section>
         <h2>Let the next calls go wrong</h2>
-        <label>Path, "*" for one piece <input name="path" placeholder="/rentals/*/operation" required /></label>
+        <label>Path, "*" for one piece, empty for every call
+          <input name="path" placeholder="/rentals/*/operation" /></label>
         <label>Method
           <select name="method"><option value="">any</option>
             ${['GET', 'POST', 'PUT', 'PATCH', 'DELETE'].map((method) => html`<option>${method}</option>`)}

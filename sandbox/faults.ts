@@ -1,11 +1,11 @@
 import type { MiddlewareHandler } from 'hono';
 import type { ContentfulStatusCode } from 'hono/utils/http-status';
-import { type Env, refusalBody, reply } from './http';
+import { type Call, type Env, refusalBody, reply } from './http';
 
 /** What goes wrong with the next calls of a path. */
 export interface Fault {
   method?: string;
-  // As the app names it, such as "/rentals/*/operation"; "*" stands for one piece.
+  // As the app names it, such as "/rentals/*/operation"; "*" stands for one piece. Empty for every call.
   path: string;
   /** How many calls; 1 unless told. */
   times?: number;
@@ -26,9 +26,11 @@ export interface Fault {
 /** Thrown through the whole server: to the caller it is a connection that broke. */
 export class ConnectionLost extends Error {}
 
-const matches = (fault: Fault, method: string, path: string) => {
-  if (fault.method && fault.method.toUpperCase() !== method) return false;
-  const pieces = path.replace(/\/$/, '').split('/');
+const matches = (fault: Fault, c: Call) => {
+  if (fault.method && fault.method.toUpperCase() !== c.req.method) return false;
+  // Pictures and map tiles would use the fault up.
+  if (!fault.path) return c.var.service !== 'outside';
+  const pieces = c.var.path.replace(/\/$/, '').split('/');
   const wanted = fault.path.replace(/\/$/, '').split('/');
   return (
     pieces.length === wanted.length && wanted.every((piece, at) => piece === '*' || piece === pieces[at])
@@ -37,7 +39,7 @@ const matches = (fault: Fault, method: string, path: string) => {
 
 export const faultMaker: MiddlewareHandler<Env> = async (c, next) => {
   const { faults } = c.var.operator.state;
-  const fault = faults.find((one) => matches(one, c.req.method, c.var.path));
+  const fault = faults.find((one) => matches(one, c));
   if (!fault) return next();
   const left = (fault.times ?? 1) - 1;
   if (left > 0) fault.times = left;
