@@ -27,6 +27,8 @@ const closed: Record<string, (customer: Customer, step: OnboardingStep, rider: R
   external: ({ customExternalVerificationState }) => customExternalVerificationState === 'VERIFIED',
 };
 
+const isQuestion = ({ type }: OnboardingStep) => type.startsWith('profile_');
+
 /** The first terms are a duty; of a new version the rider may be reminded later. */
 function termsStep(rider: Rider): OnboardingStep | null {
   const latest = latestTerms(rider.tenant);
@@ -44,10 +46,13 @@ export function openSteps(rider: Rider): OnboardingStep[] {
   const terms = asksForTerms ? termsStep(rider) : null;
   // Terms go out alone: the app shows nothing else until they are answered.
   if (terms) return [terms];
-  return steps.filter((step) => {
+  const open = steps.filter((step) => {
     const isClosed = closed[step.type];
     return isClosed && !rider.skippedSteps.includes(step.type) && !isClosed(rider.customer, step, rider);
   });
+  // Steps that go out together are offered as different ways to go on. Two questions about the rider are none.
+  const [question] = open.filter(isQuestion);
+  return open.filter((step) => !isQuestion(step) || step === question);
 }
 
 export const onboarding: Subsystem = {

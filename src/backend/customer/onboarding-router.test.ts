@@ -79,7 +79,7 @@ test('saving a step says so only when no other step follows, and is counted once
   await pass();
   app.dispatch(editCustomer({ firstName: 'Ada', lastName: 'Rider' }));
   await pass();
-  expect(app.navigate.mock.calls.map(([screen]) => screen)).toEqual(['OnboardingStepSelection', 'Phone']);
+  expect(app.navigate.mock.calls.map(([screen]) => screen)).toEqual(['FirstAndLastName', 'Phone']);
   expect(openAlert()).toBeNull();
 
   app.dispatch(editCustomer({ phone: '+436641112223' }));
@@ -87,6 +87,7 @@ test('saving a step says so only when no other step follows, and is counted once
   expect(app.navigate).toHaveBeenLastCalledWith('Map');
   expect(openAlert()?.message).toBe('You have edited your profile successfully');
   expect(track.mock.calls).toEqual([
+    ['signup_step_completed', { step: 'profile_name', skipped: false }],
     ['signup_step_completed', { step: 'profile_phone', skipped: false }],
     ['registration_completed'],
   ]);
