@@ -1,7 +1,7 @@
 import { useFocusEffect } from '@react-navigation/native';
 import { useEffect } from 'react';
+import { selectMapColorsSettings } from '#/backend/auth/selectors';
 import { resetOnboardingSelection } from '#/backend/onboarding/session';
-import { useColorScheme } from '#/design';
 import { getAllVehicles, setRegionInfo } from '#/foundation/actions/map';
 import { Env } from '#/foundation/env';
 import { useAppNavigation } from '#/foundation/navigation';
@@ -19,7 +19,6 @@ setMapService({ accessToken: Env.MAPBOX_PUBLIC_ACCESS_TOKEN, url: Env.MAP_SERVIC
 /** The town and its vehicles. */
 export function FirstMap() {
   const dispatch = useAppDispatch();
-  const isDark = useColorScheme() === 'dark';
   const navigation = useAppNavigation();
   const isAuthorized = useAppSelector(({ auth }) => auth.isAuthorized);
   const { vehicles } = useAppSelector(({ map }) => map.getAllVehicles);
@@ -38,15 +37,14 @@ export function FirstMap() {
   // Who comes back here without having finished what they chose may choose again.
   useFocusEffect(resetOnboardingSelection);
 
-  const style = settings[isDark ? 'theme.colors.map.dark' : 'theme.colors.map']?.mapStyle;
   return (
     <>
       <CityMap
-        styleUrl={`mapbox://styles/${style}`}
+        styleUrl={`mapbox://styles/${selectMapColorsSettings(settings).mapStyle}`}
         vehicles={vehicles}
         categories={categories}
         center={center}
-        dark={isDark}
+        dark={settings.theme.darkMode}
         onVehiclePress={isAuthorized ? undefined : () => navigation.navigate('LoginOptions')}
       />
       <MapTopBar />
