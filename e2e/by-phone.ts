@@ -24,3 +24,13 @@ export async function signInByPhone(visitor: Visitor, phone = '+436601234567') {
   await tapUntilAsked(visitor);
   await visitor.page.keyboard.type(await askForCode(visitor, phone));
 }
+
+/** Without the slides that follow the last step: those have journeys of their own. */
+export function signInPastSlides(visitor: Visitor, phone?: string) {
+  visitor.operator.control.fail({ path: '/tutorials', body: [], times: 9 });
+  return signInByPhone(visitor, phone);
+}
+
+/** Of a demo rider. */
+export const phoneOf = ({ operator }: Scene, name: string) =>
+  operator.control.rider(`${name}@fernwick.example`)?.customer.phone ?? '';

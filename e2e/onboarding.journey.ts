@@ -1,16 +1,7 @@
-import { expectOnce, onAnyDay, type Rider } from './any-day';
+import { expectOnce, onAnyDay } from './any-day';
 import { leaveAndReturn } from './away';
-import { signInByPhone } from './by-phone';
+import { phoneOf, signInPastSlides as signIn } from './by-phone';
 import { journey, type Scene } from './journey';
-
-/** Without the slides that follow the last step: those have journeys of their own. */
-function signIn(rider: Scene & Partial<Rider>, phone: string) {
-  rider.operator.control.fail({ path: '/tutorials', body: [], times: 9 });
-  return signInByPhone(rider, phone);
-}
-
-const phoneOf = ({ operator }: Scene, name: string) =>
-  operator.control.rider(`${name}@fernwick.example`)?.customer.phone ?? '';
 
 onAnyDay('A new rider accepts the terms, tells a name and is on the map', async (rider) => {
   const { page, operator, press, picture } = rider;

@@ -11,6 +11,8 @@ export function nativeSettings(tenant: TenantBuild, folder: string, addresses: u
   const { name } = tenant;
   const launcher = join('tenants', folder, 'assets/launcher');
   const build = Number(env.BUILD_NUMBER ?? 1);
+  // Only the provider of identity checks records sound. A library that declines it takes it from all.
+  const microphonePermission = `${name} records your voice only where the check of your identity asks for a video.`;
 
   const plugins: ExpoConfig['plugins'] = [
     [
@@ -54,8 +56,7 @@ export function nativeSettings(tenant: TenantBuild, folder: string, addresses: u
       'expo-camera',
       {
         cameraPermission: `${name} scans the codes on vehicles and takes the photos that a ride needs.`,
-        microphonePermission: false,
-        recordAudioAndroid: false,
+        microphonePermission,
       },
     ],
     [
@@ -63,7 +64,7 @@ export function nativeSettings(tenant: TenantBuild, folder: string, addresses: u
       {
         photosPermission: `${name} lets you choose photos of your documents.`,
         cameraPermission: `${name} scans the codes on vehicles and takes the photos that a ride needs.`,
-        microphonePermission: false,
+        microphonePermission,
       },
     ],
     [
@@ -125,7 +126,7 @@ export function nativeSettings(tenant: TenantBuild, folder: string, addresses: u
         monochromeImage: join(launcher, 'foreground.png'),
         backgroundColor: tenant.colors.primary,
       },
-      blockedPermissions: ['com.google.android.gms.permission.AD_ID', 'android.permission.RECORD_AUDIO'],
+      blockedPermissions: ['com.google.android.gms.permission.AD_ID'],
     },
     ios: {
       buildNumber: String(build),

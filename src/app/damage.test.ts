@@ -1,6 +1,15 @@
+import { act, renderHook } from '@testing-library/react-native';
+import { preRentalDamageReportOpened } from '#/foundation/actions/map';
 import { navigationRef } from '#/foundation/navigation';
 import { openAlert } from '#/platform/alert';
-import { getDamages, reportDamage, resetImagesAndFiles, takePhotoDamage } from '#/rental-end/damage';
+import {
+  getDamages,
+  preRentalDamageReportCancelled,
+  reportDamage,
+  resetImagesAndFiles,
+  takePhotoDamage,
+} from '#/rental-end/damage';
+import { usePreRentalDamageReportReopen } from '#/rental-end/reopen-damage-report';
 import { createOperator } from '../../sandbox/operator';
 import { openApp, pass, uninstallApp } from './test-app';
 
@@ -11,7 +20,7 @@ const back = jest.spyOn(navigationRef, 'goBack').mockImplementation();
 jest.spyOn(navigationRef, 'isReady').mockReturnValue(true);
 jest.spyOn(navigationRef, 'canGoBack').mockReturnValue(true);
 jest.spyOn(navigationRef, 'getCurrentRoute').mockImplementation(() => ({ key: shown, name: shown }));
-jest.spyOn(navigationRef, 'dispatch').mockImplementation();
+const go = jest.spyOn(navigationRef, 'dispatch').mockImplementation();
 
 beforeEach(async () => {
   jest.useFakeTimers({ doNotFake: ['setImmediate'] });
@@ -70,4 +79,21 @@ test.each([
   expect(back).toHaveBeenCalledTimes(closed);
   expect(openAlert()?.title).toBe('Thank you for reporting');
   expect(state().damage.savedParts[vehicleId]).toEqual({ bell: [report] });
+});
+
+test('a look at the damages goes on after a restart, unless it is open already', async () => {
+  const { dispatch, state } = await start();
+  const ride = state().map.allRentals[0];
+  const showSignedInApp = async () => {
+    go.mockClear();
+    renderHook(usePreRentalDamageReportReopen);
+    await act(pass);
+    return go.mock.calls.map(([action]) => (action as { payload?: object }).payload);
+  };
+  dispatch(preRentalDamageReportOpened(ride?.id));
+  expect(await showSignedInApp()).toEqual([]);
+  dispatch(preRentalDamageReportCancelled());
+  const { id: vehicleId, categoryId } = ride?.vehicle ?? {};
+  const params = { mode: 'preRental', rentalId: ride?.id, vehicleId, categoryId };
+  expect(await showSignedInApp()).toEqual([expect.objectContaining({ name: 'DamageReport', params })]);
 });

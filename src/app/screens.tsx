@@ -3,6 +3,8 @@ import type { ComponentType } from 'react';
 import * as auth from '#/auth';
 import * as onboarding from '#/onboarding';
 import { Tutorial, tutorialNavigationOptions } from '#/onboarding/tutorial';
+import { CustomExternalVerificationNavigator } from '#/onboarding/verification/external-screens';
+import { IdVerificationNavigator } from '#/onboarding/verification/identity-screens';
 import { FirstMap } from './first-map';
 import type { AppRoute } from './routes';
 import { TextScreen } from './text-screen';
@@ -51,4 +53,6 @@ export const screens: { [route in AppRoute]?: [screen: Screen, options?: HeaderO
     onboarding.OnboardingExternalStep,
     onboarding.onboardingExternalStepNavigationOptions,
   ],
+  CustomExternalVerificationNavigator: [CustomExternalVerificationNavigator],
+  IdVerificationNavigator: [IdVerificationNavigator],
 };

@@ -1,5 +1,7 @@
 import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
 import { useTermsRefusalPrompt } from '#/onboarding/terms/refusal-prompt';
+import { useCustomExternalVerification, useIdVerification } from '#/onboarding/verification/watchers';
+import { usePreRentalDamageReportReopen } from '#/rental-end/reopen-damage-report';
 import { RouteStack } from './route-stack';
 import { type AppRoute, signedInRoutes } from './routes';
 
@@ -34,8 +36,19 @@ const single: Partial<Record<AppRoute, NativeStackNavigationOptions>> = {
   GroupRideRules: modal,
 };
 
-/** What a signed-in rider can reach. */
-export function SignedIn() {
+/** Goes on as long as the rider is signed in. On its own, so that it never draws the screens anew. */
+function Watchers() {
   useTermsRefusalPrompt();
-  return <RouteStack routes={signedInRoutes} common={common} single={single} />;
+  useCustomExternalVerification();
+  useIdVerification();
+  usePreRentalDamageReportReopen();
+  return null;
 }
+
+/** What a signed-in rider can reach. */
+export const SignedIn = () => (
+  <>
+    <RouteStack routes={signedInRoutes} common={common} single={single} />
+    <Watchers />
+  </>
+);

@@ -1,7 +1,6 @@
 import type { RouteProp } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
-import { getWebAuthenticationData } from '#/backend/endpoints';
 import { CloseControl, HeaderTitle } from '#/components/legacy/header';
 import { Colors } from '#/design/theming/legacy-palette';
 import { getActiveRental } from '#/foundation/actions/map';
@@ -10,6 +9,7 @@ import type { AppNavigation } from '#/foundation/navigation';
 import { useAppDispatch } from '#/foundation/store';
 import { createTestIDFactory } from '#/foundation/test-ids';
 import { strings } from '#/foundation/translations';
+import { getSignedRider } from '#/onboarding/steps/provider-page';
 import { showAlert } from '#/platform/alert';
 import { deleteFile, downloadFile } from '#/platform/files';
 import { share } from '#/platform/share';
@@ -19,7 +19,6 @@ type PageRoute = RouteProp<
   { WebViewFrame: { url: string; headerTitle?: string; enableUserDataSharing?: boolean } },
   'WebViewFrame'
 >;
-type Headers = Record<string, string>;
 
 const testIDs = createTestIDFactory('web-view-frame', { screen: 'screen', close: 'close-button' });
 
@@ -33,12 +32,12 @@ export function WebViewFrame({ route }: { route: PageRoute }) {
   const { url, enableUserDataSharing } = route.params;
   const dispatch = useAppDispatch();
   const [isLoading, setLoading] = useState(true);
-  const [page, setPage] = useState<{ url: string; headers?: Headers }>();
+  const [page, setPage] = useState<{ url: string; headers?: Record<string, string> }>();
 
   useEffect(() => {
     let isWanted = true;
     const load = async () => {
-      const headers = enableUserDataSharing ? await signedRider() : undefined;
+      const headers = enableUserDataSharing ? await getSignedRider() : undefined;
       if (isWanted) setPage({ url, headers });
     };
     load();
@@ -65,23 +64,12 @@ export function WebViewFrame({ route }: { route: PageRoute }) {
   );
 }
 
-/** Without it the page opens all the same, as for a visitor. */
-async function signedRider(): Promise<Headers | undefined> {
-  try {
-    const { data } = await getWebAuthenticationData();
-    return Object.fromEntries(Object.entries(data ?? {}).map(([name, value]) => [name, String(value)]));
-  } catch (error) {
-    console.warn('The page opens without the rider', error);
-    return undefined;
-  }
-}
-
 const originOf = (url: string) => /^\w+:\/\/[^/?#]+/.exec(url)?.[0].toLowerCase();
 
 /** The ending that the address has before its query. */
 export const extensionOf = (url: string) => /\.(\w+)$/.exec(url.split('?')[0])?.[1] ?? 'pdf';
 
-export async function saveAndShare(url: string, page: { url: string; headers?: Headers }) {
+export async function saveAndShare(url: string, page: { url: string; headers?: Record<string, string> }) {
   try {
     // The rider's data is for the page alone, not for every host that it links to.
     const headers = originOf(url) === originOf(page.url) ? page.headers : undefined;

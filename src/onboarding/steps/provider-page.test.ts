@@ -13,6 +13,10 @@ test.each([
   expect(providerAddress(redirectUrl, 'ab', signedData)).toBe(address);
 });
 
+test('a page that is told in another way who the rider is keeps its address', () => {
+  expect(providerAddress('rail.example/?from=app#form')).toBe('https://rail.example/?from=app#form');
+});
+
 test('a rider keeps one mark, and no two riders share it', () => {
   expect(riderMark(7)).toMatch(/^[0-9a-f]{40}$/);
   expect([riderMark(7), riderMark(8)]).toEqual([riderMark(7), expect.not.stringMatching(riderMark(7))]);

@@ -22,36 +22,42 @@ const inTime = <Answer>(answer: Promise<Answer>) =>
 export const riderMark = (customerId: number) => hmacSha1Hex(Env.TENANT, String(customerId));
 
 /** `signedData` is what the operator tells the company about the rider. */
-export function providerAddress(redirectUrl: string, mark: string, signedData?: string) {
+export function providerAddress(redirectUrl: string, mark?: string, signedData?: string) {
   const address = /^https?:\/\//i.test(redirectUrl) ? redirectUrl : `https://${redirectUrl}`;
   const [page = '', ...place] = address.split('#');
-  const query = [`user-id=${encodeURIComponent(mark)}`];
+  const query: string[] = [];
+  if (mark) query.push(`user-id=${encodeURIComponent(mark)}`);
   if (signedData) query.push(`signed-user-data=${encodeURIComponent(signedData)}`);
+  if (!query.length) return address;
   return [`${page}${page.includes('?') ? '&' : '?'}${query.join('&')}`, ...place].join('#');
 }
 
-async function loadCustomer() {
+export async function loadCustomer() {
   const customer = bodyOf(await inTime(getCustomerApi()));
   dispatch(getCustomerSuccess(customer));
   return customer;
 }
 
-async function getSignedData() {
+/** What the operator tells a page about the rider. Without it the page opens as for a visitor. */
+export async function getSignedRider(): Promise<Record<string, string>> {
   try {
-    return (await inTime(getWebAuthenticationData())).data?.jwt;
+    const { data } = await inTime(getWebAuthenticationData());
+    return Object.fromEntries(Object.entries(data ?? {}).map(([name, value]) => [name, String(value)]));
   } catch (error) {
     console.warn('Failed to get web authentication data:', error);
-    return undefined;
+    return {};
   }
 }
+
+/** Rejects while nobody knows who the rider is. */
+export const ownMark = async () => riderMark(selectCustomer(getState()).id ?? (await loadCustomer()).id);
 
 /**
  * Shows the company's page until the rider closes it. False when the rider didn't wait for it. Never rejects.
  */
 export async function visitProvider(redirectUrl: string, isWaiting: () => boolean) {
   try {
-    const id = selectCustomer(getState()).id ?? (await loadCustomer()).id;
-    const address = providerAddress(redirectUrl, riderMark(id), await getSignedData());
+    const address = providerAddress(redirectUrl, await ownMark(), (await getSignedRider()).jwt);
     if (!isWaiting()) return false;
     if (await isInAppBrowserAvailable()) {
       const { PRIMARY, WHITE } = Colors.colors;

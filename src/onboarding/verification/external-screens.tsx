@@ -1,0 +1,146 @@
+import { useEffect, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { alertUnanswered, useUnansweredAlert } from '#/auth/unanswered';
+import { selectCustomer } from '#/backend/auth/selectors';
+import {
+  editCustomerFail,
+  editCustomerSuccess,
+  editCustomerWithoutRedirection,
+} from '#/foundation/actions/auth';
+import { usePromisifyAction } from '#/foundation/await-action';
+import { AppStack, useAppNavigation } from '#/foundation/navigation';
+import { getState, useAppSelector } from '#/foundation/store';
+import { strings } from '#/foundation/translations';
+import { type PageMessage, WebView } from '#/platform/web-view';
+import {
+  getSignedRider,
+  loadCustomer,
+  ownMark,
+  providerAddress,
+  visitProvider,
+} from '../steps/provider-page';
+import { getVerificationState, selectIsVerified } from './external';
+import { Progress } from './progress';
+import { StartScreen, verificationHeader } from './start-screen';
+
+/** A check of the operator's own choosing, such as a test of the traffic rules, on a page of another company. */
+export const CustomExternalVerificationNavigator = () => (
+  <AppStack.Navigator
+    screenOptions={verificationHeader('customExternalVerification.startScreen.headerTitle')}
+  >
+    <AppStack.Screen name="VerificationStartScreen" component={ExternalStart} />
+    <AppStack.Screen name="VerificationScreen" component={ExternalVerification} />
+  </AppStack.Navigator>
+);
+
+function ExternalStart() {
+  const navigation = useAppNavigation();
+  return (
+    <StartScreen
+      heading={strings('customExternalVerification.startScreen.description.heading')}
+      body={strings('customExternalVerification.startScreen.description.body')}
+      button={strings('customExternalVerification.startScreen.startTest')}
+      onStart={() => navigation.navigate('VerificationScreen')}
+    />
+  );
+}
+
+function ExternalVerification() {
+  const navigation = useAppNavigation();
+  const { useInAppBrowser: isOutside } = useAppSelector(getVerificationState);
+  const isVerified = useAppSelector(selectIsVerified);
+  useEffect(() => {
+    if (isVerified) navigation.navigate('Map');
+  }, [isVerified, navigation]);
+  return isOutside ? <OutsidePage /> : <EmbeddedPage />;
+}
+
+/** Waits until the rider is back from the page, which tells its result to the operator alone. */
+function OutsidePage() {
+  const navigation = useAppNavigation();
+  const { url } = useAppSelector(getVerificationState);
+  useEffect(() => {
+    const visit = async () => {
+      await visitProvider(url, navigation.isFocused);
+      if (!navigation.isFocused()) return;
+      if (selectCustomer(getState()).customExternalVerificationState === 'VERIFIED')
+        navigation.navigate('Map');
+      else navigation.goBack();
+    };
+    visit();
+  }, []);
+  return <Progress />;
+}
+
+interface Page {
+  url: string;
+  headers?: Record<string, string>;
+}
+
+function EmbeddedPage() {
+  const navigation = useAppNavigation();
+  const { url, enableUserDataSharing } = useAppSelector(getVerificationState);
+  const [page, setPage] = useState<Page>();
+  const [isLoading, setLoading] = useState(true);
+  const isSaving = useRef(false);
+  const save = usePromisifyAction({
+    action: editCustomerWithoutRedirection,
+    success: editCustomerSuccess,
+    fail: editCustomerFail,
+  });
+  useUnansweredAlert();
+
+  useEffect(() => {
+    const load = async (): Promise<Page> =>
+      enableUserDataSharing
+        ? { url: providerAddress(url), headers: await getSignedRider() }
+        : { url: providerAddress(url, await ownMark()) };
+    load().then(setPage, (error) => {
+      alertUnanswered(error);
+      if (navigation.isFocused()) navigation.goBack();
+    });
+  }, []);
+
+  const pass = async () => {
+    if (isSaving.current) return;
+    isSaving.current = true;
+    // Once it is saved this screen closes. Until then the page may say it again.
+    await save({ customExternalVerificationState: 'VERIFIED' }).catch(() => {
+      isSaving.current = false;
+    });
+  };
+  const finish = async () => {
+    await loadCustomer().catch((error) => console.warn('Failed to refresh customer data:', error));
+    if (navigation.isFocused()) navigation.navigate('Map');
+  };
+  const receive = (result: unknown) => {
+    if (result === 'success') pass();
+    if (result === 'done') finish();
+  };
+  return (
+    <View style={styles.screen}>
+      {page && (
+        <WebView
+          {...page}
+          onLoadEnd={() => setLoading(false)}
+          onMessage={(message) => receive(readResult(message, page.url))}
+          style={styles.screen}
+        />
+      )}
+      {isLoading && <Progress />}
+    </View>
+  );
+}
+
+/** Only the operator's own page may say that the rider has passed, not one that it led to. */
+function readResult({ data, origin }: PageMessage, address: string): unknown {
+  if (origin !== new URL(address).origin) return undefined;
+  try {
+    return JSON.parse(data)?.verificationResult;
+  } catch (error) {
+    console.warn('Invalid message from WebView:', error);
+    return undefined;
+  }
+}
+
+const styles = StyleSheet.create({ screen: { flex: 1 } });

@@ -1,0 +1,108 @@
+import type { RouteProp } from '@react-navigation/native';
+import { useEffect } from 'react';
+import { alertUnanswered } from '#/auth/unanswered';
+import { initializeVerificationApi } from '#/backend/endpoints';
+import { checkCameraPermission } from '#/foundation/actions/auth';
+import { analytics } from '#/foundation/analytics';
+import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { VERIFF_STATE } from '#/foundation/constants';
+import { isFailure } from '#/foundation/failure';
+import { AppStack, useAppNavigation } from '#/foundation/navigation';
+import { useAppDispatch, useAppSelector } from '#/foundation/store';
+import { strings } from '#/foundation/translations';
+import { showAlert } from '#/platform/alert';
+import { identityChecks } from '#/platform/identity-checks';
+import { selectVerificationStatus, updateVerificationStatus } from './identity';
+import { Progress } from './progress';
+import { StartScreen, verificationHeader } from './start-screen';
+
+interface IdentityProps {
+  /** `onboarding`: the rider is on the way from the sign-up to the first ride. */
+  route: RouteProp<Record<string, { onboarding?: boolean } | undefined>>;
+}
+
+const STEP = 'verification_id';
+
+/** Photos of the rider and of an ID card or a passport, taken in the screens of a provider. */
+export function IdVerificationNavigator({ route }: IdentityProps) {
+  const params = { onboarding: Boolean(route.params?.onboarding) };
+  return (
+    <AppStack.Navigator screenOptions={verificationHeader('idVerification.startScreen.headerTitle')}>
+      <AppStack.Screen name="VerificationStartScreen" component={IdentityStart} initialParams={params} />
+      <AppStack.Screen name="VerificationScreen" component={IdentityCheck} initialParams={params} />
+    </AppStack.Navigator>
+  );
+}
+
+function IdentityStart({ route }: IdentityProps) {
+  const dispatch = useAppDispatch();
+  const isBeingChecked = useAppSelector(selectVerificationStatus) === VERIFF_STATE.PROCESSING;
+  useEffect(() => {
+    if (route.params?.onboarding) analytics.track(AnalyticsEvent.SignupStepViewed, { step: STEP });
+  }, []);
+  return (
+    <StartScreen
+      heading={strings('idVerification.startScreen.description.heading')}
+      body={strings(
+        isBeingChecked
+          ? 'Profile.drivingLicenseProcessingDescription'
+          : 'idVerification.startScreen.description.body',
+      )}
+      button={strings('idVerification.startScreen.startVerification')}
+      disabled={isBeingChecked}
+      onStart={() =>
+        dispatch(checkCameraPermission({ routeName: 'VerificationScreen', returnToPreviousScreen: true }))
+      }
+    />
+  );
+}
+
+/** The provider's own screens lie over this one. */
+function IdentityCheck({ route }: IdentityProps) {
+  const navigation = useAppNavigation();
+  const dispatch = useAppDispatch();
+  const isOnboarding = route.params?.onboarding;
+
+  useEffect(() => {
+    let isWanted = true;
+    const complete = () => {
+      analytics.track(AnalyticsEvent.VerificationSubmitted, { verificationType: 'id', provider: 'onfido' });
+      if (isOnboarding) analytics.track(AnalyticsEvent.SignupStepCompleted, { step: STEP, skipped: false });
+      dispatch(updateVerificationStatus(VERIFF_STATE.PROCESSING));
+    };
+    const check = async () => {
+      try {
+        const workflow = await beginCheck();
+        const outcome = isWanted && (await identityChecks.onfido(workflow));
+        if (isWanted && outcome === 'completed') complete();
+      } catch (error) {
+        if (isWanted) explain(error);
+      }
+      if (isWanted) navigation.goBack();
+    };
+    check();
+    return () => {
+      isWanted = false;
+    };
+  }, []);
+
+  return <Progress />;
+}
+
+async function beginCheck() {
+  const { data: start } = await initializeVerificationApi({
+    documentVerificationType: 'ANY',
+    supportedTypes: ['ONFIDO_SDK'],
+    data: {},
+  });
+  const { sdkToken, workflowRunId } = start?.data ?? {};
+  if (start?.type === 'ONFIDO_SDK' && sdkToken && workflowRunId) return { sdkToken, workflowRunId };
+  throw new Error('The operator named no provider that the app knows');
+}
+
+/** Without a word, a check that broke off would look like one that was sent in. */
+function explain(error: unknown) {
+  console.warn('Error during verification', error);
+  if (isFailure(error)) alertUnanswered(error);
+  else showAlert({ title: strings('Alert.error'), message: strings('Alert.somethingWentWrong') });
+}

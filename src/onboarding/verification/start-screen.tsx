@@ -1,0 +1,46 @@
+import { StyleSheet } from 'react-native';
+import { FormScreen } from '#/auth/form-screen';
+import { authHeader, type ScreenProps } from '#/auth/header';
+import { stylesHeadings } from '#/components/forms';
+import { ButtonSubmit, ScreenSafeArea, Text, Title } from '#/components/legacy';
+import { Colors } from '#/design/theming/legacy-palette';
+
+interface StartScreenProps {
+  heading: string;
+  body: string;
+  button: string;
+  disabled?: boolean;
+  onStart(): void;
+}
+
+/** What the rider is asked for, before it begins. */
+export function StartScreen({ heading, body, button, disabled, onStart }: StartScreenProps) {
+  const { HeadingTwo, paragraph } = stylesHeadings(Colors.colors);
+  return (
+    <FormScreen
+      footer={
+        <ScreenSafeArea style={styles.footer}>
+          <ButtonSubmit text={button} call={onStart} disabled={disabled} />
+        </ScreenSafeArea>
+      }
+    >
+      <Title accessibilityRole="header" style={[HeadingTwo, styles.heading]}>
+        {heading}
+      </Title>
+      <Text style={paragraph}>{body}</Text>
+    </FormScreen>
+  );
+}
+
+/** Both screens of a verification can be left for whatever was there before it. */
+export const verificationHeader =
+  (title: string) =>
+  ({ navigation }: ScreenProps) => ({
+    ...authHeader({ title, close: { onPress: () => navigation.getParent()?.goBack() } }),
+    headerBackVisible: false,
+  });
+
+const styles = StyleSheet.create({
+  heading: { marginBottom: 12 },
+  footer: { paddingHorizontal: 30, paddingTop: 12 },
+});

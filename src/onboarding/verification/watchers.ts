@@ -1,0 +1,40 @@
+import { useEffect } from 'react';
+import { selectCustomer } from '#/backend/auth/selectors';
+import { useAppDispatch, useAppSelector } from '#/foundation/store';
+import * as external from './external';
+import * as identity from './identity';
+
+/** What the operator asks for, and how the rider stands there, for as long as a rider is signed in. */
+export function useCustomExternalVerification() {
+  const dispatch = useAppDispatch();
+  const setting = useAppSelector(external.getCustomExternalVerificationSettingState);
+  const customer = useAppSelector(selectCustomer);
+
+  useEffect(() => {
+    const { enabled, url, enableUserDataSharing, useInAppBrowser } = setting ?? {};
+    if (enabled && url) {
+      dispatch(external.setVerificationUrlAndEnable(url, enableUserDataSharing, useInAppBrowser));
+    }
+  }, [setting, dispatch]);
+
+  useEffect(() => {
+    const { customExternalVerificationState: status } = customer;
+    if (status === 'VERIFIED' || status === 'UNVERIFIED') dispatch(external.updateVerificationStatus(status));
+  }, [customer, dispatch]);
+}
+
+/** The same for the check of the rider's identity. */
+export function useIdVerification() {
+  const dispatch = useAppDispatch();
+  const setting = useAppSelector(identity.getIdVerificationSettingState);
+  const customer = useAppSelector(selectCustomer);
+
+  useEffect(() => {
+    if (setting) dispatch(identity.setIsProfileCompletionStep(setting.isProfileCompletionStep));
+  }, [setting, dispatch]);
+
+  useEffect(() => {
+    const { idVerificationState: status } = customer;
+    if (status) dispatch(identity.updateVerificationStatus(status));
+  }, [customer, dispatch]);
+}

@@ -1,0 +1,20 @@
+import type { IdentityChecks } from './types';
+
+export type * from './types';
+
+/** What Apple's and Android's forms of the provider say when the rider goes away. */
+const exits = ['userExit', 'USER_LEFT_ACTIVITY'];
+
+export const identityChecks: Pick<IdentityChecks, 'onfido'> = {
+  async onfido(workflow) {
+    // Few riders ever need it, and nobody while the app starts.
+    const { Onfido, OnfidoNFCOptions } = await import('@onfido/react-native-sdk');
+    try {
+      await Onfido.start({ ...workflow, nfcOption: OnfidoNFCOptions.DISABLED });
+      return 'completed';
+    } catch (error) {
+      if (exits.includes((error as { code?: string }).code ?? '')) return 'left';
+      throw error;
+    }
+  },
+};
