@@ -1,10 +1,10 @@
-import { expectOnce, onAnyDay, type Rider } from './any-day';
+import { expectOnce, onAnyDay } from './any-day';
 import { askForCode } from './by-phone';
-import { until } from './journey';
+import { journey, type Scene, until } from './journey';
 import { tapUntilAsked } from './town';
 
 /** From the first start to the screen that a tapped vehicle leads a visitor to. */
-async function askForAccount(rider: Rider) {
+async function askForAccount(rider: Scene) {
   // What the operator asks of new riders has journeys of its own.
   rider.operator.control.setRules({ onboarding: [] });
   rider.operator.control.fail({ path: '/tutorials', body: [], times: 9 });
@@ -13,7 +13,7 @@ async function askForAccount(rider: Rider) {
 }
 
 /** What the rider sees when nothing more is asked. */
-async function seeSignedInMap({ page, operator }: Rider) {
+async function seeSignedInMap({ page, operator }: Scene) {
   const { received } = operator.control;
   await until('the open steps are asked for', () => received('GET /onboarding/next-step').length > 0, 40_000);
   await page.getByTestId('city-map').waitFor();
@@ -34,6 +34,21 @@ onAnyDay('A visitor who taps a vehicle signs up by phone', async (rider) => {
   await page.keyboard.type(code);
   await seeSignedInMap(rider);
   expectOnce(rider, 'POST /customers/create-or-sign-in-with-phone-number');
+});
+
+journey('A code that was sent again can be typed at once', async (scene) => {
+  const { page, operator } = scene;
+  const phone = '+436601234567';
+  operator.control.setRules({ codePauseSeconds: 0 });
+  await askForAccount(scene);
+  const first = await askForCode(scene, phone);
+  await page.keyboard.type(first.slice(0, 2));
+  await page.getByRole('button', { name: 'Resend Code' }).tap();
+  await page.getByText('seconds until next resend is available.').waitFor();
+  const requests = () => operator.control.received('POST /customers/create-or-sign-in-with-phone-number');
+  await until('another code is sent', () => requests().length === 2 && requests()[1]?.status === 200);
+  await page.keyboard.type(operator.control.lastMessage(phone)?.code ?? '');
+  await seeSignedInMap(scene);
 });
 
 onAnyDay('A visitor signs up with a password and confirms the address', async (rider) => {

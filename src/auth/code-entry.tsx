@@ -1,6 +1,6 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
-import { useState } from 'react';
-import { TouchableOpacity, View } from 'react-native';
+import { useRef, useState } from 'react';
+import { type TextInput, TouchableOpacity, View } from 'react-native';
 import { selectMainSettings } from '#/backend/auth/selectors';
 import { BlinkingCursor, CodeField } from '#/components/code-field';
 import { StatusBar } from '#/components/forms';
@@ -33,7 +33,13 @@ interface CodeEntryProps {
 function CodeEntry({ recipient, inProgress, signIn, resend: request }: CodeEntryProps) {
   const dispatch = useAppDispatch();
   const [code, setCode] = useState('');
-  const { state, resend, secondsLeft } = useResend(recipient, () => dispatch(request));
+  const field = useRef<TextInput>(null);
+  const { state, resend, secondsLeft } = useResend(recipient, () => {
+    dispatch(request);
+    // The phone offers a code that arrives only to the field in use.
+    setCode('');
+    field.current?.focus();
+  });
   const { ACTIVE, GRAY_100 } = Colors.colors;
   const styles = codeStyles(Colors.colors);
   const isFree = state === 'free';
@@ -67,6 +73,7 @@ function CodeEntry({ recipient, inProgress, signIn, resend: request }: CodeEntry
         )}
         <Text style={styles.title}>{strings('Login.enterCode')}</Text>
         <CodeField
+          ref={field}
           autoFocus
           label={strings('Login.enterCode')}
           length={CODE_LENGTH}
