@@ -94,6 +94,22 @@ onAnyDay('A visitor signs up with a password and confirms the address', async (r
   if (received('POST /sign-in-email').length !== 2) throw new Error('Signed in more than once');
 });
 
+journey(
+  'Who writes from right to left learns that a password needs Latin letters',
+  async (scene) => {
+    const { page, operator } = scene;
+    operator.control.setSetting('logins', { phone: false });
+    await askForAccount(scene);
+    await page.getByTestId('auth-sign-up-button').tap();
+    await page.getByTestId('auth-email-input').pressSequentially('ada@rider.example');
+    await page.getByTestId('auth-next-button').tap();
+    await page.getByTestId('auth-password-input').pressSequentially('مطر-2026');
+    await page.getByText('حرف كبير').waitFor();
+    await page.getByText('حرف صغير').waitFor();
+  },
+  { locale: 'ar-EG' },
+);
+
 onAnyDay('A visitor signs up with a Google account', async (rider) => {
   const { page, press, picture } = rider;
   await askForAccount(rider);

@@ -57,13 +57,13 @@ function PasswordHints({ password }: { password: string }) {
   const need = (isMet: boolean, text: string) => (
     <Text style={[styles.hints, { color: isMet ? SUCCESS : DANGER }]}>{text}</Text>
   );
-  // Scripts that run from right to left know no capitals.
-  const hasCapitals = !isRtlSet();
+  // Scripts that run from right to left know no capitals. Who writes in one hears of them when nothing else is missing.
+  const asksForCapitals = !isRtlSet() || (hasNumber && hasEightChars);
   return (
     <Text style={[styles.hints, { color: GRAY }]}>
       {strings('SignUp.passwordNote')}{' '}
-      {hasCapitals && need(hasUpperCase, `${strings('SignUp.oneUpperCase')}, `)}
-      {hasCapitals && need(hasLowerCase, `${strings('SignUp.oneLowerCase')}, `)}
+      {asksForCapitals && need(hasUpperCase, `${strings('SignUp.oneUpperCase')}, `)}
+      {asksForCapitals && need(hasLowerCase, `${strings('SignUp.oneLowerCase')}, `)}
       {need(hasNumber, strings('SignUp.oneNumber'))} {strings('SignUp.and')}{' '}
       {need(hasEightChars, `${strings('SignUp.minCharacters', { minCharacters: MIN_CHARACTERS })}.`)}
     </Text>
