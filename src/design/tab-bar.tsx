@@ -9,6 +9,7 @@ import Animated, {
   withTiming,
 } from 'react-native-reanimated';
 import { isRtlSet } from '#/foundation/layout-direction';
+import { scrollOffset } from '#/platform/locales';
 import { Icon } from './icon';
 import type { IconName } from './icons/paths';
 import { PressableWithScale, type PressableWithScaleProps } from './pressables';
@@ -42,6 +43,8 @@ interface Segment {
 }
 
 const MOST_IN_VIEW = 3;
+/** Around the segments. Touches there count as well. */
+const TRACK = 4;
 
 /** A value for each segment, read between two of them. */
 function between(place: number, values: number[]) {
@@ -86,9 +89,13 @@ export function TabBar({
   const scrollIntoView = (wanted: number, animated: boolean) => {
     const segment = latest.current[wanted];
     if (!scrollable || !segment || viewport === 0) return;
-    const end = Math.max(...Object.values(latest.current).map(({ x, width }) => x + width)) - viewport;
+    const most = Math.max(
+      0,
+      Math.max(...Object.values(latest.current).map(({ x, width }) => x + width)) - viewport,
+    );
     const middle = segment.x + segment.width / 2 - viewport / 2;
-    scroller.current?.scrollTo({ x: Math.max(0, Math.min(middle, end)), animated });
+    const left = Math.max(0, Math.min(middle, most));
+    scroller.current?.scrollTo({ x: scrollOffset(left, most), animated });
   };
 
   const measure = (each: number, { nativeEvent }: LayoutChangeEvent) => {
@@ -116,6 +123,7 @@ export function TabBar({
       {items.map(({ key, title, icon, style: ownStyle, accessibilityLabel, onLayout, ...props }, each) => (
         <PressableWithScale
           key={key}
+          hitSlop={TRACK}
           {...props}
           role="tab"
           accessibilityLabel={accessibilityLabel ?? title}
@@ -210,7 +218,7 @@ const Label = ({ title, icon, color }: { title: string; icon?: IconName; color: 
 
 const sheet = StyleSheet.create(({ colors, spacing, borderRadius, shadows }) => ({
   track: {
-    padding: spacing['1'],
+    padding: TRACK,
     borderRadius: borderRadius.xl,
     borderWidth: 1,
     borderColor: colors.stroke.soft,

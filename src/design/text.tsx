@@ -5,6 +5,7 @@ import {
   type TextStyle,
   useWindowDimensions,
 } from 'react-native';
+import { getTextAlign } from '#/foundation/layout-direction';
 import { useTheme } from './theme-provider';
 import {
   type Color,
@@ -27,7 +28,7 @@ export function Text({
   variant = 'paragraph.medium',
   color = 'text.strong',
   fontWeight,
-  textAlign,
+  textAlign = getTextAlign(),
   style,
   ...props
 }: TextProps) {

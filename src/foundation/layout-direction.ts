@@ -1,5 +1,5 @@
 import { restartApp } from '#/platform/app-state';
-import { forceRightToLeft, isRightToLeft } from '#/platform/locales';
+import { forceRightToLeft, isRightToLeft, lineStart } from '#/platform/locales';
 import { storage } from '#/platform/storage';
 import { RTL_LANGUAGES } from './constants';
 import { getLocale } from './translations';
@@ -9,7 +9,7 @@ export const getWritingDirection = () => (isRtlSet() ? 'rtl' : 'ltr');
 
 // In a right-to-left layout rows and sides turn round by themselves. Turning them here as well would turn
 // them back.
-export const getTextAlign = () => 'auto' as const;
+export const getTextAlign = () => lineStart;
 export const getRowDirection = () => 'row' as const;
 
 const LANGUAGE_KEY = 'currentLocale';

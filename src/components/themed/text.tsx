@@ -1,6 +1,7 @@
 import { useMemo } from 'react';
 import { Text as NativeText, type TextProps as NativeTextProps, type TextStyle } from 'react-native';
 import { createWithTheme } from '#/design/theming/themed-styles';
+import { getTextAlign } from '#/foundation/layout-direction';
 import { type ColorToken, resolveColor } from './colors';
 import { useThemedStyles } from './theme';
 
@@ -16,7 +17,7 @@ export function Text({
   type = 'paragraph',
   size = 3,
   color = 'text.950',
-  textAlign,
+  textAlign = getTextAlign(),
   style,
   ...props
 }: TextProps) {

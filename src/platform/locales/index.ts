@@ -7,6 +7,8 @@ import type {
   LayoutDirection as Direction,
   ForceRightToLeft,
   IsRightToLeft,
+  LineStart,
+  ScrollOffset,
 } from './types';
 
 export type * from './types';
@@ -27,6 +29,9 @@ export const forceRightToLeft: ForceRightToLeft = (rightToLeft) => {
 };
 
 export const LayoutDirection: Direction = ({ children }) => createElement(Fragment, null, children);
+
+export const lineStart: LineStart = 'auto';
+export const scrollOffset: ScrollOffset = (left) => left;
 
 export const LeftToRight: Contract = ({ style, ...props }) =>
   createElement(View, { ...props, style: [{ direction: 'ltr' }, style] });

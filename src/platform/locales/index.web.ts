@@ -8,6 +8,8 @@ import type {
   LayoutDirection as Direction,
   ForceRightToLeft,
   IsRightToLeft,
+  LineStart,
+  ScrollOffset,
 } from './types';
 
 export type * from './types';
@@ -52,5 +54,11 @@ export const forceRightToLeft: ForceRightToLeft = (rightToLeft) => {
  */
 export const LayoutDirection: Direction = ({ children }) =>
   createElement(View, { dir: direction, style: { flex: 1, overflow: 'hidden' } } as ViewProps, children);
+
+/** Only this word makes a browser ask the layout. Else it goes by the first letter of each text. */
+export const lineStart = 'start' as LineStart;
+
+/** A browser counts from where the row begins. */
+export const scrollOffset: ScrollOffset = (left, most) => (isRightToLeft() ? left - most : left);
 
 export const LeftToRight: Contract = (props) => createElement(View, { ...props, dir: 'ltr' } as ViewProps);

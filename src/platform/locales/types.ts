@@ -1,5 +1,5 @@
 import type { ComponentType, PropsWithChildren } from 'react';
-import type { ViewProps } from 'react-native';
+import type { TextStyle, ViewProps } from 'react-native';
 
 export interface DeviceLocale {
   /** "de" */
@@ -17,5 +17,9 @@ export type IsRightToLeft = () => boolean;
 export type ForceRightToLeft = (rightToLeft: boolean) => void;
 /** Around the whole app, so that all of it runs in the direction of the rider's language. */
 export type LayoutDirection = ComponentType<PropsWithChildren>;
+/** The side on which lines begin, whatever language they are in: a name in Latin letters stands below Arabic ones. */
+export type LineStart = TextStyle['textAlign'];
+/** What a sideways scroll view takes to stand `left` from the left end of its content, of at most `most`. */
+export type ScrollOffset = (left: number, most: number) => number;
 /** A view whose content runs from left to right in every layout, such as a row of photos. */
 export type LeftToRight = ComponentType<ViewProps>;
