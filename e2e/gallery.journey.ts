@@ -1,8 +1,35 @@
 import { readdirSync } from 'node:fs';
 import { basename, join } from 'node:path';
+import type { Locator } from 'playwright-core';
 import { journey, type Scene } from './journey';
 
 const pages = readdirSync(join(__dirname, 'gallery/pages')).map((file) => basename(file, '.tsx'));
+
+const NAMELESS = /^ *- (button|link|tab|checkbox|radio|switch|textbox|slider)\b(?! ")/m;
+
+/** Whoever hears the screen needs a name, whoever taps it room for a finger. */
+async function checkControls(gallery: Locator) {
+  const heard = await gallery.ariaSnapshot();
+  const nameless = NAMELESS.exec(heard);
+  if (nameless) throw new Error(`Without a name:\n${heard.slice(nameless.index).slice(0, 200)}`);
+  const small = await gallery.evaluate((element) => {
+    // The row around the phone's own switch takes touches as well.
+    const controls = element.querySelectorAll(
+      'button, input:not([role=switch]), [role=tab], [role=checkbox], [role=radio]',
+    );
+    const measures = [...controls].map((control) => {
+      const drawn = control.getBoundingClientRect();
+      // Takes touches around a control that is drawn smaller.
+      const around = getComputedStyle(control, '::before');
+      const size = (['width', 'height'] as const).map((side) =>
+        Math.round(Math.max(drawn[side], Number.parseFloat(around[side]) || 0)),
+      );
+      return { size, name: control.getAttribute('aria-label') ?? control.textContent };
+    });
+    return measures.filter(({ size }) => Math.min(...size) > 0 && Math.min(...size) < 44);
+  });
+  if (small.length) throw new Error(`Too small for a finger: ${JSON.stringify(small)}`);
+}
 
 /** A picture of each family, as long as it is high. What the browser complains about fails the journey. */
 async function photograph({ page, open }: Scene, direction: 'ltr' | 'rtl') {
@@ -12,9 +39,14 @@ async function photograph({ page, open }: Scene, direction: 'ltr' | 'rtl') {
   for (const name of pages) {
     await page.evaluate((detail) => dispatchEvent(new CustomEvent('turn', { detail })), name);
     const gallery = page.getByTestId(`gallery-${name}`);
-    const height = await gallery.evaluate((element) => element.scrollHeight);
-    await page.setViewportSize({ width: 390, height });
-    await page.waitForTimeout(300);
+    const measure = () => gallery.evaluate((element) => element.scrollHeight);
+    // Some texts know only after their first drawing how many lines they have.
+    for (let height = 0; height !== (await measure()); ) {
+      height = await measure();
+      await page.setViewportSize({ width: 390, height });
+      await page.waitForTimeout(300);
+    }
+    await checkControls(gallery);
     const path = join(__dirname, `screenshots/gallery-${name}-${direction}.png`);
     await page.screenshot({ path, animations: 'disabled' });
   }

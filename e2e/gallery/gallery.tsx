@@ -9,7 +9,13 @@ import { LayoutDirection } from '#/platform/locales';
 /** Each file in `pages` shows one family. */
 const pages = require.context('./pages', false, /\.tsx$/);
 
-const texts = { errorText: 'Error', readMore: 'Show more', readLess: 'Show less', toastError: 'Error' };
+const texts = {
+  errorText: 'Error',
+  readMore: 'Show more',
+  readLess: 'Show less',
+  toastError: 'Error',
+  toastDismiss: 'Dismiss',
+};
 
 /** An operator with a strong colour, so that nothing can pass that only works in black. */
 const colors = {

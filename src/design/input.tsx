@@ -7,10 +7,14 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
+import { getTextAlign } from '#/foundation/layout-direction';
+import { touchMargin } from './accessibility';
 import { StyleSheet, useStyles } from './style-sheet';
 import { Text, useControlHeight } from './text';
 import type { DesignTheme } from './theme';
 import { useTheme } from './theme-provider';
+
+const BORDER = 1;
 
 const buildInputSizes = ({ spacing }: DesignTheme) => ({
   xSmall: {
@@ -46,7 +50,7 @@ const buildInputSizes = ({ spacing }: DesignTheme) => ({
 });
 
 const buildInputVariants = ({ colors, shadows }: DesignTheme) => ({
-  default: { plain: { borderWidth: 1, borderColor: colors.stroke.soft }, shadow: shadows.subtle },
+  default: { plain: { borderWidth: BORDER, borderColor: colors.stroke.soft }, shadow: shadows.subtle },
   elevated: { plain: {}, shadow: shadows.raised },
 });
 
@@ -61,7 +65,7 @@ function fieldLook(theme: DesignTheme, { variant, isDisabled, hasError, isFocuse
   const { bg, state, stroke } = theme.colors;
   if (isDisabled) return { backgroundColor: bg.weak };
   const { plain, shadow } = buildInputVariants(theme)[variant];
-  const framed = (borderColor: string) => ({ borderWidth: 1, borderColor });
+  const framed = (borderColor: string) => ({ borderWidth: BORDER, borderColor });
   const border = hasError ? framed(state.error.base) : isFocused ? framed(stroke.strong) : plain;
   return { backgroundColor: bg.white, ...shadow, ...border };
 }
@@ -108,6 +112,8 @@ export function Input({
   const { lineHeight, ...typography } = theme.typography.paragraph.small;
   const measures = buildInputSizes(theme)[size];
   const height = useControlHeight(measures.height, lineHeight);
+  // A touch anywhere on the frame, not only on the line of text, brings up the keyboard.
+  const beyond = measures.paddingVertical + BORDER + touchMargin(height);
   const helper = error ?? hint;
   const { text } = theme.colors;
   return (
@@ -127,7 +133,7 @@ export function Input({
         ]}
       >
         {LeftElement}
-        <View style={[styles.grow, { pointerEvents }]}>
+        <View style={[styles.touchArea, { pointerEvents, marginVertical: -beyond }]}>
           <TextInput
             style={[
               styles.input,
@@ -168,6 +174,7 @@ export function Input({
 const sheet = StyleSheet.create(({ spacing, borderRadius }) => ({
   wrapper: { gap: spacing['1'] },
   field: { flexDirection: 'row', alignItems: 'center', borderRadius: borderRadius['10'] },
-  grow: { flex: 1 },
-  input: { padding: 0, margin: 0 },
+  touchArea: { flex: 1, alignSelf: 'stretch' },
+  // The frame shows the focus.
+  input: { flex: 1, padding: 0, margin: 0, textAlign: getTextAlign(), outlineWidth: 0 },
 }));

@@ -7,19 +7,19 @@ export default function Choices() {
   return (
     <>
       <Sample name="radio: off, on, disabled">
-        <Radio />
-        <Radio selected />
-        <Radio disabled />
-        <Radio selected disabled />
-        <Radio selected size={32} color="state.success.base" />
+        <Radio accessibilityLabel="Off" />
+        <Radio accessibilityLabel="On" selected />
+        <Radio accessibilityLabel="Disabled" disabled />
+        <Radio accessibilityLabel="Disabled and on" selected disabled />
+        <Radio accessibilityLabel="Large" selected size={32} color="state.success.base" />
       </Sample>
       <Sample name="checkbox: off, on, mixed, disabled">
-        <Checkbox />
-        <Checkbox checked />
-        <Checkbox checked="indeterminate" />
-        <Checkbox disabled />
-        <Checkbox checked disabled />
-        <Checkbox checked size={32} color="static.black" />
+        <Checkbox accessibilityLabel="Off" />
+        <Checkbox accessibilityLabel="On" checked />
+        <Checkbox accessibilityLabel="Mixed" checked="indeterminate" />
+        <Checkbox accessibilityLabel="Disabled" disabled />
+        <Checkbox accessibilityLabel="Disabled and on" checked disabled />
+        <Checkbox accessibilityLabel="Large" checked size={32} color="static.black" />
       </Sample>
       <Sample name="checkbox with texts" stacked>
         <Checkbox

@@ -9,6 +9,7 @@ import { Sample } from '../gallery';
 import { Operator } from '../operator';
 
 const nothing = () => {};
+const digit = { fontSize: 28, lineHeight: 40, textAlign: 'center' } as const;
 
 function Forms() {
   const [number, setNumber] = useState('');
@@ -30,7 +31,7 @@ function Forms() {
           style={{ gap: 8 }}
           renderCell={({ symbol, isFocused }) => (
             <View style={{ width: 40, height: 44, borderBottomWidth: 2, borderColor: Colors.colors.ACTIVE }}>
-              {isFocused && !symbol ? <BlinkingCursor /> : <Text>{symbol}</Text>}
+              {isFocused && !symbol ? <BlinkingCursor /> : <Text style={digit}>{symbol}</Text>}
             </View>
           )}
         />

@@ -21,7 +21,13 @@ export default function Inputs() {
       </Sample>
       <Sample name="sizes">
         {(['xSmall', 'small', 'medium', 'large', 'xLarge'] as const).map((size) => (
-          <Input key={size} size={size} value={size} containerStyle={{ width: 100 }} />
+          <Input
+            key={size}
+            accessibilityLabel={size}
+            size={size}
+            value={size}
+            containerStyle={{ width: 100 }}
+          />
         ))}
       </Sample>
     </>

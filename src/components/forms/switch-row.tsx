@@ -19,36 +19,37 @@ export function SwitchRow({ value, onValueChange, markdownText = '', testID }: S
   const { BLACK_500, PRIMARY, WHITE } = Colors.colors;
   // A browser has a colour of its own for the thumb of a switch that is on.
   const thumb = { thumbColor: WHITE, activeThumbColor: WHITE };
+  const around = { accessible: false, focusable: false, onPress: () => onValueChange(!value) };
   return (
     <View style={styles.row}>
-      <Pressable
-        accessible={false}
-        focusable={false}
-        onPress={() => onValueChange(!value)}
-        style={styles.text}
-      >
+      <Pressable {...around} style={styles.text}>
         <Markdown
           style={{ color: ink(), fontSize: 14, fontWeight: '500', writingDirection: getWritingDirection() }}
         >
           {markdownText}
         </Markdown>
       </Pressable>
-      <Switch
-        {...thumb}
-        accessibilityLabel={withoutLinks(markdownText)}
-        ios_backgroundColor={BLACK_500}
-        onValueChange={onValueChange}
-        style={styles.switch}
-        testID={testID}
-        trackColor={{ false: BLACK_500, true: PRIMARY }}
-        value={value}
-      />
+      <View style={styles.side}>
+        {/* The switch itself is smaller than a finger. */}
+        <Pressable {...around} style={StyleSheet.absoluteFill} />
+        <Switch
+          {...thumb}
+          accessibilityLabel={withoutLinks(markdownText)}
+          ios_backgroundColor={BLACK_500}
+          onValueChange={onValueChange}
+          style={styles.switch}
+          testID={testID}
+          trackColor={{ false: BLACK_500, true: PRIMARY }}
+          value={value}
+        />
+      </View>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 44 },
+  side: { minWidth: 44, minHeight: 44, alignItems: 'flex-end', justifyContent: 'center' },
   text: { flex: 1, justifyContent: 'center', minHeight: 44 },
   switch: { transform: [{ scale: 0.8 }] },
 });

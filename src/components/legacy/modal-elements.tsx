@@ -88,7 +88,7 @@ export function Card({ card, textButtonText, textButtonOnPress, customCardStyle 
       {textButtonText ? (
         <TouchableOpacity
           accessibilityRole="button"
-          hitSlop={12}
+          hitSlop={14}
           onPress={textButtonOnPress}
           style={[styles.cardButton, customCardStyle]}
         >

@@ -199,6 +199,14 @@ const styles = StyleSheet.create({
   time: { height: '100%', justifyContent: 'center' },
   first: { marginStart: 20 },
   timeText: { fontSize: 18, fontWeight: '600', lineHeight: 22, textAlign: 'center' },
-  cancel: { minHeight: 44, justifyContent: 'center', padding: 10, paddingStart: 5, paddingEnd: 15 },
+  cancel: {
+    minWidth: 44,
+    minHeight: 44,
+    alignItems: 'flex-end',
+    justifyContent: 'center',
+    padding: 10,
+    paddingStart: 5,
+    paddingEnd: 15,
+  },
   cross: { transform: [{ rotate: '45deg' }] },
 });

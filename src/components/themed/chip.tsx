@@ -4,7 +4,7 @@ import { touchMargin } from '#/design/accessibility';
 import type { AppTheme } from '#/design/theming/state';
 import { createWithTheme } from '#/design/theming/themed-styles';
 import { type ColorToken, contentColor, resolveColor } from './colors';
-import { Icon, IconSizes } from './icon';
+import { Icon } from './icon';
 import { Text } from './text';
 import { useThemedStyles } from './theme';
 
@@ -48,7 +48,7 @@ export function Chip({
   const look = useMemo(() => ({ variant, color, size }), [variant, color, size]);
   const styles = useThemedStyles(stylesFn, look);
   const content = contentColor(variant, color);
-  const margin = touchMargin(IconSizes[size]);
+  const margin = touchMargin(styles.label.lineHeight);
   const icon = (name?: string) => name && <Icon name={name} size={size} color={content} />;
   const frame = {
     testID,

@@ -10,6 +10,7 @@ import {
 } from 'react-native';
 import type { AppTheme, ThemeMode } from '#/design/theming/state';
 import { createWithTheme } from '#/design/theming/themed-styles';
+import { getTextAlign } from '#/foundation/layout-direction';
 import { type ColorName, type ColorToken, grays, resolveFrameColor } from './colors';
 import { Icon } from './icon';
 import { Text } from './text';
@@ -205,8 +206,17 @@ const stylesFn = createWithTheme(({ colors, metrics }, look: Look) => {
       ...(variant === 'standard' ? { borderBottomWidth: 1 } : { borderWidth: 1, borderRadius: radius }),
     },
     slot: { width: icon + 8, alignItems: 'center', justifyContent: 'center' },
-    // The frame shows the focus.
-    input: { flex: 1, padding: 0, margin: 0, outlineWidth: 0, fontSize, color: gray[950] },
+    // Takes touches on all of the frame, which also shows the focus.
+    input: {
+      flex: 1,
+      alignSelf: 'stretch',
+      padding: 0,
+      marginVertical: -vertical - 1,
+      textAlign: getTextAlign(),
+      outlineWidth: 0,
+      fontSize,
+      color: gray[950],
+    },
     placeholder: { color: colors.contextual.text[400] },
     message: { fontSize: 12, marginTop: xs, color: hasError ? errorColor : gray[600] },
   };

@@ -1,3 +1,4 @@
+import '../browser/touch-areas';
 import { hasPage } from '../browser/page';
 import type { Announce, IsReducedMotion, IsScreenReaderOn, SubscribeScreenReader } from './types';
 

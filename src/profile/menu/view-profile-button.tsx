@@ -38,6 +38,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'space-between',
     gap: 12,
+    minHeight: 44,
   },
   name: { flexShrink: 1, fontSize: 24, lineHeight: 30 },
 });
