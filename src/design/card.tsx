@@ -1,7 +1,7 @@
 import { createContext, type Ref } from 'react';
 import { type StyleProp, View, type ViewProps, type ViewStyle } from 'react-native';
 import { useFamilyContext } from './family';
-import { Image, type ImageProps } from './image';
+import { Image, type ImageProps, missingPhoto } from './image';
 import { PressableWithScale, type PressableWithScaleProps } from './pressables';
 import { StyleSheet, useStyles } from './style-sheet';
 import { Text, type TextProps } from './text';
@@ -66,7 +66,7 @@ function CardImage({ aspectRatio, containerStyle, style, ...props }: CardImagePr
   const styles = useStyles(sheet);
   return (
     <View style={[styles.picture, { aspectRatio }, containerStyle]}>
-      <Image {...props} style={[styles.whole, style]} />
+      <Image errorComponent={missingPhoto} {...props} style={[styles.whole, style]} />
     </View>
   );
 }

@@ -5,6 +5,7 @@ import {
 } from 'expo-image';
 import { type ReactNode, useState } from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
+import { Icon } from './icon';
 import { Spinner } from './loaders';
 import { StyleSheet, useStyles } from './style-sheet';
 import type { Color } from './token-paths';
@@ -17,6 +18,9 @@ export interface ImageProps extends Omit<CachingImageProps, 'contentFit' | 'resi
   /** In the picture's place when it can't be loaded. */
   errorComponent?: ReactNode;
 }
+
+/** Tells riders that there is a photo, only not now. */
+export const missingPhoto = <Icon name="CloudOff" size={32} color="neutral.400" />;
 
 const contentFits = { cover: 'cover', contain: 'contain', stretch: 'fill', center: 'none' } as const;
 

@@ -21,6 +21,8 @@ const photos = [
 ];
 const missing = { uri: 'data:image/png;base64,' };
 
+const small = { width: 80 };
+
 const labels = {
   accessibilityLabel: 'Photos',
   getImageAccessibilityLabel: (index: number, total: number) => `Photo ${index + 1} of ${total}`,
@@ -53,10 +55,11 @@ export default function Photos() {
           closeAccessibilityLabel="Close photos"
         />
       </Sample>
-      <Sample name="opened at the third; a single photo; none">
-        <Carousel images={photos} initialIndex={7} style={{ width: 110 }} />
-        <Carousel images={photos.slice(1, 2)} resizeMode="contain" style={{ width: 110 }} />
-        <Carousel images={[]} style={{ width: 110 }} />
+      <Sample name="opened at the third; a single photo; a missing one; none">
+        <Carousel {...labels} images={photos} initialIndex={7} style={small} />
+        <Carousel {...labels} images={photos.slice(1, 2)} resizeMode="contain" style={small} />
+        <Carousel {...labels} images={[missing]} style={small} />
+        <Carousel images={[]} style={small} />
       </Sample>
       <Sample name="pictures: loaded, missing, missing with a replacement">
         <Image source={photos[0]} style={{ width: 80, height: 60 }} />

@@ -9,7 +9,7 @@ import {
 } from 'react-native';
 import { ScrollView } from 'react-native-gesture-handler';
 import { LeftToRight } from '#/platform/locales';
-import { Image, type ImageProps } from '../image';
+import { Image, type ImageProps, missingPhoto } from '../image';
 import { StyleSheet, useStyles } from '../style-sheet';
 import { CarouselCounter } from './counter';
 import { clampIndex, type Size } from './geometry';
@@ -85,7 +85,7 @@ export function Carousel({
   return (
     <Frame
       accessible={count > 0}
-      role={count > 1 ? 'slider' : 'img'}
+      role={count > 1 ? 'slider' : count ? 'img' : undefined}
       aria-valuetext={getImageAccessibilityLabel?.(index, count)}
       accessibilityActions={[
         { name: 'increment' },
@@ -118,7 +118,7 @@ export function Carousel({
             {images.map((source, position) => (
               <View key={getCarouselImageKey(source, position)} style={size}>
                 {Math.abs(position - index) <= 1 && (
-                  <Image source={source} resizeMode={resizeMode} style={size} />
+                  <Image source={source} resizeMode={resizeMode} errorComponent={missingPhoto} style={size} />
                 )}
               </View>
             ))}
