@@ -7,6 +7,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { Colors } from '#/design/theming/legacy-palette';
+import { isVisibleOn } from '#/design/tokens/colors';
 import { checkIsStringValid } from '#/foundation/text';
 import { Icon } from '../icon-font';
 import { cardShadow } from './shadows';
@@ -79,13 +80,29 @@ export function ButtonSubmit({
       : [styles.face, { backgroundColor: ACTIVE_BUTTON }, customButtonWrapperStyles];
   };
 
+  const iconAlone = (name: string) => {
+    const { backgroundColor } = StyleSheet.flatten<ViewStyle>([face(), buttonCustomStyle]);
+    // Many operators have one colour for both.
+    const ownColor = white || isVisibleOn(backgroundColor, PRIMARY) ? PRIMARY : WHITE;
+    const color = iconColor ?? (COLORMODE && !white ? WHITE : ownColor);
+    return <Icon name={name} size={iconSize} color={color} />;
+  };
+
   const content = () => {
     if (inProgress) return <FramedSpinner size={30} color={white ? PRIMARY : WHITE} />;
     const hasText = checkIsStringValid(text);
     const hasIcon = checkIsStringValid(icon);
-    const lonely = hasIcon && (
-      <Icon name={icon} size={iconSize} color={iconColor ?? (COLORMODE && !white ? WHITE : PRIMARY)} />
-    );
+    if (hasIcon && !hasText) {
+      return isCustomIconSize ? (
+        <View style={styles.middle}>
+          <View style={customIconStyle}>{iconAlone(icon)}</View>
+        </View>
+      ) : (
+        <View style={customIconStyle}>
+          <TextComponent style={labelStyle}>{iconAlone(icon)}</TextComponent>
+        </View>
+      );
+    }
     return (
       <View style={styles.row}>
         {hasText && hasIcon && (
@@ -100,11 +117,6 @@ export function ButtonSubmit({
             <TextComponent numberOfLines={1} style={[labelStyle, buttonCustomText]}>
               {text}
             </TextComponent>
-          </View>
-        )}
-        {hasIcon && !hasText && (
-          <View style={[styles.cell, customIconStyle]}>
-            {isCustomIconSize ? lonely : <TextComponent style={labelStyle}>{lonely}</TextComponent>}
           </View>
         )}
         {hasText && hasIcon && <View style={styles.cell} />}
@@ -135,6 +147,7 @@ const styles = StyleSheet.create({
   outlined: { borderWidth: 2, paddingTop: 2, paddingBottom: 5 },
   flat: { paddingBottom: 5 },
   row: { flexDirection: 'row' },
+  middle: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
   cell: { flex: 1 },
   leading: { textAlign: 'center', marginTop: 8, marginStart: 15, width: 40, fontWeight: '700' },
   label: { textAlign: 'center', marginVertical: 10, fontSize: 18, fontWeight: '600' },

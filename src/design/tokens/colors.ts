@@ -39,6 +39,10 @@ function contrast(one: string, other: string) {
   return (lighter + 0.05) / (darker + 0.05);
 }
 
+/** As icons and large letters need it. Colours of other forms get the benefit of the doubt. */
+export const isVisibleOn = (ground: unknown, color: string) =>
+  !isHexColor(ground) || !isHexColor(color) || contrast(color, ground) >= 3;
+
 /** Black or white, whichever reads better on the colour. */
 export function getContrastingTextColor(color: string) {
   assertHexColor(color);
