@@ -4,7 +4,9 @@ import type {
   LayerSpecification,
   StyleSpecification,
 } from 'maplibre-gl';
-import { CITY_NAME } from './plan';
+import type { Point } from './geometry';
+import { CITY_NAME, island, islets } from './plan';
+import { toLngLat } from './position';
 
 /**
  * How the city looks by day and by night. Calm on purpose: vehicles are what riders look for.
@@ -14,6 +16,15 @@ import { CITY_NAME } from './plan';
  */
 
 export type Theme = 'light' | 'dark';
+
+const closed = (ring: readonly Point[]) => [...ring, ...ring.slice(0, 1)].map(toLngLat);
+const world = [
+  [-180, -85],
+  [180, -85],
+  [180, 85],
+  [-180, 85],
+  [-180, -85],
+];
 
 const palettes = {
   light: {
@@ -252,16 +263,15 @@ export function mapStyle(theme: Theme, address: string): StyleSpecification {
         maxzoom: 14,
         bounds: [-24.9, 46.02, -24.4, 46.3],
       },
+      // Riders who wait for the map see ground below their vehicles, not water.
+      sea: {
+        type: 'geojson',
+        data: { type: 'Polygon', coordinates: [world, ...[island, ...islets].map(closed)] },
+      },
     },
     layers: [
-      { id: 'sea', type: 'background', paint: { 'background-color': colors.sea } },
-      {
-        id: 'land',
-        type: 'fill',
-        ...inCity,
-        'source-layer': 'land',
-        paint: { 'fill-color': colors.land },
-      },
+      { id: 'land', type: 'background', paint: { 'background-color': colors.land } },
+      { id: 'sea', type: 'fill', source: 'sea', paint: { 'fill-color': colors.sea } },
       ground('fields', 'farmland', 'meadow'),
       ground('woods', 'wood'),
       ground('parks', 'park', 'waterside', 'sport', 'beach'),

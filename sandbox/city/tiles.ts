@@ -4,7 +4,7 @@ import type { Feature, Geometry } from 'geojson';
 import { buildOn } from './buildings';
 import { centroid, offset, type Point, randomFrom, smooth } from './geometry';
 import { pointsOfInterest } from './life';
-import { island, islets, lakes, places, quarters, railwayStations, river, riverLine, waters } from './plan';
+import { island, lakes, places, quarters, railwayStations, river, riverLine, waters } from './plan';
 import { toLngLat } from './position';
 import { town } from './town';
 
@@ -66,9 +66,8 @@ const ferryLines: Point[][] = [
   ),
 ];
 
-/** Everything that the map shows, by the name of its layer in the tiles, and from which zoom on. */
+/** Everything on the island, by the name of its layer in the tiles, and from which zoom on. */
 const contents: Record<string, { from: number; features: () => Feature[] }> = {
-  land: { from: 0, features: () => [island, ...islets].map((ring) => area(ring)) },
   ground: {
     from: 8,
     features: () => [

@@ -20,9 +20,9 @@ export const fernwick: TenantPlan = {
     theme: { darkMode: false },
     'theme.colors.main': {
       primary: '#0E7C66',
-      active: '#12A386',
+      active: '#0D8269',
       activeButton: '#0E7C66',
-      success: '#1B9E4B',
+      success: '#17803D',
       danger: '#C62828',
       background: '#FAFBFC',
     },
