@@ -10,7 +10,8 @@ const quietHeader = (): NativeStackNavigationOptions => ({
   headerStyle: Theme(Colors.colors).headerStyle,
   headerShadowVisible: false,
   headerTitleAlign: 'center',
-  headerTitle: '',
+  // An empty text would still be read out as a heading.
+  headerTitle: () => null,
   headerBackVisible: false,
 });
 

@@ -128,7 +128,6 @@ function TenantButton({ onPress }: { onPress(): void }) {
 export const loginOptionsNavigationOptions = ({ navigation }: ScreenProps): NativeStackNavigationOptions => ({
   headerShown: true,
   headerTransparent: true,
-  headerTitle: '',
   headerStyle: { backgroundColor: 'transparent' },
   headerRight: () => (
     <TouchableOpacity

@@ -57,6 +57,7 @@ export function Header({
   const ownTitle: Bar['headerTitle'] = ({ onLayout }) =>
     title ? (
       <Text
+        accessibilityRole="header"
         numberOfLines={1}
         onLayout={onLayout}
         style={[styles.title, headerTitleStyle]}

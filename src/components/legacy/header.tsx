@@ -54,7 +54,11 @@ const CONTROL_WIDTH = 72;
 export function HeaderTitle({ children, color = ink() }: { children?: string; color?: string }) {
   const maxWidth = useWindowDimensions().width - 2 * CONTROL_WIDTH;
   return (
-    <TitleComponent numberOfLines={1} style={[Theme(Colors.colors).headerTitle, { color, maxWidth }]}>
+    <TitleComponent
+      accessibilityRole="header"
+      numberOfLines={1}
+      style={[Theme(Colors.colors).headerTitle, { color, maxWidth }]}
+    >
       {children}
     </TitleComponent>
   );

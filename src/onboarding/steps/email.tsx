@@ -20,6 +20,7 @@ export function Email() {
   return (
     <ProfileStep question={strings('Login.enterEmail')} isReady={isReady} isSaving={isSaving} onNext={next}>
       <Field
+        accessibilityLabel={strings('Login.enterEmail')}
         autoCapitalize="none"
         autoComplete="email"
         autoFocus

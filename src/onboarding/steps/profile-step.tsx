@@ -57,6 +57,7 @@ export function ProfileStep({
     >
       <ProgressBar title={strings('Profile.profile')} state={1} length={stages} />
       <Text
+        accessibilityRole="header"
         style={[
           stylesHeadings(Colors.colors).HeadingTwo,
           styles.question,

@@ -87,7 +87,6 @@ export const tutorialNavigationOptions = ({
   route,
 }: ScreenProps<TutorialParams>): NativeStackNavigationOptions => ({
   headerTransparent: true,
-  headerTitle: '',
   headerStyle: { backgroundColor: 'transparent' },
   headerLeft: () => null,
   headerRight: () =>

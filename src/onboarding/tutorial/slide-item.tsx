@@ -14,10 +14,16 @@ export function SlideItem({ imageSource, title, description }: SlideItemProps) {
   const fonts = fontFamilies(Colors.colors);
   return (
     <View style={[styles.page, { width }]}>
-      <View style={[styles.half, styles.picture]}>
-        {imageSource && <Image source={imageSource} resizeMode="contain" style={styles.image} />}
-      </View>
-      <ScrollHintView containerStyle={[styles.half, styles.texts]} showsVerticalScrollIndicator={false}>
+      {imageSource && (
+        <View style={[styles.half, styles.picture]}>
+          <Image source={imageSource} resizeMode="contain" style={styles.image} />
+        </View>
+      )}
+      <ScrollHintView
+        containerStyle={[styles.half, styles.texts]}
+        contentContainerStyle={!imageSource && styles.alone}
+        showsVerticalScrollIndicator={false}
+      >
         {title ? (
           <Text role="heading" style={[fonts.title, styles.title]}>
             {title}
@@ -36,6 +42,8 @@ const styles = StyleSheet.create({
   image: { width: '100%', height: '100%' },
   /** The bar with the buttons stands below. */
   texts: { marginHorizontal: 30, marginBottom: 120 },
+  /** In the middle of the page, clear of the button that closes it. */
+  alone: { flexGrow: 1, justifyContent: 'center', paddingTop: 60 },
   title: { fontSize: 22, lineHeight: 28, marginBottom: 12 },
   description: { fontSize: 16, lineHeight: 24 },
 });
