@@ -8,14 +8,14 @@ import {
   ScaleControl,
 } from '@vis.gl/react-maplibre';
 import type { Feature } from 'geojson';
-import type { Map as Engine } from 'maplibre-gl';
+import type { Map as Engine, GeoJSONSource } from 'maplibre-gl';
 import { useImperativeHandle, useMemo, useRef, useState } from 'react';
 import { View } from 'react-native';
 import { styleAddress } from '../service';
 import type { LngLat, MapHandle, MapRegion, MapViewProps } from '../types';
 import { Levels } from './layers';
 import { type TapTarget, TapTargets } from './tap-targets';
-import { frontHit, type Hit, originalOf } from './taps';
+import { frontHit, type Hit, originalOf, withoutRecords } from './taps';
 
 // Apart from the app's program, so that pages without a map neither load nor start it.
 let engine: Promise<typeof import('maplibre-gl')> | undefined;
@@ -84,11 +84,22 @@ export function MapView(props: MapViewProps) {
     };
   });
 
-  const press = ({ target: map, point, lngLat, originalEvent }: MapLayerMouseEvent) => {
+  const press = (event: MapLayerMouseEvent, isRepeated = false) => {
+    const { target: map, point, lngLat, originalEvent } = event;
     // Views that stand on the map take their own taps.
     if ((originalEvent.target as Element).closest('.maplibregl-marker')) return;
     const coordinates = lngLat.toArray() as LngLat;
-    const hit = featureUnder(map, point, targets.values());
+    let hit: ReturnType<typeof featureUnder>;
+    try {
+      hit = featureUnder(map, point, targets.values());
+    } catch (error) {
+      if (isRepeated) throw error;
+      // Pictures that come while the engine lays out a source can make it forget the features that it has
+      // drawn. It knows them again once it got them anew.
+      for (const [id, { data }] of targets) map.getSource<GeoJSONSource>(id)?.setData(withoutRecords(data()));
+      map.once('idle', () => press(event, true));
+      return;
+    }
     if (hit) hit.target.press({ coordinates, feature: originalOf(hit.feature, hit.target.data()) });
     else props.onPress?.({ coordinates });
   };
@@ -109,7 +120,7 @@ export function MapView(props: MapViewProps) {
         pitchWithRotate={pitchEnabled}
         touchPitch={pitchEnabled}
         maxPitch={pitchEnabled ? 60 : 0}
-        onClick={press}
+        onClick={(event) => press(event)}
         onContextMenu={({ lngLat }) => props.onLongPress?.({ coordinates: lngLat.toArray() as LngLat })}
         onLoad={({ target }) => {
           if (!rotateEnabled) {
