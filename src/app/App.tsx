@@ -10,6 +10,7 @@ import { applyDateLocale, getDateLocaleCode, setCalendarLocale } from '#/foundat
 import { Env } from '#/foundation/env';
 import { checkLanguageRestart } from '#/foundation/layout-direction';
 import { setNetInfo } from '#/foundation/state/net-info';
+import { BottomSheetStack } from '#/map/sheets/stack';
 import { currentAppState, hideNativeSplash, subscribeAppState } from '#/platform/app-state';
 import { LayoutDirection } from '#/platform/locales';
 import { subscribeNetworkState } from '#/platform/network-state';
@@ -49,7 +50,9 @@ export function App() {
           <ErrorBoundary>
             <GestureHandlerRootView style={styles.whole}>
               <LayoutDirection>
-                <ThemedApp />
+                <BottomSheetStack>
+                  <ThemedApp />
+                </BottomSheetStack>
               </LayoutDirection>
             </GestureHandlerRootView>
           </ErrorBoundary>

@@ -6,6 +6,8 @@ import { isRtlSet } from '#/foundation/layout-direction';
 import { navigationRef } from '#/foundation/navigation';
 import { useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
+import { useCleanlinessRatingSync } from '#/map/sheets/cleanliness-rating-sync';
+import { useRentalsSync } from '#/map/sheets/rentals-sync';
 import { subscribeBackButton } from '#/platform/back-button';
 import { Profile } from '#/profile/menu';
 import { SignedIn } from './signed-in';
@@ -36,6 +38,8 @@ export function AppNavigator() {
   const { width } = useWindowDimensions();
   useExperimentForegroundRefetch();
   useAppOpenTracking();
+  useRentalsSync();
+  useCleanlinessRatingSync();
   useEffect(() => subscribeBackButton(goBack), []);
   const onStateChange = useScreenViewTracking(navigationRef);
 

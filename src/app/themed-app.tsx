@@ -1,3 +1,4 @@
+import { BottomSheetModalProvider } from '@gorhom/bottom-sheet';
 import { useMemo } from 'react';
 import { ThemeProvider, ToastProvider, TranslationsProvider } from '#/design';
 import { selectWhiteLabelColorSchemeMap } from '#/design/theming/operator-scheme';
@@ -20,7 +21,9 @@ export function ThemedApp() {
     <ThemeProvider options={options}>
       <TranslationsProvider translations={texts}>
         <ToastProvider>
-          <AppNavigator />
+          <BottomSheetModalProvider>
+            <AppNavigator />
+          </BottomSheetModalProvider>
         </ToastProvider>
       </TranslationsProvider>
     </ThemeProvider>

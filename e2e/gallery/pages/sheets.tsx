@@ -16,7 +16,7 @@ const stations = Array.from({ length: 30 }, (_, index) => `Station ${index + 1}`
 const inside = { spacing: '4', style: { padding: 16 } } as const;
 
 /** A phone's screen with a map that can be tapped beside the sheets. */
-function Phone({ height = 360, children }: PropsWithChildren<{ height?: number }>) {
+export function Phone({ height = 360, children }: PropsWithChildren<{ height?: number }>) {
   return (
     <View
       testID="phone"

@@ -75,6 +75,16 @@ export interface AttributeFilter {
   [member: string]: unknown;
 }
 
+/** Lies in a rented vehicle: the rider fuels, charges or parks with it. */
+export interface VehicleCard {
+  id: number | string;
+  type?: 'FUEL' | 'CHARGING' | 'PARKING' | 'ROADSIDE_ASSISTANCE' | 'OTHER';
+  provider?: string;
+  cardNumber?: string;
+  pin?: string;
+  instructions?: string;
+}
+
 /** A damage that a rider reported. */
 export interface Damage {
   id: number;

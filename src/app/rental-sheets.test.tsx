@@ -1,0 +1,84 @@
+import { act, renderHook } from '@testing-library/react-native';
+import type { PropsWithChildren } from 'react';
+import { Provider } from 'react-redux';
+import { RentalService } from '#/backend/queries';
+import { setTenantFeatures } from '#/foundation/actions/auth';
+import {
+  getActiveRentalSuccess,
+  openCleanlinessRatingDialog,
+  pickUpVehicleSuccess,
+} from '#/foundation/actions/map';
+import type { Rental, RentalState } from '#/foundation/records';
+import { useSheetStackContext } from '#/map/sheets';
+import { useCleanlinessRatingSync } from '#/map/sheets/cleanliness-rating-sync';
+import { useRentalsSync } from '#/map/sheets/rentals-sync';
+import { BottomSheetStack } from '#/map/sheets/stack';
+import { openApp, uninstallApp } from './test-app';
+
+beforeEach(async () => {
+  jest.useFakeTimers({ doNotFake: ['setImmediate'] });
+  await uninstallApp();
+});
+
+const rental = (id: number, state: RentalState) => ({ id, state, vehicle: { id: id * 10 } }) as Rental;
+
+async function start() {
+  const { store, state } = await openApp();
+  const { result } = await renderHook(
+    () => {
+      useRentalsSync();
+      useCleanlinessRatingSync();
+      return useSheetStackContext();
+    },
+    {
+      wrapper: ({ children }: PropsWithChildren) => (
+        <Provider store={store}>
+          <BottomSheetStack>{children}</BottomSheetStack>
+        </Provider>
+      ),
+    },
+  );
+  const { getActiveRentals, getActiveReservations } = RentalService.endpoints;
+  return {
+    sheets: result.current.navigation,
+    happens: (action: Parameters<typeof store.dispatch>[0]) => act(async () => void store.dispatch(action)),
+    /** What the sheets read: the rides, and the rides with the holds. */
+    read: () =>
+      [getActiveRentals, getActiveReservations].map((query) =>
+        query
+          .select()(state())
+          .data?.map(({ id }) => id),
+      ),
+    open: () => result.current.state?.routes.map(({ name, params }) => [name, params]),
+  };
+}
+
+test('sheets follow the rider’s rides, and the hold’s sheet closes with the hold', async () => {
+  const { sheets, happens, read, open } = await start();
+  await happens(getActiveRentalSuccess([rental(1, 'ACTIVE'), rental(2, 'RESERVATION')]));
+  expect(read()).toEqual([[1], [1, 2]]);
+  await act(async () => sheets.navigate('ActiveReservation', { vehicleId: 20 }));
+  await happens(getActiveRentalSuccess([rental(2, 'RESERVATION')]));
+  expect(read()).toEqual([[], [2]]);
+  expect(open()).toHaveLength(1);
+  await happens(getActiveRentalSuccess([rental(1, 'ACTIVE')]));
+  expect(open()).toBeUndefined();
+});
+
+test('a vehicle that is picked up joins the rides that go on', async () => {
+  const { happens, read } = await start();
+  await happens(getActiveRentalSuccess([rental(1, 'ACTIVE')]));
+  await happens(pickUpVehicleSuccess({ id: 5, rental: rental(3, 'ACTIVE') } as never));
+  expect(read()).toEqual([[3, 1], [1]]);
+});
+
+test('the rating opens where the operator has the sheets', async () => {
+  const { happens, open } = await start();
+  await happens(openCleanlinessRatingDialog({ rentalId: 31 }));
+  expect(open()).toBeUndefined();
+  await happens(setTenantFeatures([{ key: 'new-vehicle-sheet-ui' }]));
+  await happens(openCleanlinessRatingDialog());
+  expect(open()).toBeUndefined();
+  await happens(openCleanlinessRatingDialog({ rentalId: 31 }));
+  expect(open()).toEqual([['CleanlinessRating', { rentalId: 31 }]]);
+});

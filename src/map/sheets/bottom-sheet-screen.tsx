@@ -1,0 +1,45 @@
+import { useFocusEffect } from '@react-navigation/native';
+import { type RefObject, useCallback, useEffect, useRef } from 'react';
+import { useSharedValue } from 'react-native-reanimated';
+import { BottomSheet, type BottomSheetProps, type BottomSheetRef } from '#/components/bottom-sheet';
+import { subscribeBackButton } from '#/platform/back-button';
+import { useSheetNavigation, useSheetRoute, useSheetStackContext } from './context';
+
+interface Props extends Omit<BottomSheetProps, 'ref'> {
+  ref?: RefObject<BottomSheetRef | null>;
+}
+
+/**
+ * What every sheet of the stack draws itself in. Once closed, it leaves the stack; a sheet that gives its own
+ * `onClose` does that there.
+ */
+export function BottomSheetScreen({ ref, ...props }: Props) {
+  const own = useRef<BottomSheetRef>(null);
+  const sheet = ref ?? own;
+  const { canGoBack, goBack } = useSheetNavigation();
+  const route = useSheetRoute();
+  const isInFront = useSheetStackContext().state?.routes.at(-1) === route;
+
+  // Not while another screen covers the map: there the button is for that screen.
+  useFocusEffect(
+    useCallback(() => {
+      if (!isInFront) return;
+      return subscribeBackButton(() => {
+        if (!canGoBack()) return false;
+        sheet.current?.close();
+        return true;
+      });
+    }, [isInFront, canGoBack, sheet]),
+  );
+
+  // Whoever taps the next vehicle while the sheet still slides away wants it back.
+  const ownIndex = useSharedValue(-1);
+  const { animatedIndex = ownIndex, index = 0 } = props;
+  const lastRoute = useRef(route);
+  useEffect(() => {
+    if (route !== lastRoute.current && animatedIndex.get() < 0) sheet.current?.snapToIndex(index);
+    lastRoute.current = route;
+  }, [route]);
+
+  return <BottomSheet onClose={goBack} {...props} animatedIndex={animatedIndex} ref={sheet} />;
+}

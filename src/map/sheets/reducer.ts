@@ -1,0 +1,108 @@
+import {
+  CommonActions,
+  type NavigationAction,
+  type RouterConfigOptions,
+  StackActions,
+  type StackActionType,
+  type StackRouter,
+} from '@react-navigation/native';
+import type { SheetEntry, SheetRoute, SheetStackState } from './routes';
+import type { SheetPresentation } from './rules';
+
+export const SHEET_STACK_DISMISS = 'SHEET_STACK_DISMISS';
+export const SHEET_STACK_DISMISS_ALL = 'SHEET_STACK_DISMISS_ALL';
+
+export type SheetAction =
+  | CommonActions.Action
+  | StackActionType
+  | { type: typeof SHEET_STACK_DISMISS; name: SheetRoute }
+  | { type: typeof SHEET_STACK_DISMISS_ALL };
+
+interface Rules {
+  /** From what an opener says to what the sheet keeps. */
+  applyParse(name: SheetRoute, params?: object): object | undefined;
+  presentationOf(name: SheetRoute): SheetPresentation;
+  router: ReturnType<typeof StackRouter>;
+  routerConfig: RouterConfigOptions;
+}
+
+export function buildSheetReducer({ applyParse, presentationOf, router, routerConfig }: Rules) {
+  const initial = router.getInitialState(routerConfig);
+  /** The library's router does the ordinary work. It knows no empty stack, but takes one when it only adds. */
+  const route = (routes: SheetEntry[], action: NavigationAction) => {
+    const state = { ...initial, routes, index: routes.length - 1 } as typeof initial;
+    const next = router.getStateForAction(state, action as StackActionType, routerConfig);
+    return (next?.routes ?? routes) as SheetEntry[];
+  };
+
+  const parse = ({ name, params }: { name: string; params?: object }) => ({
+    name,
+    params: applyParse(name as SheetRoute, params),
+  });
+
+  const isSticky = ({ name }: SheetEntry) => presentationOf(name) === 'sticky';
+
+  /** A ride's sheet takes along what stands on it, such as the question whether to cancel. */
+  const without = (routes: SheetEntry[], isLeaving: (entry: SheetEntry) => boolean) => {
+    let hasLostGround = false;
+    return routes.filter((entry) => {
+      if (presentationOf(entry.name) !== 'stacked') hasLostGround = isSticky(entry) && isLeaving(entry);
+      return !hasLostGround && !isLeaving(entry);
+    });
+  };
+
+  /** The rider's way back ends at the sheet of a hold or a ride. */
+  const back = (routes: SheetEntry[], count: number) =>
+    routes.slice(0, Math.max(routes.findLastIndex(isSticky) + 1, routes.length - count));
+
+  /** Only one hold or ride has its sheet open, and a tap on the map leaves only one thing open there. */
+  const makeRoom = (routes: SheetEntry[], name: string, ...single: SheetPresentation[]) => {
+    const presentation = presentationOf(name as SheetRoute);
+    if (!single.includes(presentation)) return routes;
+    return without(routes, (entry) => presentationOf(entry.name) === presentation);
+  };
+
+  function change(routes: SheetEntry[], action: SheetAction): SheetEntry[] {
+    switch (action.type) {
+      case 'NAVIGATE': {
+        const { name, params } = parse(action.payload);
+        const isOpen = routes.some((entry) => entry.name === name);
+        return isOpen
+          ? route(routes, CommonActions.navigate(name, params, { pop: true }))
+          : route(makeRoom(routes, name, 'sticky', 'exclusive'), StackActions.push(name, params));
+      }
+      case 'PUSH': {
+        const { name, params } = parse(action.payload);
+        return route(routes, StackActions.push(name, params));
+      }
+      case 'REPLACE': {
+        const { name, params } = parse(action.payload);
+        return route(makeRoom(routes.slice(0, -1), name, 'sticky'), StackActions.push(name, params));
+      }
+      case 'GO_BACK':
+        return action.source
+          ? routes.filter((entry) => entry.key !== action.source || isSticky(entry))
+          : back(routes, 1);
+      case 'POP':
+        return back(routes, action.payload.count);
+      case 'POP_TO_TOP':
+        return back(routes, routes.length - 1);
+      case SHEET_STACK_DISMISS:
+        return without(routes, ({ name }) => name === action.name);
+      case SHEET_STACK_DISMISS_ALL:
+        return [];
+      case 'RESET':
+        return (action.payload?.routes ?? []) as SheetEntry[];
+      default:
+        return routes;
+    }
+  }
+
+  return (state: SheetStackState | undefined, action: SheetAction): SheetStackState | undefined => {
+    const before = state?.routes ?? [];
+    const routes = change(before, action);
+    if (routes.length === before.length && routes.every((entry, index) => entry === before[index]))
+      return state;
+    return routes.length ? { routes, index: routes.length - 1 } : undefined;
+  };
+}

@@ -1,0 +1,44 @@
+import { useEffect } from 'react';
+import { RentalService } from '#/backend/queries';
+import { getActiveRentalSuccess, pickUpVehicleSuccess } from '#/foundation/actions/map';
+import { listenerMiddleware } from '#/foundation/listeners';
+import { useSheetNavigation } from './context';
+
+const { upsertQueryData } = RentalService.util;
+const { startListening } = listenerMiddleware;
+
+/** Hands what the map learns of the rider's holds and rides to the sheets, which read it from cached queries. */
+export function useRentalsSync() {
+  const { dismiss } = useSheetNavigation();
+
+  useEffect(
+    () =>
+      startListening({
+        actionCreator: getActiveRentalSuccess,
+        effect: ({ payload }, { dispatch }) => {
+          const rentals = payload ?? [];
+          // A ride may go on beside a hold that has ended; its sheet can't be closed by hand.
+          if (!rentals.some(({ state }) => state === 'RESERVATION')) dismiss('ActiveReservation');
+          const running = rentals.filter(({ state }) => state === 'ACTIVE');
+          dispatch(upsertQueryData('getActiveRentals', undefined, running));
+          dispatch(upsertQueryData('getActiveReservations', undefined, rentals));
+        },
+      }),
+    [dismiss],
+  );
+
+  useEffect(
+    () =>
+      startListening({
+        actionCreator: pickUpVehicleSuccess,
+        effect: ({ payload: { rental } }, { dispatch, getState }) => {
+          if (!rental) return;
+          const { data: known = [] } = RentalService.endpoints.getActiveRentals.select()(getState());
+          // Without the others, their rides would seem to have ended until the next list comes.
+          const others = known.filter(({ id }) => id !== rental.id);
+          dispatch(upsertQueryData('getActiveRentals', undefined, [rental, ...others]));
+        },
+      }),
+    [],
+  );
+}

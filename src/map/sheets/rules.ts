@@ -1,0 +1,49 @@
+import type { ComponentType } from 'react';
+import type { SheetRoute } from './routes';
+
+/**
+ * "sticky" belongs to a running hold, ride or pick-up, and the rider can't leave it. Of "exclusive" ones, each
+ * about one thing on the map, a tap on the map leaves only one open. "stacked" comes before whatever is open.
+ */
+export type SheetPresentation = 'sticky' | 'exclusive' | 'stacked';
+
+type Params = Record<string, unknown>;
+
+interface SheetRule {
+  name: SheetRoute;
+  /** "stacked" unless said. */
+  presentation?: SheetPresentation;
+  /** Leaves the sheet below in sight. */
+  keepActiveScreenAttached?: boolean | ((params: Params) => boolean);
+  parseParams?(params?: Params): Params | undefined;
+}
+
+export interface SheetScreen extends SheetRule {
+  component: ComponentType;
+}
+
+const ifAsked = ({ keepPreviousSheetAttached }: Params) => keepPreviousSheetAttached === true;
+
+export const sheetRules: SheetRule[] = [
+  { name: 'RewardInfo' },
+  { name: 'CancelReservation', keepActiveScreenAttached: true },
+  { name: 'ActiveReservation', presentation: 'sticky' },
+  { name: 'ExtendReservation', keepActiveScreenAttached: true },
+  { name: 'VehiclePreview', presentation: 'exclusive', keepActiveScreenAttached: ifAsked },
+  { name: 'ActiveRental', presentation: 'sticky' },
+  { name: 'PickUpBookedVehicle', presentation: 'sticky' },
+  { name: 'CleanlinessRating', keepActiveScreenAttached: true },
+  { name: 'RentalTutorial', keepActiveScreenAttached: ifAsked },
+  {
+    name: 'DockingStation',
+    presentation: 'exclusive',
+    // Links and searches know the station's number as a text.
+    parseParams: (params) => params && { ...params, id: Number(params.id) },
+  },
+  { name: 'PointOfInterest', presentation: 'exclusive' },
+  { name: 'OCPIStation', presentation: 'exclusive' },
+  { name: 'ExtendBooking', keepActiveScreenAttached: true },
+  { name: 'Radar', keepActiveScreenAttached: true },
+  { name: 'VehicleTypeFilter', keepActiveScreenAttached: true },
+  { name: 'VehicleCardDetails', keepActiveScreenAttached: true },
+];
