@@ -9,5 +9,6 @@ export const operatorAddresses = (origin = '') => ({
   MAP_SERVICE_URL: `${origin}/city/map`,
   PUBLIC_ASSETS_URL: `${origin}/pictures/`,
   MAPBOX_PUBLIC_ACCESS_TOKEN: 'local',
-  API_SIGNING_SECRET: 'fernwick-development-secret',
+  // The operator takes the variable as well, and both must hold the same.
+  API_SIGNING_SECRET: process.env.API_SIGNING_SECRET ?? 'fernwick-development-secret',
 });
