@@ -16,6 +16,7 @@ const { values } = parseArgs({
 const operator = createOperator(values.vehicles ? { vehicles: Number(values.vehicles) } : {});
 const fetch = values.web ? withApp(operator, values.web) : operator.app.fetch;
 
+// Phones in the same network reach it, and so does everybody else there: the control page has no login.
 const server = serve({ fetch, port: Number(values.port), hostname: '0.0.0.0' }, ({ port }) => {
   console.log(`The operator answers on http://localhost:${port} - look at http://localhost:${port}/control`);
 });

@@ -55,6 +55,7 @@ console.log(`
   Sign in with    demo@fernwick.example, password ${process.env.OPERATOR_DEMO_PASSWORD ?? 'Fernwick-1'}
                   (menu button, "Or connect using a social account", "Sign in with Email")
   Control page    ${page}/control   (sent codes and mails, settings, time, failures)
+                  It has no login, and everybody in your network can open it.
   On a phone      ${inNetwork ? `${inNetwork} in its browser` : 'join a network first'}, or as an app: connect it and run
                   npm start -- --android   (or --ios; needs Android Studio or Xcode)
 
