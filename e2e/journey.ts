@@ -15,7 +15,7 @@ export interface Scene {
   expectErrors(message: RegExp): void;
 }
 
-export interface JourneyOptions {
+interface JourneyOptions {
   /** The app's and the operator's time at the start; it runs on from there. */
   at?: string;
   /** Where the rider stands; null refuses to tell. The main square unless said. */

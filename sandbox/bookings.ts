@@ -14,7 +14,7 @@ import type { Tenant } from './tenant';
 import { checkTerms } from './terms';
 import { busyVehicles, detailsOf, vehiclesOf } from './vehicles';
 
-export interface HeldBooking extends Stretch {
+interface HeldBooking extends Stretch {
   id: number;
   /** Nobody we know: it only takes the vehicle. */
   rider: Rider | null;
@@ -73,7 +73,7 @@ const blocking: BookingState[] = ['BOOKED', 'APPROVED', 'DELIVERED', 'PENDING'];
 const PICK_UP_EARLY = 15 * MINUTE;
 
 /** Bookings as time has left them: confirmed after a moment, expired when nobody came. */
-export function bookingsOf(tenant: Tenant): readonly HeldBooking[] {
+function bookingsOf(tenant: Tenant): readonly HeldBooking[] {
   const { bookings } = bookOf(tenant);
   const now = tenant.clock.now();
   for (const booking of bookings) {
@@ -87,7 +87,7 @@ export function bookingsOf(tenant: Tenant): readonly HeldBooking[] {
 
 const bookingsBy = (rider: Rider) => bookingsOf(rider.tenant).filter((booking) => booking.rider === rider);
 
-export const findBooking = (rider: Rider, id: unknown): HeldBooking =>
+const findBooking = (rider: Rider, id: unknown): HeldBooking =>
   bookingsBy(rider).find((booking) => booking.id === Number(id)) ?? notFound('This booking');
 
 export function takenAt(tenant: Tenant, branchId: number, categoryId: number, except?: number): Stretch[] {
@@ -100,7 +100,7 @@ export function takenAt(tenant: Tenant, branchId: number, categoryId: number, ex
   );
 }
 
-export interface BookingPrice {
+interface BookingPrice {
   grossPrice: number;
   netPrice: number;
   currency: string;

@@ -17,7 +17,7 @@ interface Damage extends Report {
 }
 
 /** A report shows up for other riders once the workshop has approved it. */
-export const damagesOf = kept((vehicle: Vehicle): Damage[] =>
+const damagesOf = kept((vehicle: Vehicle): Damage[] =>
   vehicle.id % 5 === 0
     ? [{ id: vehicle.id * 100, part: 'LEFT', description: 'Scratch', state: 'APPROVED', files: [] }]
     : [],

@@ -3,7 +3,7 @@ import { type Call, originOf, refuse, reply, type Subsystem } from './http';
 import type { Tenant } from './tenant';
 
 /** Where one operator's services live. Whoever asks gets addresses that work from where they are. */
-export function entryOf(c: Call, tenant: Tenant): TenantEntry {
+function entryOf(c: Call, tenant: Tenant): TenantEntry {
   const origin = originOf(c);
   return {
     uuid: tenant.uuid,

@@ -4,7 +4,7 @@ import { isInside } from './ground';
 import { promotionAreas } from './promotions';
 import type { Tenant } from './tenant';
 
-export interface EndCheck {
+interface EndCheck {
   requirements: { fulfilled: boolean; failedRequirements: { code: string; message: string }[] };
   /** Amounts in the operator's currency. */
   surcharges: { code: string; value: number }[];

@@ -35,7 +35,7 @@ const bookOf = kept((_tenant: Tenant): { groups: Group[]; nextId: number } => ({
   nextId: 301,
 }));
 
-export const groupsOf = (tenant: Tenant): readonly Group[] => bookOf(tenant).groups;
+const groupsOf = (tenant: Tenant): readonly Group[] => bookOf(tenant).groups;
 
 export function found(owner: Rider, email: string): Group {
   const book = bookOf(owner.tenant);

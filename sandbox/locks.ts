@@ -12,7 +12,7 @@ const hash = (text: string) => createHash('sha256').update(text).digest();
  * Keys follow from the lock's name, so that a lock played by a browser knows its own: the SHA-256 of the
  * name and a word for each key. A real lock would have learned them in the workshop.
  */
-export function lockParameters(deviceType: string, deviceName: string): Record<string, string> {
+function lockParameters(deviceType: string, deviceName: string): Record<string, string> {
   const bytes = (word: string) => hash(`${deviceName} ${word}`);
   if (deviceType === 'ILOCKIT') {
     return {

@@ -39,7 +39,7 @@ function termsStep(rider: Rider): OnboardingStep | null {
     : { type: 'terms_and_conditions', skippable, branchId: MAIN_AREA };
 }
 
-export function openSteps(rider: Rider): OnboardingStep[] {
+function openSteps(rider: Rider): OnboardingStep[] {
   settlePaymentState(rider);
   const steps = rider.onboarding ?? rider.tenant.rules.onboarding;
   const asksForTerms = steps.some(({ type }) => type === 'terms_and_conditions');

@@ -15,7 +15,7 @@ import { type Tenant, usualRules } from './tenant';
 import { tenantPlans } from './tenants';
 import { readAccessToken } from './tokens';
 
-export interface OperatorOptions {
+interface OperatorOptions {
   /** Of each tenant; a few hundred unless told. */
   vehicles?: number;
   clock?: Clock;

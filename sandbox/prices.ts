@@ -5,7 +5,7 @@ import type { Tenant } from './tenant';
 import { findVehicle } from './vehicles';
 
 /** Cents, so that long rides add up. */
-export interface Rate {
+interface Rate {
   unlock: number;
   minute: number;
   parkedMinute: number;

@@ -14,7 +14,7 @@ interface Wish {
 /** One radar at a time. It ends a day after it began. */
 const held = kept((_rider: Rider): { radar: Radar | null; count: number } => ({ radar: null, count: 0 }));
 
-export function radarOf(rider: Rider): Radar | null {
+function radarOf(rider: Rider): Radar | null {
   const { radar } = held(rider);
   return radar && Date.parse(radar.endTime ?? '') > rider.tenant.clock.now() ? radar : null;
 }

@@ -1,9 +1,7 @@
 import type { RentalState } from '../src/foundation/records';
 import { phoneOf } from './branches';
-
 import { checkEnd } from './end-check';
 import { bodyOf, done, numberOf, refuse, reply, replyPage, riderOf, type Subsystem } from './http';
-
 import { requirementsOf } from './requirements';
 import {
   buyTime,

@@ -229,7 +229,7 @@ const parkedTime = ({ parkedSince, parkedTime: before }: Ride, now: number) =>
   before + (parkedSince === null ? 0 : now - parkedSince);
 
 /** Cents, begun minutes counting in full. */
-export function costOf(ride: Ride) {
+function costOf(ride: Ride) {
   const none = { driving: 0, parking: 0, reservation: ride.reservationCost, surcharge: ride.surcharges };
   if (ride.driveStart === null || ride.state === 'ENDED_NO_MOVEMENT') return none;
   const now = ride.endTime ?? ride.rider.tenant.clock.now();

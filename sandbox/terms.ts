@@ -12,7 +12,7 @@ interface Publication {
 }
 
 /** Every version that the operator has published, oldest first. Emptied, there is nothing to accept. */
-export const publicationsOf = kept((tenant: Tenant): Publication[] => [
+const publicationsOf = kept((tenant: Tenant): Publication[] => [
   { id: 31, effectiveFrom: tenant.clock.now() - 400 * DAY },
 ]);
 

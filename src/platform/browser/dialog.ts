@@ -1,11 +1,11 @@
 import { hasPage } from './page';
 
-export interface DialogButton {
+interface DialogButton {
   text: string;
   style?: 'default' | 'cancel' | 'destructive';
   press: () => void;
 }
-export interface DialogRequest {
+interface DialogRequest {
   role: 'alertdialog' | 'dialog';
   title: string;
   message?: string;

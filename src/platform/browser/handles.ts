@@ -10,7 +10,7 @@ import type { ShareRequest } from '../share/types';
  * What a journey, a unit test or the browser's console may read and set, as `window.riderApp`. A page that
  * needs something before the app starts sets the object itself, with only the members that it cares for.
  */
-export interface RiderApp {
+interface RiderApp {
   /** Answers in place of the browser's own. */
   permissions: Partial<Record<Permission, PermissionState>>;
   /** Where the rider stands; "none" while the device finds no position. Unset: the browser's own position. */

@@ -7,7 +7,7 @@ export function keepFile(content: Blob, name: string) {
   return uri;
 }
 
-export const nameOfFile = (uri: string) => names.get(uri);
+const nameOfFile = (uri: string) => names.get(uri);
 
 export function dropFile(uri: string) {
   names.delete(uri);
