@@ -71,3 +71,36 @@ journey('A switch stays on only when its owner agrees', async ({ page, open }) =
     if (hasMoved !== isAgreed) throw new Error(`${name}: the knob says otherwise`);
   }
 });
+
+journey('Switches, photos and sheets can be used without touching them', async ({ page, open }) => {
+  await open('/gallery/choices');
+  const toggle = page.getByRole('switch', { name: 'Agreeable' }).first();
+  await toggle.press('Space');
+  await page.getByRole('switch', { name: 'Agreeable', checked: true }).first().waitFor();
+  // As screen readers do.
+  await toggle.dispatchEvent('click');
+  await page.getByRole('switch', { name: 'Agreeable', checked: false }).first().waitFor();
+
+  await open('/gallery/photos');
+  const shows = (testID: string, place: string) =>
+    page.getByTestId(testID).first().getByText(place, { exact: true }).waitFor();
+  const carousel = page.getByTestId('carousel').first();
+  await shows('carousel', '1 / 4');
+  await carousel.press('ArrowRight');
+  await shows('carousel', '2 / 4');
+  await carousel.press('Enter');
+  await page.getByTestId('viewer').getByRole('slider').press('ArrowRight');
+  await shows('viewer', '3 / 4');
+  await shows('carousel', '3 / 4');
+  await page.keyboard.press('Escape');
+  await page.getByTestId('viewer').waitFor({ state: 'detached' });
+
+  await open('/gallery/sheets');
+  const handle = page.getByLabel('Bottom Sheet Handle').first();
+  const height = async () => (await handle.boundingBox())?.y ?? 0;
+  await page.waitForTimeout(1500);
+  const before = await height();
+  await handle.press('ArrowUp');
+  await page.waitForTimeout(1500);
+  if ((await height()) > before - 100) throw new Error('The sheet has stayed where it was');
+});

@@ -8,9 +8,9 @@ import {
   type TextStyle,
   type ViewStyle,
 } from 'react-native';
+import { noOutline } from '#/design/accessibility';
 import { plainDigits } from '#/foundation/text';
 import { LeftToRight } from '#/platform/locales';
-import { noOutline } from './forms/styles';
 
 export interface CodeCell {
   index: number;

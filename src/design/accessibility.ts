@@ -13,3 +13,6 @@ const LEAST_TOUCH_AREA = 44;
 
 /** What a small control takes touches beyond each of its edges. */
 export const touchMargin = (size: number) => Math.max(0, (LEAST_TOUCH_AREA - size) / 2);
+
+/** For text fields: a browser draws a ring around whatever has the focus, which their own frame or cursor shows. */
+export const noOutline = { outlineStyle: 'solid', outlineWidth: 0 } as const;

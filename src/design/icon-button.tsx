@@ -108,7 +108,7 @@ export function IconButton({
   variant = 'elevated',
   size = 'small',
   iconSize,
-  isActive = false,
+  isActive,
   activeColor,
   iconColor,
   borderRadius,
@@ -123,7 +123,9 @@ export function IconButton({
   return (
     <PressableWithScale
       accessibilityRole="button"
-      accessibilityState={{ disabled, selected: isActive }}
+      accessibilityState={{ disabled, selected: isActive ?? false }}
+      // Browsers know no buttons that are selected, only pressed ones.
+      {...(isActive !== undefined && { 'aria-pressed': isActive })}
       hitSlop={touchMargin(box)}
       {...props}
       disabled={disabled}

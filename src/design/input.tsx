@@ -8,7 +8,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { getTextAlign } from '#/foundation/layout-direction';
-import { touchMargin } from './accessibility';
+import { noOutline, touchMargin } from './accessibility';
 import { StyleSheet, useStyles } from './style-sheet';
 import { Text, useControlHeight } from './text';
 import type { DesignTheme } from './theme';
@@ -175,6 +175,5 @@ const sheet = StyleSheet.create(({ spacing, borderRadius }) => ({
   wrapper: { gap: spacing['1'] },
   field: { flexDirection: 'row', alignItems: 'center', borderRadius: borderRadius['10'] },
   touchArea: { flex: 1, alignSelf: 'stretch' },
-  // The frame shows the focus.
-  input: { flex: 1, padding: 0, margin: 0, textAlign: getTextAlign(), outlineWidth: 0 },
+  input: { flex: 1, padding: 0, margin: 0, textAlign: getTextAlign(), ...noOutline },
 }));

@@ -10,6 +10,7 @@ import Animated, {
 } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 import { isRtlSet } from '#/foundation/layout-direction';
+import { withoutFingers } from '#/platform/accessibility';
 import { ariaState, touchMargin } from './accessibility';
 import { StyleSheet, useStyles } from './style-sheet';
 import { useTheme } from './theme-provider';
@@ -136,9 +137,7 @@ export function Toggle({
         accessible
         role="switch"
         {...ariaState({ checked: value, disabled })}
-        accessibilityActions={[{ name: 'activate' }]}
-        onAccessibilityAction={ask}
-        onAccessibilityTap={ask}
+        {...withoutFingers({ activate: ask })}
         onStartShouldSetResponder={() => true}
         hitSlop={hitSlop}
         style={[styles.centered, { width: trackWidth, height: trackHeight }, style]}

@@ -2,6 +2,7 @@ import { type BottomSheetHandleProps, useBottomSheet } from '@gorhom/bottom-shee
 import type { Ref } from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
 import { StyleSheet, useStyles } from '#/design';
+import { withoutFingers } from '#/platform/accessibility';
 
 interface Props extends Partial<BottomSheetHandleProps> {
   style?: StyleProp<ViewStyle>;
@@ -19,11 +20,7 @@ export function BottomSheetHandle({ style, indicatorStyle, testID, ref }: Props)
       accessible
       accessibilityRole="adjustable"
       accessibilityLabel="Bottom Sheet Handle"
-      // Riders who hear the screen move the sheet so, without dragging.
-      accessibilityActions={[{ name: 'increment' }, { name: 'decrement' }]}
-      onAccessibilityAction={({ nativeEvent }) =>
-        nativeEvent.actionName === 'increment' ? expand() : collapse()
-      }
+      {...withoutFingers({ increment: expand, decrement: collapse })}
       style={[styles.handle, style]}
       testID={testID}
     >

@@ -1,9 +1,7 @@
 import { StyleSheet } from 'react-native';
+import { noOutline } from '#/design/accessibility';
 import { Colors, type LegacyPalette } from '#/design/theming/legacy-palette';
 import { getRowDirection, getWritingDirection } from '#/foundation/layout-direction';
-
-/** For fields without a frame: a browser draws one around whatever has the focus. */
-export const noOutline = { outlineStyle: 'solid', outlineWidth: 0 } as const;
 
 /** Paler than what the rider types, on dark grounds too. */
 export const placeholderColor = () => (Colors.colors.COLORMODE ? Colors.colors.GRAY_1000 : '#D0D5DE');

@@ -1,9 +1,10 @@
 import { type Ref, useImperativeHandle, useRef, useState } from 'react';
 import { type StyleProp, StyleSheet, TextInput, type TextStyle, TouchableOpacity, View } from 'react-native';
+import { noOutline } from '#/design/accessibility';
 import { Colors } from '#/design/theming/legacy-palette';
 import { LeftToRight } from '#/platform/locales';
 import { type CountryCode, CountryPicker, callingCodeOf, countryName, Flag } from '../countries';
-import { noOutline, placeholderColor } from '../forms/styles';
+import { placeholderColor } from '../forms/styles';
 import { Icon } from '../icon-font';
 import { ink } from '../legacy/ink';
 import { TextComponent } from '../legacy/text';

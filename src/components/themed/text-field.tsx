@@ -8,6 +8,7 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
+import { noOutline } from '#/design/accessibility';
 import type { AppTheme, ThemeMode } from '#/design/theming/state';
 import { createWithTheme } from '#/design/theming/themed-styles';
 import { getTextAlign } from '#/foundation/layout-direction';
@@ -206,14 +207,14 @@ const stylesFn = createWithTheme(({ colors, metrics }, look: Look) => {
       ...(variant === 'standard' ? { borderBottomWidth: 1 } : { borderWidth: 1, borderRadius: radius }),
     },
     slot: { width: icon + 8, alignItems: 'center', justifyContent: 'center' },
-    // Takes touches on all of the frame, which also shows the focus.
+    // Takes touches on all of the frame.
     input: {
       flex: 1,
       alignSelf: 'stretch',
       padding: 0,
       marginVertical: -vertical - 1,
       textAlign: getTextAlign(),
-      outlineWidth: 0,
+      ...noOutline,
       fontSize,
       color: gray[950],
     },

@@ -8,6 +8,7 @@ import {
   type ViewProps,
 } from 'react-native';
 import { ScrollView } from 'react-native-gesture-handler';
+import { withoutFingers } from '#/platform/accessibility';
 import { LeftToRight } from '#/platform/locales';
 import { Image, type ImageProps, missingPhoto } from '../image';
 import { StyleSheet, useStyles } from '../style-sheet';
@@ -87,17 +88,11 @@ export function Carousel({
       accessible={count > 0}
       role={count > 1 ? 'slider' : count ? 'img' : undefined}
       aria-valuetext={getImageAccessibilityLabel?.(index, count)}
-      accessibilityActions={[
-        { name: 'increment' },
-        { name: 'decrement' },
-        ...(press ? [{ name: 'activate' }] : []),
-      ]}
-      onAccessibilityAction={({ nativeEvent: { actionName } }) => {
-        if (actionName === 'increment') scrollToIndex(index + 1);
-        if (actionName === 'decrement') scrollToIndex(index - 1);
-        if (actionName === 'activate') press?.();
-      }}
-      onAccessibilityTap={press}
+      {...withoutFingers({
+        increment: () => scrollToIndex(index + 1),
+        decrement: () => scrollToIndex(index - 1),
+        ...(press && { activate: press }),
+      })}
       onPress={press}
       {...props}
       style={[styles.frame, style]}

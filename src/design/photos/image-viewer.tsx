@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { type LayoutChangeEvent, Modal, useWindowDimensions, View } from 'react-native';
 import { GestureDetector, GestureHandlerRootView } from 'react-native-gesture-handler';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
+import { withoutFingers } from '#/platform/accessibility';
 import { LeftToRight } from '#/platform/locales';
 import { IconButton } from '../icon-button';
 import { StyleSheet, useStyles } from '../style-sheet';
@@ -122,10 +123,10 @@ function ImageViewerContent({
           role={count > 1 ? 'slider' : 'img'}
           accessibilityLabel={accessibilityLabel}
           aria-valuetext={getImageAccessibilityLabel?.(index, count)}
-          accessibilityActions={[{ name: 'increment' }, { name: 'decrement' }]}
-          onAccessibilityAction={({ nativeEvent: { actionName } }) =>
-            viewer.goToPage(actionName === 'increment' ? index + 1 : index - 1)
-          }
+          {...withoutFingers({
+            increment: () => viewer.goToPage(index + 1),
+            decrement: () => viewer.goToPage(index - 1),
+          })}
           onLayout={measure}
           style={[styles.viewport, pulled]}
         >

@@ -30,9 +30,10 @@ export function CustomDateTimePicker({ minDate, onChange, testIDs = {} }: Custom
   const { dateFormat } = useAppSelector(selectMainSettings);
   const [typed, setTyped] = useState<TypedDate>({ day: '', month: '', year: '' });
   const [message, setMessage] = useState('');
+  const [isFocused, setIsFocused] = useState(false);
   const fields = useRef<(TextInput | null)[]>([]);
   const parts = partsInOrder(dateFormat);
-  const { DANGER, GRAY, GRAY_1000 } = Colors.colors;
+  const { ACTIVE, DANGER, GRAY, GRAY_1000 } = Colors.colors;
 
   useEffect(() => {
     const today = dayjs(now());
@@ -61,7 +62,7 @@ export function CustomDateTimePicker({ minDate, onChange, testIDs = {} }: Custom
 
   return (
     <View>
-      <LeftToRight style={[styles.row, { borderColor: GRAY }]}>
+      <LeftToRight style={[styles.row, { borderColor: isFocused ? ACTIVE : GRAY }]}>
         {parts.map((part, index) => (
           <Fragment key={part}>
             {index > 0 && <Text style={[styles.slash, { color: GRAY_1000 }]}>/</Text>}
@@ -74,7 +75,9 @@ export function CustomDateTimePicker({ minDate, onChange, testIDs = {} }: Custom
               autoFocus={index === 0}
               keyboardType="number-pad"
               maxLength={placeholders[part].length}
+              onBlur={() => setIsFocused(false)}
               onChangeText={(text) => change(index, text)}
+              onFocus={() => setIsFocused(true)}
               onKeyPress={(event) => {
                 if (event.nativeEvent.key !== 'Backspace' || typed[part]) return;
                 // A browser would delete once more, in the field that has the focus then.

@@ -14,6 +14,7 @@ import { ink } from '#/components/legacy/ink';
 import { Colors } from '#/design/theming/legacy-palette';
 import { isRtlSet } from '#/foundation/layout-direction';
 import { strings } from '#/foundation/translations';
+import { withoutFingers } from '#/platform/accessibility';
 import { LeftToRight } from '#/platform/locales';
 import { TutorialTestID } from './test-ids';
 
@@ -97,10 +98,10 @@ export function TutorialSwiper<Item>({
             role="slider"
             aria-label={strings('Tutorial.header')}
             aria-valuetext={`${index + 1}/${data.length}`}
-            accessibilityActions={[{ name: 'increment' }, { name: 'decrement' }]}
-            onAccessibilityAction={({ nativeEvent: { actionName } }) =>
-              scrollTo(actionName === 'increment' ? index + 1 : index - 1)
-            }
+            {...withoutFingers({
+              increment: () => scrollTo(index + 1),
+              decrement: () => scrollTo(index - 1),
+            })}
             style={styles.dots}
           >
             {data.map((item, position) => (

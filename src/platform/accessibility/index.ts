@@ -1,5 +1,11 @@
 import { AccessibilityInfo } from 'react-native';
-import type { Announce, IsReducedMotion, IsScreenReaderOn, SubscribeScreenReader } from './types';
+import type {
+  Announce,
+  IsReducedMotion,
+  IsScreenReaderOn,
+  SubscribeScreenReader,
+  WithoutFingers,
+} from './types';
 
 export type * from './types';
 
@@ -14,3 +20,10 @@ export const announce: Announce = (text) =>
   AccessibilityInfo.announceForAccessibilityWithOptions(text, { queue: true });
 
 export const isReducedMotion: IsReducedMotion = () => AccessibilityInfo.isReduceMotionEnabled();
+
+export const withoutFingers: WithoutFingers = (operations) => ({
+  accessibilityActions: Object.keys(operations).map((name) => ({ name })),
+  onAccessibilityAction: ({ nativeEvent: { actionName } }) =>
+    operations[actionName as keyof typeof operations]?.(),
+  onAccessibilityTap: operations.activate,
+});

@@ -1,6 +1,12 @@
 import '../browser/touch-areas';
 import { hasPage } from '../browser/page';
-import type { Announce, IsReducedMotion, IsScreenReaderOn, SubscribeScreenReader } from './types';
+import type {
+  Announce,
+  IsReducedMotion,
+  IsScreenReaderOn,
+  SubscribeScreenReader,
+  WithoutFingers,
+} from './types';
 
 export type * from './types';
 
@@ -28,3 +34,29 @@ export const announce: Announce = (text) => {
 
 export const isReducedMotion: IsReducedMotion = async () =>
   hasPage && window.matchMedia('(prefers-reduced-motion: reduce)').matches;
+
+const keys: Record<string, keyof Parameters<WithoutFingers>[0]> = {
+  Enter: 'activate',
+  ' ': 'activate',
+  ArrowRight: 'increment',
+  ArrowUp: 'increment',
+  ArrowLeft: 'decrement',
+  ArrowDown: 'decrement',
+};
+
+export const withoutFingers: WithoutFingers = (operations) => {
+  const props = {
+    tabIndex: 0,
+    onKeyDownCapture(event: KeyboardEvent) {
+      const operate = operations[keys[event.key] ?? 'activate'];
+      if (!operate || !(event.key in keys)) return;
+      event.preventDefault();
+      // A pressable view would take the key as well.
+      event.stopPropagation();
+      operate();
+    },
+    // A click that no finger and no mouse has made.
+    onClick: operations.activate && ((event: MouseEvent) => event.detail === 0 && operations.activate?.()),
+  };
+  return props as object;
+};
