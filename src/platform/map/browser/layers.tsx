@@ -97,7 +97,7 @@ function MapLayer({ type, ...props }: AnyLayerProps & { type: LayerProps['type']
     : index === undefined
       ? undefined
       : placeInStyle(map?.getMap(), index);
-  const specification = {
+  const layer = {
     id,
     type,
     source: source.id,
@@ -107,7 +107,7 @@ function MapLayer({ type, ...props }: AnyLayerProps & { type: LayerProps['type']
     ...(filter && { filter }),
     ...(beforeId && { beforeId }),
   };
-  return <Layer {...(specification as LayerProps)} />;
+  return <Layer {...(layer as LayerProps)} />;
 }
 
 export const SymbolLayer = (props: SymbolLayerProps) => <MapLayer type="symbol" {...props} />;
