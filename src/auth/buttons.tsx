@@ -50,11 +50,12 @@ const styles = StyleSheet.create({
   wide: {
     width: '100%',
     height: 45,
+    paddingHorizontal: 12,
     borderRadius: 8,
     flexDirection: 'row',
     gap: 10,
     alignItems: 'center',
     justifyContent: 'center',
   },
-  wideText: { fontSize: 14, fontWeight: '500' },
+  wideText: { flexShrink: 1, fontSize: 14, fontWeight: '500' },
 });

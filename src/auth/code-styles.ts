@@ -11,7 +11,7 @@ export function styles({ ACTIVE, BACKGROUND, BLACK, COLORMODE, GRAY, GRAY_700, W
     container: { flex: 1, backgroundColor: BACKGROUND },
     codeContainer: { alignItems: 'center' },
     recipient: { marginBottom: 8, fontSize: 22, fontWeight: '700', color, writingDirection: 'ltr' },
-    title: { fontSize: 16, fontWeight: '500', color, writingDirection },
+    title: { fontSize: 16, fontWeight: '500', color, textAlign: 'center', writingDirection },
     codeWrapper: { gap: 14, marginVertical: 24 },
     cellWrapper: {
       width: 40,

@@ -19,7 +19,7 @@ export function SwitchRow({ value, onValueChange, markdownText = '', testID }: S
   const { BLACK_500, PRIMARY, WHITE } = Colors.colors;
   // A browser has a colour of its own for the thumb of a switch that is on.
   const thumb = { thumbColor: WHITE, activeThumbColor: WHITE };
-  const around = { accessible: false, focusable: false, onPress: () => onValueChange(!value) };
+  const around = { accessible: false, tabIndex: -1, onPress: () => onValueChange(!value) } as const;
   return (
     <View style={styles.row}>
       <Pressable {...around} style={styles.text}>

@@ -1,5 +1,6 @@
 import { Image, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { ScrollHintView } from '#/components/legacy';
+import { Images } from '#/design/images';
 import { Colors } from '#/design/theming/legacy-palette';
 import { fontFamilies } from '#/foundation/text-styles';
 import type { Slide } from './slides';
@@ -14,16 +15,14 @@ export function SlideItem({ imageSource, title, description }: SlideItemProps) {
   const fonts = fontFamilies(Colors.colors);
   return (
     <View style={[styles.page, { width }]}>
-      {imageSource && (
-        <View style={[styles.half, styles.picture]}>
-          <Image source={imageSource} resizeMode="contain" style={styles.image} />
-        </View>
-      )}
-      <ScrollHintView
-        containerStyle={[styles.half, styles.texts]}
-        contentContainerStyle={!imageSource && styles.alone}
-        showsVerticalScrollIndicator={false}
-      >
+      <View style={[styles.half, styles.picture]}>
+        <Image
+          source={imageSource ?? (Colors.colors.COLORMODE ? Images.logoLight : Images.logo)}
+          resizeMode="contain"
+          style={imageSource ? styles.image : styles.logo}
+        />
+      </View>
+      <ScrollHintView containerStyle={[styles.half, styles.texts]} showsVerticalScrollIndicator={false}>
         {title ? (
           <Text role="heading" style={[fonts.title, styles.title]}>
             {title}
@@ -38,12 +37,12 @@ export function SlideItem({ imageSource, title, description }: SlideItemProps) {
 const styles = StyleSheet.create({
   page: { flex: 1 },
   half: { flex: 1 },
-  picture: { paddingHorizontal: 40 },
+  picture: { paddingHorizontal: 40, alignItems: 'center', justifyContent: 'center' },
   image: { width: '100%', height: '100%' },
+  /** For slides that bring no picture. */
+  logo: { width: 160, height: 80 },
   /** The bar with the buttons stands below. */
   texts: { marginHorizontal: 30, marginBottom: 120 },
-  /** In the middle of the page, clear of the button that closes it. */
-  alone: { flexGrow: 1, justifyContent: 'center', paddingTop: 60 },
   title: { fontSize: 22, lineHeight: 28, marginBottom: 12 },
   description: { fontSize: 16, lineHeight: 24 },
 });

@@ -47,6 +47,7 @@ export function TutorialSwiper<Item>({
   const last = data.length - 1;
   const { index, scrollTo, pager } = usePages(last, (next) => onShow?.(data[next] as Item));
   const isLast = index === last;
+  const canSkip = showSkipButton && !isLast;
   const { BLACK_500, GRAY_1000, PRIMARY, WHITE } = Colors.colors;
 
   return (
@@ -81,8 +82,8 @@ export function TutorialSwiper<Item>({
           </CheckBox>
         )}
         <View style={styles.bar}>
-          <View style={styles.side}>
-            {showSkipButton && !isLast && (
+          <View style={[styles.side, !canSkip && styles.empty]}>
+            {canSkip && (
               <TouchableOpacity
                 accessibilityRole="button"
                 hitSlop={10}
@@ -184,6 +185,8 @@ const styles = StyleSheet.create({
   bar: { flexDirection: 'row', alignItems: 'center', gap: 10, pointerEvents: 'box-none' },
   side: { flexGrow: 1, minWidth: 50, alignItems: 'flex-start', pointerEvents: 'box-none' },
   end: { alignItems: 'flex-end' },
+  /** As wide as the button on the other side, so that the dots stay in the middle. */
+  empty: { width: 50 },
   skip: { fontSize: 22, lineHeight: 28 },
   dots: { flexShrink: 1, flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: 8 },
   dot: { width: 10, height: 10, borderRadius: 5 },
