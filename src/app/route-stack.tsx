@@ -13,6 +13,8 @@ const quietHeader = (): NativeStackNavigationOptions => ({
   // An empty text would still be read out as a heading.
   headerTitle: () => null,
   headerBackVisible: false,
+  // Browsers draw a way back all the same where nothing else stands.
+  headerLeft: () => null,
 });
 
 interface RouteStackProps {
