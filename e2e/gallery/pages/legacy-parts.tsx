@@ -18,9 +18,11 @@ import { CardSummary } from '#/components/legacy/payment-card';
 import { TranslatedText } from '#/components/legacy/translated-text';
 import { Images } from '#/design/images';
 import { Colors } from '#/design/theming/legacy-palette';
+import { isRtlSet } from '#/foundation/layout-direction';
 import { Sample } from '../gallery';
 import { Operator } from '../operator';
 
+const forward = isRtlSet() ? 'arrows-left-long' : 'arrows-right-long';
 const nothing = () => {};
 const inMinutes = (minutes: number) => new Date(Date.now() + minutes * 60_000).toISOString();
 const cards = [
@@ -88,19 +90,8 @@ function Parts() {
       </Sample>
       <Sample name="over the map" stacked>
         <View style={{ height: 170, marginHorizontal: -16, backgroundColor: '#CFE0D5' }}>
-          <FloatingButton
-            left
-            bottom={116}
-            iconLeft="map-pin"
-            text="Back to start"
-            iconRight="arrows-right-long"
-          />
-          <FloatingButton
-            bottom={62}
-            iconLeft="shield"
-            text="Get your insurance"
-            iconRight="arrows-right-long"
-          />
+          <FloatingButton left bottom={116} iconLeft="map-pin" text="Back to start" iconRight={forward} />
+          <FloatingButton bottom={62} iconLeft="shield" text="Get your insurance" iconRight={forward} />
           <FloatingButton bottom={116} customStyle={{ button: { width: 80 } }} inProgress />
           <ButtonTailbox rentalId={7} rentalOperation={nothing} bottom={8} />
           <View style={{ position: 'absolute', end: 0, bottom: 8 }}>
