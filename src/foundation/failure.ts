@@ -1,3 +1,5 @@
+import { withoutMailAddresses } from './mail-addresses';
+
 /** What the backend says about a request that it refused. */
 export interface ApiError {
   errorCode?: string;
@@ -36,10 +38,10 @@ export function toFailure(thrown: unknown): Failure {
   return { kind: 'failure', status: null, data: {}, method: '', path: '', message };
 }
 
-/** Why the backend refused, or what broke. */
+/** Why the backend refused, or what broke, for reports. */
 export function reasonOf(error: unknown) {
   const { data, message } = toFailure(error);
-  return data.errorCode || data.errorMessage || message;
+  return data.errorCode || withoutMailAddresses(String(data.errorMessage || message));
 }
 
 /** What the backend answered. A success without a body is no answer: nothing may be shown or stored for it. */

@@ -1,7 +1,7 @@
 import { crashReports } from '#/platform/crash-reports';
 import type { Failure } from '../failure';
 import { describeApiError, templateApiPath } from './api-error';
-import { filterEvent, stripBreadcrumbQuery } from './filters';
+import { filterEvent, filterTransaction, stripBreadcrumbQuery } from './filters';
 import { captureException, type ReportOptions } from './index';
 
 const TENANT = '7d0c7a52-3f0e-4d57-9c1c-2f6c0f2b8a11';
@@ -121,7 +121,32 @@ test('no token, password or query leaves the phone', () => {
     exception: { values: [{ type: 'ApiError', value: '401 GET /a' }] },
     fingerprint: ['api-error-unhandled', 'GET', '/a', '401'],
   });
-  expect(stripBreadcrumbQuery({ data: { url: '/a?signature=SECRET', method: 'GET' } })).toEqual({
-    data: { url: '/a', method: 'GET' },
+});
+
+test('nor does it leave with what the app did before the failure, or while it was measured', () => {
+  const url = 'https://core.example/customers/reset/zo%C3%AB%40mail.example?signature=SECRET';
+  const cut = 'https://core.example/customers/reset/{email}';
+  const request = { category: 'xhr', data: { url, method: 'POST' } };
+  expect(stripBreadcrumbQuery(request)).toEqual({ category: 'xhr', data: { url: cut, method: 'POST' } });
+
+  const refusal = Object.assign(new Error('zoë@mail.example exists?'), { config: { data: 'SECRET' } });
+  const written = { message: `Failed: ${refusal}`, data: { arguments: ['Failed:', refusal] } };
+  expect(stripBreadcrumbQuery(written)).toEqual({
+    message: 'Failed: Error: {email} exists?',
+    data: { arguments: ['Failed:', 'Error: {email} exists?'] },
+  });
+
+  const event = {
+    exception: { values: [{ type: 'Error', value: refusal.message }] },
+    breadcrumbs: [request],
+  };
+  expect(filterEvent(event, refusal)).toEqual({
+    exception: { values: [{ type: 'Error', value: '{email} exists?' }] },
+    breadcrumbs: [{ category: 'xhr', data: { url: cut, method: 'POST' } }],
+  });
+
+  const span = { description: `GET ${cut}`, data: { 'http.url': url, 'http.query': '?signature=SECRET' } };
+  expect(filterTransaction({ spans: [span] })).toEqual({
+    spans: [{ description: `GET ${cut}`, data: { 'http.url': cut } }],
   });
 });

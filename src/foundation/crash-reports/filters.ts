@@ -1,12 +1,39 @@
 import type { Breadcrumb, CrashEvent } from '#/platform/crash-reports/types';
+import { withoutMailAddresses } from '../mail-addresses';
 import { describeApiError } from './api-error';
 
-/** Request addresses can carry signatures and codes in their query. */
-export function stripBreadcrumbQuery(breadcrumb: Breadcrumb): Breadcrumb {
-  const url = breadcrumb.data?.url;
-  if (typeof url !== 'string' || !url.includes('?')) return breadcrumb;
-  return { ...breadcrumb, data: { ...breadcrumb.data, url: url.slice(0, url.indexOf('?')) } };
+const SECRET_MEMBERS =
+  /^(headers|authorization|config|request|cookies?|password|.*token|jwt|http\.(query|fragment))$/i;
+
+/** The queries of web addresses can hold signatures, codes and places. */
+const withoutQuery = (word: string) => {
+  const [address] = word.split('?', 1);
+  return address.includes('/') ? address : word;
+};
+const withoutPrivateText = (text: string) => withoutMailAddresses(text.replace(/\S+/g, withoutQuery));
+
+/** What a reported value drags along: headers with the rider's token, bodies with the password. */
+function withoutSecrets<Value>(value: Value, depth?: number): Value;
+function withoutSecrets(value: unknown, depth = 0): unknown {
+  if (typeof value === 'string') return withoutPrivateText(value);
+  // Its own members can be a whole request.
+  if (value instanceof Error) return withoutPrivateText(String(value));
+  if (typeof value !== 'object' || value === null) return value;
+  if (depth > 4) return '…';
+  if (Array.isArray(value)) return value.map((item) => withoutSecrets(item, depth + 1));
+  return Object.fromEntries(
+    Object.entries(value)
+      .filter(([name]) => !SECRET_MEMBERS.test(name))
+      .map(([name, member]) => [name, withoutSecrets(member, depth + 1)]),
+  );
 }
+
+/** What the app did before a failure: its requests, and what it wrote to the console. */
+export const stripBreadcrumbQuery = (breadcrumb: Breadcrumb): Breadcrumb => ({
+  ...breadcrumb,
+  ...(breadcrumb.message && { message: withoutPrivateText(breadcrumb.message) }),
+  ...(breadcrumb.data && { data: withoutSecrets(breadcrumb.data) }),
+});
 
 interface ReportedException {
   type?: string;
@@ -32,28 +59,31 @@ export function applyApiIdentityToEvent(event: CrashEvent, original: unknown): C
   };
 }
 
-const SECRET_MEMBERS = /^(headers|authorization|config|request|cookies?|password|.*token|jwt)$/i;
-
-/** What a thrown value drags along: headers with the rider's token, bodies with the password. */
-function withoutSecrets(value: unknown, depth = 0): unknown {
-  if (typeof value !== 'object' || value === null || value instanceof Error) return value;
-  if (depth > 4) return '…';
-  if (Array.isArray(value)) return value.map((item) => withoutSecrets(item, depth + 1));
-  return Object.fromEntries(
-    Object.entries(value)
-      .filter(([name]) => !SECRET_MEMBERS.test(name))
-      .map(([name, member]) => [name, withoutSecrets(member, depth + 1)]),
-  );
-}
-
 /** Runs on every report that leaves the phone. */
 export function filterEvent(event: CrashEvent, original: unknown): CrashEvent {
-  const named = applyApiIdentityToEvent(event, original);
+  const { request: _, ...named } = applyApiIdentityToEvent(event, original);
   const inner = (original as { error?: unknown } | null | undefined)?.error;
   const extra =
     inner && named.message?.startsWith('Non-Error exception captured')
       ? { ...named.extra, nonErrorException: true, originalInnerError: inner }
       : named.extra;
-  const { request: _, ...rest } = named;
-  return extra ? { ...rest, extra: withoutSecrets(extra) as CrashEvent['extra'] } : rest;
+  return {
+    ...named,
+    ...(named.message && { message: withoutPrivateText(named.message) }),
+    ...(named.exception && { exception: withoutPrivateMessages(named.exception) }),
+    ...(extra && { extra: withoutSecrets(extra) }),
+    // An iPhone adds its own list of requests to that of the app.
+    ...(named.breadcrumbs && { breadcrumbs: named.breadcrumbs.map(stripBreadcrumbQuery) }),
+  };
 }
+
+const withoutPrivateMessages = ({ values, ...exception }: NonNullable<CrashEvent['exception']>) => ({
+  ...exception,
+  values: values?.map((one) => ({ ...one, ...(one.value && { value: withoutPrivateText(one.value) }) })),
+});
+
+/** A measured stretch of the app's run names every request in it by its whole address. */
+export const filterTransaction = ({ request: _, spans, ...event }: CrashEvent): CrashEvent => ({
+  ...event,
+  ...(spans && { spans: withoutSecrets(spans) }),
+});

@@ -5,7 +5,7 @@ import { resolveActiveTenant } from '../active-tenant';
 import { getCustomerRuntimeVersion } from '../app-version';
 import { Env } from '../env';
 import { describeApiError } from './api-error';
-import { filterEvent, stripBreadcrumbQuery } from './filters';
+import { filterEvent, filterTransaction, stripBreadcrumbQuery } from './filters';
 
 export interface ReportOptions {
   /** PascalCase, ending in "Error". */
@@ -45,6 +45,7 @@ export function initCrashReporting() {
     dist: getDeviceInfo().buildNumber,
     tracesSampleRate: 0.05,
     beforeSend: filterEvent,
+    beforeSendTransaction: filterTransaction,
     beforeBreadcrumb: stripBreadcrumbQuery,
   });
   crashReports.setTags({ ...baseTags(), tenant: Env.TENANT });

@@ -12,13 +12,18 @@ const inScope = ({ fingerprint, tags, extras, level }: CrashScope, send: () => v
     send();
   });
 
+/** iPhones would note each request a second time, past the filters and with its query. */
+const forNativeParts = { enableNetworkBreadcrumbs: false };
+
 export const crashReports: CrashReports = {
-  start: ({ beforeSend, beforeBreadcrumb, ...options }) =>
+  start: ({ beforeSend, beforeSendTransaction, beforeBreadcrumb, ...options }) =>
     Sentry.init({
       ...options,
+      ...forNativeParts,
       enableAutoSessionTracking: true,
       sendDefaultPii: false,
       beforeSend: (event, hint) => beforeSend({ ...event }, hint.originalException) as typeof event | null,
+      beforeSendTransaction: (event) => beforeSendTransaction({ ...event }) as typeof event | null,
       beforeBreadcrumb: (breadcrumb) => beforeBreadcrumb({ ...breadcrumb }) as typeof breadcrumb | null,
     }),
   setTags: (tags) => Sentry.setTags(tags),

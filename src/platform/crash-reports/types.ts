@@ -13,13 +13,15 @@ export interface CrashEvent {
   extra?: Record<string, unknown>;
   tags?: Record<string, unknown>;
   request?: unknown;
+  breadcrumbs?: Breadcrumb[];
+  /** Of a measured stretch of the app's run: what happened in it, requests included. */
+  spans?: object[];
   [member: string]: unknown;
 }
 export interface Breadcrumb {
   category?: string;
   message?: string;
   data?: Record<string, unknown>;
-  [member: string]: unknown;
 }
 export interface CrashOptions {
   dsn: string;
@@ -29,6 +31,8 @@ export interface CrashOptions {
   tracesSampleRate: number;
   /** Null keeps the report back. */
   beforeSend(event: CrashEvent, original: unknown): CrashEvent | null;
+  /** The same for measured stretches of the app's run. */
+  beforeSendTransaction(event: CrashEvent): CrashEvent | null;
   beforeBreadcrumb(breadcrumb: Breadcrumb): Breadcrumb | null;
 }
 /** Without `start` nothing has any effect. */
