@@ -24,13 +24,14 @@ export const getBasicTenantInfo = (isProduction: boolean, suffix: string) => {
   return `${directory ?? ''}/v1/tenants/user-api/tenants${suffix}`;
 };
 
-export const authBase = ({ uuid, data, isProduction }: TenantInfo) =>
-  `${data.authUrl || getBaseAuthService(isProduction)}/api/${uuid}`;
+export const getBaseAuthUrl = (isProduction: boolean, tenantUuid: string, authUrl?: string | null) =>
+  `${authUrl || getBaseAuthService(isProduction)}/api/${tenantUuid}`;
 const coreAddress = ({ uuid, data }: TenantInfo) => data.coreUrl || getBackendUrl(uuid);
 export const coreBase = (tenant: TenantInfo) => `${coreAddress(tenant)}/front`;
 
 /** Sign-in paths count only as they stand: with anything behind them they are paths of the core service. */
 export function baseFor(path: string, tenant: TenantInfo) {
   if (path.startsWith(SMART_STATIONS)) return coreAddress(tenant);
-  return AUTH_PATHS.includes(path) ? authBase(tenant) : coreBase(tenant);
+  if (!AUTH_PATHS.includes(path)) return coreBase(tenant);
+  return getBaseAuthUrl(tenant.isProduction, tenant.uuid, tenant.data.authUrl);
 }

@@ -80,13 +80,14 @@ async function askDirectory(
     timeout,
   });
   if (!data.authUrl || !data.coreUrl) return null;
-  const reachable = [await isThere(data.authUrl, timeout), await isThere(data.coreUrl, timeout)];
-  return reachable.every(Boolean) ? data : null;
+  const isAuthThere = await checkIfUrlResponseIsValid(data.authUrl, timeout);
+  const isCoreThere = await checkIfUrlResponseIsValid(data.coreUrl, timeout);
+  return isAuthThere && isCoreThere ? data : null;
 }
 
 /** Any status counts, "not found" and "not allowed" too; only a gateway without a service behind it doesn't. */
-const isThere = (address: string, timeout: number) =>
-  exchange({ url: address, timeout }).then(
+const checkIfUrlResponseIsValid = (url: string, timeout: number) =>
+  exchange({ url, timeout }).then(
     () => true,
     (error) => isFailure(error) && error.status !== null && error.status !== 504,
   );

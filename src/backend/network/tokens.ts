@@ -6,7 +6,7 @@ import type { TenantInfo, TokenPair } from '#/foundation/records';
 import { dispatch, getState } from '#/foundation/store';
 import { fetchNetworkState } from '#/platform/network-state';
 import { credentialsLoaded, expiryOf, keepCredentials, readTokens } from '../credentials';
-import { authBase } from './addresses';
+import { getBaseAuthUrl } from './addresses';
 import { exchange, SHARED_REQUEST_TIMEOUT } from './exchange';
 
 /**
@@ -59,7 +59,7 @@ async function refresh(tenant: TenantInfo): Promise<string | null> {
   try {
     const { data } = await exchange<TokenPair>({
       method: 'post',
-      url: `${authBase(tenant)}/refresh-token`,
+      url: `${getBaseAuthUrl(tenant.isProduction, tenant.uuid, tenant.data.authUrl)}/refresh-token`,
       data: { refreshToken },
       timeout: SHARED_REQUEST_TIMEOUT,
     });
