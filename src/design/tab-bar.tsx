@@ -37,14 +37,11 @@ interface Props {
   testID?: string;
 }
 
-interface Segment {
-  x: number;
-  width: number;
-}
-
 const MOST_IN_VIEW = 3;
 /** Around the segments. Touches there count as well. */
 const TRACK = 4;
+
+const sum = (widths: number[]) => widths.reduce((all, width) => all + width, 0);
 
 /** A value for each segment, read between two of them. */
 function between(place: number, values: number[]) {
@@ -69,8 +66,8 @@ export function TabBar({
 }: Props) {
   const styles = useStyles(sheet);
   const [viewport, setViewport] = useState(0);
-  const [measured, setMeasured] = useState<Record<number, Segment>>({});
-  const latest = useRef(measured);
+  const [measured, setMeasured] = useState<Record<number, number>>({});
+  const widths = items.map((_, each) => measured[each] ?? 0);
   const scroller = useRef<ScrollView>(null);
 
   const ownPlace = useSharedValue(index);
@@ -84,42 +81,28 @@ export function TabBar({
   const place = position ?? ownPlace;
 
   const isReady = !scrollable || viewport > 0;
-  const isShown = isReady && items.every((_, each) => measured[each]);
+  const isShown = isReady && items.every((_, each) => each in measured);
 
   const scrollIntoView = (wanted: number, animated: boolean) => {
-    const segment = latest.current[wanted];
-    if (!scrollable || !segment || viewport === 0) return;
-    const most = Math.max(
-      0,
-      Math.max(...Object.values(latest.current).map(({ x, width }) => x + width)) - viewport,
-    );
-    const middle = segment.x + segment.width / 2 - viewport / 2;
-    const left = Math.max(0, Math.min(middle, most));
-    scroller.current?.scrollTo({ x: scrollOffset(left, most), animated });
+    const width = widths[wanted];
+    if (!scrollable || !isShown || width === undefined) return;
+    const most = Math.max(0, sum(widths) - viewport);
+    const middle = sum(widths.slice(0, wanted)) + width / 2 - viewport / 2;
+    const passed = Math.max(0, Math.min(middle, most));
+    scroller.current?.scrollTo({ x: scrollOffset(isRtlSet() ? most - passed : passed, most), animated });
   };
-
-  const measure = (each: number, { nativeEvent }: LayoutChangeEvent) => {
-    const { x, width } = nativeEvent.layout;
-    const known = latest.current[each];
-    if (known?.x === x && known.width === width) return;
-    latest.current = { ...latest.current, [each]: { x, width } };
-    setMeasured(latest.current);
-    if (items.every((_, other) => latest.current[other])) scrollIntoView(index, false);
-  };
+  useEffect(() => scrollIntoView(index, false), [measured, viewport]);
 
   const segmentWidth = (): ViewStyle => {
     if (position) return styles.equal;
     if (!scrollable || !isReady) return styles.byContent;
-    return { width: viewport / Math.max(1, Math.min(MOST_IN_VIEW, items.length)) };
+    // A long word or large letters make a segment wider, rather than lose the end of it.
+    return { minWidth: viewport / Math.max(1, Math.min(MOST_IN_VIEW, items.length)), maxWidth: viewport };
   };
 
   const row = (
     <View style={[styles.row, !isShown && styles.hidden]}>
-      <Indicator
-        place={place}
-        segments={items.map((_, each) => measured[each] ?? { x: 0, width: 0 })}
-        fixedWidth={position && measured[index]?.width}
-      />
+      <Indicator place={place} widths={widths} fixedWidth={position && measured[index]} />
       {items.map(({ key, title, icon, style: ownStyle, accessibilityLabel, onLayout, ...props }, each) => (
         <PressableWithScale
           key={key}
@@ -130,7 +113,8 @@ export function TabBar({
           accessibilityState={{ selected: each === index }}
           onLayout={(event) => {
             onLayout?.(event);
-            measure(each, event);
+            const { width } = event.nativeEvent.layout;
+            setMeasured((known) => (known[each] === width ? known : { ...known, [each]: width }));
           }}
           onPress={() => {
             onIndexChange(each);
@@ -168,15 +152,15 @@ export function TabBar({
 
 interface IndicatorProps {
   place: SharedValue<number>;
-  segments: Segment[];
+  /** Of the segments. */
+  widths: number[];
   fixedWidth?: number;
 }
 
-function Indicator({ place, segments, fixedWidth }: IndicatorProps) {
+function Indicator({ place, widths, fixedWidth }: IndicatorProps) {
   const styles = useStyles(sheet);
-  const widths = segments.map(({ width }) => width);
   // Counted from where the row starts, which is its right end in a right-to-left layout.
-  const starts = widths.map((_, index) => widths.slice(0, index).reduce((sum, width) => sum + width, 0));
+  const starts = widths.map((_, index) => sum(widths.slice(0, index)));
   const toEnd = isRtlSet() ? -1 : 1;
   const moved = useAnimatedStyle(() => ({
     width: fixedWidth ?? between(place.value, widths),
