@@ -1,4 +1,4 @@
-import { type StyleProp, View, type ViewProps, type ViewStyle } from 'react-native';
+import { type StyleProp, useWindowDimensions, View, type ViewProps, type ViewStyle } from 'react-native';
 import { ariaState } from './accessibility';
 import { Icon } from './icon';
 import { PressableWithScale, type PressableWithScaleProps } from './pressables';
@@ -48,8 +48,11 @@ export function Checkbox({
   const styles = useStyles(sheet);
   const isMixed = checked === 'indeterminate';
   const { bg } = theme.colors;
+  const { fontScale } = useWindowDimensions();
+  // Beside large text, the box stays in the middle of the first line.
+  const firstLine = label ? theme.typography.label.small.lineHeight * fontScale : 0;
   const box = (
-    <View style={styles.square(size)}>
+    <View style={[styles.square(size), { height: Math.max(size, firstLine) }]}>
       <View
         style={[
           styles.square(0.8 * size),
