@@ -1,5 +1,6 @@
 import { Fragment, type Ref, useMemo } from 'react';
 import { StyleSheet, View, type ViewProps } from 'react-native';
+import { isRtlSet } from '#/foundation/layout-direction';
 import { extractParsedText, type ParseRule } from './parse-text';
 import { Text, type TextProps } from './text';
 
@@ -14,6 +15,8 @@ interface ViewForm extends ViewProps {
   ref?: Ref<View>;
 }
 
+const RIGHT_TO_LEFT_LETTER = /[\u0590-\u08ff\ufb1d-\ufefc]/;
+
 /** A text in which the parts that rules find look and act differently. */
 export function ParsedText({ parse, children, ...props }: (TextForm | ViewForm) & { parse?: ParseRule[] }) {
   const pieces = useMemo(
@@ -25,8 +28,10 @@ export function ParsedText({ parse, children, ...props }: (TextForm | ViewForm) 
   );
   if (props.as === 'View') {
     const { as: _, textProps, style, ...outer } = props;
+    const runsAgainstLayout =
+      isRtlSet() && typeof children === 'string' && !RIGHT_TO_LEFT_LETTER.test(children);
     return (
-      <View {...outer} style={[styles.row, style]}>
+      <View {...outer} style={[styles.row, runsAgainstLayout && styles.leftToRight, style]}>
         {pieces?.map(({ piece, key }) => <Text key={key} {...textProps} {...piece} />) ?? (
           <Text {...textProps}>{children}</Text>
         )}
@@ -53,4 +58,6 @@ export function ParsedText({ parse, children, ...props }: (TextForm | ViewForm) 
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center' },
+  // In a layout that is turned round, this is the order in which a price in Latin letters is read.
+  leftToRight: { flexDirection: 'row-reverse', justifyContent: 'flex-end' },
 });
