@@ -49,7 +49,12 @@ export function Screen({
       <StatusBar style={mode === 'dark' ? 'light' : 'dark'} />
       <KeyboardAvoidingView behavior="padding" keyboardVerticalOffset={headerHeight} style={fill.fill}>
         {scrollable ? (
-          <ScrollView ref={scrollView} style={fill.fill} contentContainerStyle={contentStyle}>
+          <ScrollView
+            ref={scrollView}
+            style={fill.fill}
+            contentContainerStyle={contentStyle}
+            keyboardShouldPersistTaps="handled"
+          >
             {children}
           </ScrollView>
         ) : (
