@@ -20,10 +20,16 @@ function Field({ label }: { label: string }) {
   );
 }
 
+const footer = (
+  <View style={{ padding: 12 }}>
+    <Button fullWidth>Next</Button>
+  </View>
+);
+
 export default () => (
   <BookingTheme>
     <Phone>
-      <Screen scrollable testID="form" footer={<Button fullWidth>Next</Button>}>
+      <Screen scrollable testID="form" footer={footer}>
         <Text style={{ height: 300 }}>A form</Text>
         <Field label="Reason" />
         <Text style={{ height: 500 }}>Its end</Text>

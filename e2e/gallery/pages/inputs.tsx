@@ -26,7 +26,7 @@ export default function Inputs() {
             accessibilityLabel={size}
             size={size}
             value={size}
-            containerStyle={{ width: 100 }}
+            containerStyle={{ width: 170 }}
           />
         ))}
       </Sample>

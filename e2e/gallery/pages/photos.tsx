@@ -56,7 +56,7 @@ export default function Photos() {
         />
       </Sample>
       <Sample name="opened at the third; a single photo; a missing one; none">
-        <Carousel {...labels} images={photos} initialIndex={7} style={small} />
+        <Carousel {...labels} images={photos} initialIndex={7} showCounter={false} style={small} />
         <Carousel {...labels} images={photos.slice(1, 2)} resizeMode="contain" style={small} />
         <Carousel {...labels} images={[missing]} style={small} />
         <Carousel images={[]} style={small} />

@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { FlashList, FlatList, Skeleton, Text } from '#/design';
+import { FlashList, FlatList, Skeleton, Text, useTheme } from '#/design';
 import { Sample } from '../gallery';
 
 const whole = { width: '100%' } as const;
@@ -7,6 +7,7 @@ const rows = ['Per minute', 'Per hour', 'Per day'];
 const drawRow = ({ item }: { item: string }) => <Text variant="paragraph.small">{item}</Text>;
 
 export default function Skeletons() {
+  const { lineHeight } = useTheme().typography.paragraph.small;
   return (
     <>
       {(['pulse', 'shimmer'] as const).map((animation) => (
@@ -25,7 +26,7 @@ export default function Skeletons() {
       </Sample>
       <Sample name="lists: plain, recycling, loading, empty, failed">
         <FlatList style={whole} data={rows} renderItem={drawRow} itemSpacing="2" />
-        <View style={{ ...whole, height: 80 }}>
+        <View style={{ ...whole, height: 3 * lineHeight + 16 }}>
           <FlashList data={rows} renderItem={drawRow} itemSpacing="2" />
         </View>
         <FlatList data={rows} renderItem={drawRow} isLoading />

@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { View } from 'react-native';
-import { Button, ToastProvider, useToast } from '#/design';
+import { Button, ToastProvider, useTheme, useToast } from '#/design';
 import { Sample } from '../gallery';
 
 /** One store serves every provider, so the first copy of this page shows toasts for all. */
@@ -31,11 +31,12 @@ function Controls() {
 }
 
 export default function Toasts() {
+  const { lineHeight } = useTheme().typography.paragraph.small;
   return (
     <Sample name="a stack at the top, one at the bottom">
-      <View style={{ width: '100%', height: 320 }}>
+      <View style={{ width: '100%', height: 16 * lineHeight }}>
         <ToastProvider>
-          <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginTop: 150 }}>
+          <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginTop: 6 * lineHeight }}>
             <Controls />
           </View>
         </ToastProvider>
