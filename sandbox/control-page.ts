@@ -103,6 +103,7 @@ const requests = (c: Call) => {
           <summary>
             <small>${time(request.at)}</small> <b>${request.method}</b> ${request.path}
             <small>${request.status ?? 'no answer'} · ${request.service} · ${request.milliseconds ?? 0} ms</small>
+            ${request.refusal && html`<br /><small>${request.refusal}</small>`}
           </summary>
           <pre style="overflow:auto">${JSON.stringify(request, null, 2)}</pre>
         </details>`,

@@ -15,6 +15,8 @@ export interface Recorded {
   body?: unknown;
   riderId?: number;
   status?: number;
+  /** Why it was refused: the code, and the reason in the developer's words. */
+  refusal?: string;
   milliseconds?: number;
 }
 
@@ -53,6 +55,14 @@ async function readBody(request: { header(name: string): string | undefined; tex
   }
 }
 
+async function readRefusal(answer: Response) {
+  const { errorCode, errorMessage } = await answer
+    .clone()
+    .json()
+    .catch(() => ({}));
+  return [errorCode, errorMessage].filter(Boolean).join(': ') || undefined;
+}
+
 export const recorder: MiddlewareHandler<Env> = async (c, next) => {
   const { state, clock } = c.var.operator;
   const queries = Object.entries(c.req.queries());
@@ -75,6 +85,7 @@ export const recorder: MiddlewareHandler<Env> = async (c, next) => {
   try {
     await next();
     recorded.status = c.res.status;
+    if (c.res.status >= 400) recorded.refusal = await readRefusal(c.res);
   } finally {
     recorded.tenant = c.var.tenant?.name;
     recorded.riderId = c.var.rider?.id;
