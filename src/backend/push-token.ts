@@ -2,6 +2,7 @@ import { createAction, createReducer } from '@reduxjs/toolkit';
 import { call, put } from 'typed-redux-saga';
 import { logoutUser } from '#/foundation/actions/auth';
 import { setError } from '#/foundation/actions/error';
+import { endedByLogout } from '#/foundation/session';
 import { failureAction, idle, type RequestState, trackRequest } from '#/foundation/slice';
 import { watch } from '#/foundation/workflow';
 import { postOneSignalTokenApi } from './endpoints';
@@ -41,6 +42,6 @@ function* postOneSignalToken$({ payload }: ReturnType<typeof postOneSignalToken>
   }
 }
 
-export function* pushTokenRoot$() {
+export const pushTokenRoot$ = endedByLogout(function* () {
   yield* watch('latest', postOneSignalToken, postOneSignalToken$);
-}
+});

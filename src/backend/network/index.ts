@@ -2,7 +2,7 @@ import { clearNetworkRequestError, setNetworkRequestError } from '#/foundation/a
 import { toFailure } from '#/foundation/failure';
 import { dispatch, getState } from '#/foundation/store';
 import { fetchNetworkState } from '#/platform/network-state';
-import { describeFailure, exchange } from './exchange';
+import { describeFailure, exchange, REQUEST_TIMEOUT } from './exchange';
 import { getQueryString } from './path';
 import { send } from './pipeline';
 import type { Answer, NetworkClient } from './types';
@@ -22,7 +22,8 @@ export const Network: NetworkClient = {
   put: (path, body) => send({ method: 'put', path, body }),
   patch: (path, body) => send({ method: 'patch', path, body }),
   delete: (path, body) => send({ method: 'delete', path, body }),
-  customRequest: (method, url, data, options) => exchange({ method, url, data, ...options }),
+  customRequest: (method, url, data, options) =>
+    exchange({ method, url, data, timeout: REQUEST_TIMEOUT, ...options }),
 };
 
 async function post<Body>(path: string, body: unknown = {}): Promise<Answer<Body>> {
