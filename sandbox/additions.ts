@@ -1,6 +1,9 @@
 import { reply, type Subsystem } from './http';
 import { money, priceOf } from './prices';
 
+const INSURANCE_MINUTE = 3;
+const CHILD_SEAT_UNLOCK = 200;
+
 const perMinute = (cents: number) => ({ ...priceOf(cents), timeUnit: 'MINUTES' });
 
 const additions = [
@@ -11,7 +14,10 @@ const additions = [
     description: 'You pay nothing for damage, whoever caused it.',
     isInternal: false,
     entitled: false,
-    pricingInformation: { driving: perMinute(3), estimation: { ...priceOf(450), timeUnit: 'DAYS' } },
+    pricingInformation: {
+      driving: perMinute(INSURANCE_MINUTE),
+      estimation: { ...priceOf(450), timeUnit: 'DAYS' },
+    },
   },
   {
     id: 2,
@@ -20,7 +26,10 @@ const additions = [
     description: 'For children of 9 to 36 kg.',
     isInternal: false,
     entitled: true,
-    pricingInformation: { unlock: perMinute(200), estimation: { ...priceOf(200), timeUnit: 'DAYS' } },
+    pricingInformation: {
+      unlock: perMinute(CHILD_SEAT_UNLOCK),
+      estimation: { ...priceOf(200), timeUnit: 'DAYS' },
+    },
   },
   {
     id: 3,
@@ -32,6 +41,11 @@ const additions = [
     pricingInformation: {},
   },
 ];
+
+/** Cents for a ride of so many minutes. */
+export const rideAdditionsPrice = (codes: string[], minutes: number) =>
+  (codes.includes('INSURANCE') ? INSURANCE_MINUTE * minutes : 0) +
+  (codes.includes('CHILD_SEAT') ? CHILD_SEAT_UNLOCK : 0);
 
 /** Cents for a booking, whatever its length. */
 const bookingPrices: Record<string, number> = { INSURANCE: 450, CHILD_SEAT: 200 };

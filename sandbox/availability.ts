@@ -98,6 +98,17 @@ function categoriesAt(c: Call, station: Branch, alternative: boolean) {
   });
 }
 
+/** By category, with the ids that "/vehicle-attributes" gives them. */
+const attributes: Record<number, number[]> = { 5: [11, 22], 6: [12, 21] };
+
+/** The ids asked for come joined by commas, under how many of them a vehicle must have. */
+function hasAttributes(c: Call, categoryId: number): boolean {
+  const has = (id: string) => (attributes[categoryId] ?? []).includes(Number(id));
+  const asked = (kind: string) => c.req.query(`vehicleAttributes[${kind}]`)?.split(',');
+  const oneOf = [asked('ANY'), asked('ONE')].every((ids) => !ids || ids.some(has));
+  return oneOf && (asked('ALL') ?? []).every(has);
+}
+
 /** Each day on the station's own calendar, with the hours in which something is free. */
 function daysOf(c: Call, station: Branch) {
   const { startDate, endDate, excludeBookingId } = c.req.query();
@@ -144,7 +155,9 @@ export const availability: Subsystem = {
         c,
         stations.map((branch) => ({
           branch,
-          availableCategories: categoriesAt(c, branch, false).filter(({ notAvailable }) => !notAvailable),
+          availableCategories: categoriesAt(c, branch, false).filter(
+            ({ categoryId, notAvailable }) => !notAvailable && hasAttributes(c, categoryId),
+          ),
         })),
       );
     });

@@ -5,13 +5,15 @@ import { freeStretches, isFree, type Stretch, timeAt } from './calendar';
 import { categoriesOf, pricesOf } from './categories';
 import { DAY, HOUR, iso, MINUTE, SECOND } from './clock';
 import { kilometersBetween } from './ground';
+import { checkBusiness } from './groups';
 import { bodyOf, type Call, done, notFound, refuse, reply, replyPage, riderOf, type Subsystem } from './http';
 import { kept } from './kept';
+import { credit } from './ledger';
 import { money, netOf, priceOf } from './prices';
+import { checkRequirements } from './requirements';
 import type { Rider } from './riders';
 import { type Ride, reserve, start, tell as tellRide } from './rides';
 import type { Tenant } from './tenant';
-import { checkTerms } from './terms';
 import { busyVehicles, detailsOf, vehiclesOf } from './vehicles';
 
 interface HeldBooking extends Stretch {
@@ -71,6 +73,12 @@ const emptyWish = {
 
 const blocking: BookingState[] = ['BOOKED', 'APPROVED', 'DELIVERED', 'PENDING'];
 const PICK_UP_EARLY = 15 * MINUTE;
+/** The quarter of an hour that is running can still be booked. */
+const LATE_START = 15 * MINUTE;
+/** Before the start; from then on the station prepares the vehicle. */
+const NOTICE = HOUR;
+const CANCELLATION_FEE = 5;
+const freeUntil = ({ start: begin }: Stretch) => begin - DAY;
 
 /** Bookings as time has left them: confirmed after a moment, expired when nobody came. */
 function bookingsOf(tenant: Tenant): readonly HeldBooking[] {
@@ -150,11 +158,11 @@ export function tell(tenant: Tenant, booking: HeldBooking): Booking {
     rentalType: booking.rentalType,
     userGroupCode: booking.userGroupCode,
     group: booking.userGroupCode ? { code: booking.userGroupCode } : null,
-    editableUntil: isOpen ? iso(booking.start - HOUR) : null,
+    editableUntil: isOpen ? iso(booking.start - NOTICE) : null,
     extendableUntil: ['APPROVED', 'DELIVERED'].includes(booking.state)
       ? iso(extendableUntil(tenant, booking))
       : null,
-    cancellationInformation: { freeUntil: iso(booking.start - DAY), estimatedFee: 5 },
+    cancellationInformation: { freeUntil: iso(freeUntil(booking)), estimatedFee: CANCELLATION_FEE },
     price: { grossPrice: price.grossPrice, netPrice: price.netPrice, currency: price.currency },
     estimatedPrice: priceOf(price.grossPrice * 100),
     pricing: price.pricing,
@@ -200,7 +208,7 @@ function readForm(tenant: Tenant, form: BookingForm, held?: HeldBooking) {
   }
   return {
     branchId: station.id,
-    endBranchId: form.endBranchId ? Number(form.endBranchId) : (held?.endBranchId ?? null),
+    endBranchId: form.endBranchId ? findBranch(tenant, form.endBranchId).id : (held?.endBranchId ?? null),
     categoryId: category.id,
     start: begin,
     end,
@@ -209,6 +217,17 @@ function readForm(tenant: Tenant, form: BookingForm, held?: HeldBooking) {
     rentalType: form.rentalType ?? held?.rentalType ?? ('PERSONAL' as const),
     userGroupCode: form.userGroupCode ?? held?.userGroupCode ?? null,
   };
+}
+
+/** Close to the start and during the ride only the end can still move. */
+function checkChange(held: HeldBooking, changed: ReturnType<typeof readForm>, now: number) {
+  const isOver = !blocking.includes(held.state) || changed.end <= now;
+  const isOnlyLonger =
+    changed.start === held.start &&
+    changed.branchId === held.branchId &&
+    changed.categoryId === held.categoryId;
+  const isLate = held.ride || now > held.start - NOTICE;
+  if (isOver || (isLate && !isOnlyLonger)) refuse(409, 'B414', "This booking can't be changed any more.");
 }
 
 function checkFree(tenant: Tenant, wanted: ReturnType<typeof readForm>, except?: number) {
@@ -317,8 +336,12 @@ export const bookings: Subsystem = {
 
     routes.post('/bookings', async (c) => {
       const rider = riderOf(c);
-      checkTerms(rider);
-      return reply(c, tell(c.var.tenant, book(rider, await bodyOf<BookingForm>(c))));
+      const form = await bodyOf<BookingForm>(c);
+      const { start: begin, categoryId } = readForm(c.var.tenant, form);
+      if (begin < c.var.tenant.clock.now() - LATE_START) refuse(400, 'B401', 'Please choose a time to come.');
+      checkRequirements(rider, categoryId);
+      checkBusiness(rider, form.userGroupCode);
+      return reply(c, tell(c.var.tenant, book(rider, form)));
     });
 
     routes.get('/bookings/:id{[0-9]+}', (c) =>
@@ -328,6 +351,7 @@ export const bookings: Subsystem = {
     routes.patch('/bookings/:id{[0-9]+}', async (c) => {
       const booking = findBooking(riderOf(c), c.req.param('id'));
       const changed = readForm(c.var.tenant, await bodyOf<BookingForm>(c), booking);
+      checkChange(booking, changed, c.var.tenant.clock.now());
       if (booking.state !== 'PENDING') checkFree(c.var.tenant, changed, booking.id);
       return reply(c, tell(c.var.tenant, Object.assign(booking, changed)));
     });
@@ -336,6 +360,9 @@ export const bookings: Subsystem = {
       const booking = findBooking(riderOf(c), c.req.param('id'));
       if (booking.ride || !blocking.includes(booking.state)) {
         refuse(409, 'B412', "This booking can't be cancelled any more.");
+      }
+      if (booking.state !== 'PENDING' && c.var.tenant.clock.now() > freeUntil(booking)) {
+        credit(riderOf(c), 'BOOKING_CANCELLATION', -CANCELLATION_FEE);
       }
       booking.state = 'CANCELED';
       return done(c);

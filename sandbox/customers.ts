@@ -1,10 +1,13 @@
 import type { Customer } from '../src/foundation/records';
 import { accountOf } from './auth';
+import { DAY } from './clock';
 import { send, sendCode } from './codes';
+import { checkFiles } from './files';
 import { bodyOf, type Call, done, originOf, refuse, reply, riderOf, type Subsystem } from './http';
 import { kept } from './kept';
 import { settlePaymentState } from './payments';
 import { addRider, findByEmail, findByPhone, findRider, type Rider } from './riders';
+import { currentRides } from './rides';
 import { checkSignature } from './signing';
 import type { Tenant } from './tenant';
 import { issuePageToken } from './tokens';
@@ -80,6 +83,9 @@ const ownFields = [
 
 const PAPERS_ASKED_FOR = 2;
 
+/** As the mail about it says. */
+const FAREWELL = 14 * DAY;
+
 function edit(c: Call, rider: Rider, changes: Record<string, unknown>) {
   const { customer } = rider;
   const { email, phone, fileIds, consent, appsflyerId } = changes as Record<string, never>;
@@ -90,6 +96,7 @@ function edit(c: Call, rider: Rider, changes: Record<string, unknown>) {
   if (phone !== undefined && (!phoneForm.test(phone) || other(findByPhone(c.var.tenant, phone)))) {
     refuse(409, 'U112', "This phone number can't be used. Please try another one.");
   }
+  if (fileIds) checkFiles(c, fileIds);
   const emailChanged = email !== undefined && email !== customer.email;
   for (const name of ownFields) if (name in changes) customer[name] = changes[name];
   if (fileIds) {
@@ -185,6 +192,8 @@ export const customers: Subsystem = {
 
     routes.post('/customers/request-deletion', (c) => {
       const rider = riderOf(c);
+      if (currentRides(rider).length) refuse(409, 'U120', 'Please end your ride first.');
+      rider.closesAt ??= rider.tenant.clock.now() + FAREWELL;
       send(c.var.tenant, {
         kind: 'mail',
         to: rider.customer.email || rider.customer.phone || '',
@@ -228,8 +237,11 @@ export const customers: Subsystem = {
       return done(c);
     });
 
-    routes.post('/onesignal/session', (c) => {
-      riderOf(c);
+    routes.post('/onesignal/session', async (c) => {
+      const { devices } = riderOf(c);
+      const { deviceId } = await bodyOf<{ deviceId?: string }>(c);
+      if (!deviceId) return refuse(400, 'U121', 'Something went wrong.', 'No device given');
+      if (!devices.includes(deviceId)) devices.push(deviceId);
       return done(c);
     });
   },

@@ -1,5 +1,5 @@
 import type { Vehicle } from '../src/foundation/records';
-import { linkTo } from './files';
+import { checkFiles, linkTo } from './files';
 import { bodyOf, reply, riderOf, type Subsystem } from './http';
 import { kept } from './kept';
 import { findRide } from './rides';
@@ -41,7 +41,11 @@ export const damages: Subsystem = {
     routes.post('/vehicles/:id/damages', async (c) => {
       riderOf(c);
       const vehicle = findVehicle(c.var.tenant, Number(c.req.param('id')));
-      const { part, description, files } = await bodyOf<Report>(c);
+      const { part, description, files = [] } = await bodyOf<Report>(c);
+      checkFiles(
+        c,
+        files.map(({ id }) => id),
+      );
       const known = damagesOf(vehicle);
       const damage: Damage = {
         id: vehicle.id * 100 + known.length + 1,

@@ -1,8 +1,16 @@
 import { randomUUID } from 'node:crypto';
-import { notFound, refuse, reply, riderOf, type Subsystem } from './http';
+import { type Call, notFound, refuse, reply, riderOf, type Subsystem } from './http';
 import { kept } from './kept';
 
-const storedIn = kept((_state: object) => new Map<string, File>());
+const storedIn = kept((_state: object) => new Map<string, { file: File; isPublic: boolean }>());
+
+/** A report or a ride can only name photos that have arrived. */
+export function checkFiles(c: Call, ids: unknown[]) {
+  const stored = storedIn(c.var.operator.state);
+  if (!ids.every((id) => stored.has(String(id)))) {
+    refuse(400, 'F404', "Your photo hasn't arrived. Please take it again.", 'Unknown file');
+  }
+}
 
 /** Only those who were told the id find the file. */
 export const linkTo = (id: string) => `operator:/files/${id}`;
@@ -15,14 +23,17 @@ export const files: Subsystem = {
       if (!(multipart instanceof File))
         return refuse(400, 'F400', "We couldn't read this photo. Please try again.");
       const id = randomUUID();
-      storedIn(c.var.operator.state).set(id, multipart);
+      const isPublic = c.req.query('public') === 'true';
+      storedIn(c.var.operator.state).set(id, { file: multipart, isPublic });
       const { name, type, size } = multipart;
-      return reply(c, { id, name, mediaType: type, size, public: c.req.query('public') === 'true' });
+      return reply(c, { id, name, mediaType: type, size, public: isPublic });
     });
   },
   outside(routes) {
     routes.get('/files/:id', async (c) => {
-      const file = storedIn(c.var.operator.state).get(c.req.param('id')) ?? notFound('This file');
+      const stored = storedIn(c.var.operator.state).get(c.req.param('id'));
+      // Licences and identity papers are for the operator's eyes only.
+      const { file } = stored?.isPublic ? stored : notFound('This file');
       // Whatever was sent here is shown as a picture, never run as a page.
       const type =
         file.type.startsWith('image/') && !file.type.includes('svg') ? file.type : 'application/octet-stream';

@@ -5,6 +5,9 @@ import { kept } from './kept';
 import { findRider, type Rider } from './riders';
 import type { Tenant } from './tenant';
 
+/** What the lists call a business account that is no more. */
+const DELETED = 'deletedGroup';
+
 type Approval = 'REQUESTED' | 'APPROVED' | 'REJECTED';
 
 interface Membership {
@@ -62,6 +65,15 @@ const membershipsOf = (rider: Rider) =>
     group.members.filter((member) => member.rider === rider).map((member) => ({ group, member })),
   );
 
+/** Nobody rides at the expense of a company that doesn't know them. */
+export function checkBusiness(rider: Rider, code?: string | null) {
+  const isMember = membershipsOf(rider).some(
+    ({ group, member }) => group.code === code && member.state === 'APPROVED',
+  );
+  const isOwner = groupsOf(rider.tenant).some((group) => group.code === code && group.owner === rider);
+  if (code && !isMember && !isOwner) refuse(403, 'G403', "You can't ride for this business account.");
+}
+
 export const isInBusiness = (rider: Rider) =>
   membershipsOf(rider).some(({ member }) => member.state !== 'REJECTED');
 
@@ -79,7 +91,7 @@ export function ownGroup(rider: Rider, id: unknown): Group {
 
 const byCode = (c: Call): Group => {
   const code = c.req.param('code')?.toUpperCase();
-  const group = groupsOf(c.var.tenant).find((one) => one.code === code);
+  const group = groupsOf(c.var.tenant).find((one) => one.code === code && one.name !== DELETED);
   return group ?? refuse(404, 'G404', "We don't know this business code. Please check it.");
 };
 
@@ -111,7 +123,7 @@ export const groups: Subsystem = {
     routes.delete('/groups-management/:id', (c) => {
       const group = ownGroup(riderOf(c), c.req.param('id'));
       // Old rides still name it, so it stays under a name that no list shows.
-      Object.assign(group, { name: 'deletedGroup', members: [] });
+      Object.assign(group, { name: DELETED, members: [] });
       return done(c);
     });
 
@@ -165,7 +177,9 @@ export const groups: Subsystem = {
 
     routes.post('/groups/:code/leave', (c) => {
       const [rider, group] = [riderOf(c), byCode(c)];
-      group.members = group.members.filter((member) => member.rider !== rider);
+      const others = group.members.filter((member) => member.rider !== rider);
+      if (others.length === group.members.length) notFound('This membership');
+      group.members = others;
       return done(c);
     });
   },

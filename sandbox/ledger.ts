@@ -41,11 +41,17 @@ const ledgerOf = kept((rider: Rider): { balance: HeldBalance; entries: Entry[] }
   }),
 }));
 
-export function credit(rider: Rider, type: string, value: number) {
+export function credit(rider: Rider, type: string, value: number, rentalId?: number) {
   const { balance, entries } = ledgerOf(rider);
   balance.value = Math.round((balance.value + value) * 100) / 100;
   const id = (entries[0]?.id ?? 0) + 1;
-  entries.unshift({ id, type, value, createdAt: iso(rider.tenant.clock.now()) });
+  entries.unshift({ id, type, value, createdAt: iso(rider.tenant.clock.now()), rentalId });
+}
+
+/** A ride uses up the credit first; the rest goes to the rider's payment method. */
+export function payByCredit(rider: Rider, rentalId: number, price: number) {
+  const used = Math.min(price, ledgerOf(rider).balance.value);
+  if (used > 0) credit(rider, 'RENTAL', -used, rentalId);
 }
 
 export const ledger: Subsystem = {

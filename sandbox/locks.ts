@@ -1,8 +1,8 @@
 import { createHash } from 'node:crypto';
 import { HOUR, iso } from './clock';
-import { bodyOf, refuse, reply, riderOf, type Subsystem } from './http';
+import { bodyOf, done, refuse, reply, riderOf, type Subsystem } from './http';
 import { currentRides } from './rides';
-import { findVehicle } from './vehicles';
+import { busyVehicles, findVehicle } from './vehicles';
 
 const families: Record<number, string> = { 7: 'ILOCKIT', 8: 'SEGWAY_QUECLINK', 9: 'INVERS' };
 
@@ -29,6 +29,16 @@ function lockParameters(deviceType: string, deviceName: string): Record<string, 
 
 export const locks: Subsystem = {
   front(routes) {
+    // It blinks for whoever looks for it, not for others while somebody rides it.
+    routes.post('/vehicles/:id/locate', (c) => {
+      const [rider, vehicle] = [riderOf(c), findVehicle(c.var.tenant, Number(c.req.param('id')))];
+      const isMine = currentRides(rider).some((ride) => ride.vehicle === vehicle);
+      if (busyVehicles(c.var.tenant).has(vehicle.id) && !isMine) {
+        refuse(409, 'R201', 'Somebody else was faster. Please choose another vehicle.');
+      }
+      return done(c);
+    });
+
     routes.post('/vehicles/:id/bluetooth/generate-tokens', async (c) => {
       await bodyOf(c);
       const vehicle = findVehicle(c.var.tenant, Number(c.req.param('id')));

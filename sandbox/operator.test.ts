@@ -101,6 +101,22 @@ describe('signed calls', () => {
   });
 });
 
+it('tells in its request log why it refused', async () => {
+  const { call, signed, signIn, clock, control } = start();
+  const { accessToken, refreshToken } = await signIn();
+  await signed(codePath, '+431', phoneForm);
+  await call('POST', `${auth}/refresh-token`, { refreshToken });
+  await call('POST', `${auth}/refresh-token`, { refreshToken });
+  clock.advance(16 * 60_000);
+  await call('GET', `${core}/customers`, undefined, accessToken);
+  const refused = control.received().filter(({ refusal }) => refusal);
+  expect(refused.map(({ path, status, refusal }) => `${path} ${status} ${refusal}`)).toEqual([
+    `${codePath} 403 SIG001: Wrong signature`,
+    '/refresh-token 401 AUTH302: Refresh token already used',
+    '/customers 401 JWT002: Access token invalid or expired',
+  ]);
+});
+
 describe('sign-in codes', () => {
   it('are sent once a minute, and open the door once', async () => {
     const { signed, call, control } = start();
@@ -290,4 +306,52 @@ it('hands over a booked vehicle when its time has come, and not before', async (
   });
   const running = (await call('GET', `${core}/rentals?state=ACTIVE`, undefined, later.accessToken)).data;
   expect(running.map(({ id }: { id: number }) => id)).toEqual([picked.rental.id]);
+});
+
+it.each([
+  ['/bookings', { branchId: 12, vehicleCategoryId: 5, endBranchId: 4711 }, 'X404'],
+  ['/bookings', { branchId: 12, vehicleCategoryId: 5, startTime: '2020-01-01T10:00:00Z' }, 'B401'],
+  ['/rentals', { userGroupCode: 'WHEEL1' }, 'G403'],
+  ['/rentals', { priceSettingId: 4711 }, 'R202'],
+  ['/vehicles/10001/damages', { files: [{ id: 'never sent' }] }, 'F404'],
+])('refuses %s with %j, and nothing of it stays', async (path, form, errorCode) => {
+  const { call, signIn, clock } = start();
+  const { accessToken } = await signIn();
+  const ask = (query: string) => call('GET', `${core}${query}`, undefined, accessToken);
+  const [vehicle] = (await ask('/vehicles?categoryId=1')).data;
+  const soon = (hours: number) => new Date(clock.now() + hours * 3_600_000).toISOString();
+  const state = async () => [
+    await ask('/bookings/?view=UPCOMING'),
+    await ask('/rentals'),
+    await ask('/vehicles/10001/damages'),
+  ];
+  const before = await state();
+  const usual = { vehicleId: vehicle.id, startTime: soon(30), endTime: soon(32) };
+  expect((await call('POST', `${core}${path}`, { ...usual, ...form }, accessToken)).data.errorCode).toBe(
+    errorCode,
+  );
+  expect((await state()).map(({ data }) => data)).toEqual(before.map(({ data }) => data));
+});
+
+it('pays a ride from the credit first, and closes an account a fortnight after the rider asked', async () => {
+  const { call, signIn, clock, control } = start();
+  control.setRules({ accessTokenSeconds: 30 * 86_400 });
+  const { accessToken } = await signIn();
+  const ask = async (method: string, path: string, body?: unknown) =>
+    (await call(method, `${core}${path}`, body, accessToken)).data;
+  const [vehicle] = await ask('GET', '/vehicles?categoryId=1');
+  const { id } = await ask('POST', '/rentals', { startRentalState: 'ACTIVE', vehicleId: vehicle.id });
+  expect((await ask('POST', '/customers/request-deletion')).errorCode).toBe('U120');
+  clock.advance(4 * 60_000);
+  const { price } = await ask('POST', `/rentals/${id}/operation`, { operationType: 'END' });
+  const [balance] = await ask('GET', '/balances');
+  expect(balance.value).toBeCloseTo(12.5 - price.priceGross);
+  const [latest] = await ask('GET', `/balances/${balance.id}/history`);
+  expect(latest).toMatchObject({ type: 'RENTAL', value: -price.priceGross, rentalId: id });
+
+  await ask('POST', '/customers/request-deletion');
+  clock.advance(13 * 86_400_000);
+  expect((await ask('GET', '/customers')).id).toBeTruthy();
+  clock.advance(86_400_000);
+  expect((await ask('GET', '/customers')).errorCode).toBe('U106.1');
 });

@@ -6,6 +6,7 @@ import { type Control, createControl } from './control';
 import { ConnectionLost, type Fault, faultMaker } from './faults';
 import { center } from './ground';
 import { type Env, Refusal, refusalBody, refuse, reply } from './http';
+import { settleOrders } from './orders';
 import type { Outbox } from './outbox';
 import { type Recorded, recorder } from './recorder';
 import { findRider } from './riders';
@@ -151,6 +152,7 @@ export function createOperator({ vehicles = 320, clock = createClock() }: Operat
     });
   }
   app.use('/core/:uuid/*', async (c, next) => {
+    settleOrders(c.var.tenant);
     const [, token] = /^Bearer (.+)$/.exec(c.req.header('authorization') ?? '') ?? [];
     if (token) {
       const id = readAccessToken(c.var.tenant, token);

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { html } from 'hono/html';
+import { SECOND } from './clock';
 import { type Call, notFound, originOf, type Subsystem, tenantByUuid } from './http';
 import { kept } from './kept';
 import { page } from './page';
@@ -13,9 +14,24 @@ interface Order {
   /** The app's address that the page leads back to. */
   back: string;
   paid(): void;
+  refused?(): void;
 }
 
 const ordersOf = kept((_tenant: Tenant) => new Map<string, Order>());
+
+/** Some banks take their time after the rider has approved. */
+const BANK_TIME = 20 * SECOND;
+const underWay = kept((_tenant: Tenant): { order: Order; doneAt: number }[] => []);
+
+export function settleOrders(tenant: Tenant) {
+  const payments = underWay(tenant);
+  const now = tenant.clock.now();
+  const done = payments.filter(({ doneAt }) => doneAt <= now);
+  for (const payment of done) {
+    payments.splice(payments.indexOf(payment), 1);
+    payment.order.paid();
+  }
+}
 
 /** Browsers say where the app runs; a phone has the operator's own links. */
 const appAddress = (c: Call) =>
@@ -27,9 +43,10 @@ export function openOrder(
   title: string,
   route: 'addPayment' | 'buyPackage',
   paid: () => void,
+  refused?: () => void,
 ): string {
   const key = randomUUID();
-  ordersOf(c.var.tenant).set(key, { title, back: appAddress(c) + route, paid });
+  ordersOf(c.var.tenant).set(key, { title, back: appAddress(c) + route, paid, refused });
   return `${originOf(c)}/pages/${c.var.tenant.uuid}/bank/${key}`;
 }
 
@@ -63,8 +80,12 @@ export const orders: Subsystem = {
     routes.post('/pages/:uuid/bank/:key', async (c) => {
       const order = orderOf(c);
       const { outcome } = await c.req.parseBody();
-      ordersOf(tenantByUuid(c)).delete(c.req.param('key'));
-      if (outcome !== 'fail') order.paid();
+      const tenant = tenantByUuid(c);
+      ordersOf(tenant).delete(c.req.param('key'));
+      if (outcome === 'success') order.paid();
+      else if (outcome === 'pending')
+        underWay(tenant).push({ order, doneAt: tenant.clock.now() + BANK_TIME });
+      else order.refused?.();
       return c.redirect(order.back + (queries[outcome as Outcome] ?? queries.fail), 303);
     });
   },

@@ -1,5 +1,6 @@
 import type { ProductPackage } from '../src/foundation/records';
 import { bodyOf, numberOf, refuse, reply, riderOf, type Subsystem } from './http';
+import { kept } from './kept';
 import { credit } from './ledger';
 import { openOrder } from './orders';
 import { checkPayable } from './payments';
@@ -83,7 +84,16 @@ const ridePasses: ProductPackage[] = [
 
 const all = [...packages, ...ridePasses];
 
+const boughtBy = kept((_rider: Rider): string[] => []);
+
+function checkLimit(rider: Rider, { code, redeemLimitByUser: most }: ProductPackage) {
+  if (most && boughtBy(rider).filter((one) => one === code).length >= most) {
+    refuse(409, 'P409', "You can't buy this offer again.");
+  }
+}
+
 function buy(rider: Rider, product: ProductPackage) {
+  boughtBy(rider).push(product.code);
   const isPass = ridePasses.includes(product);
   if (!isPass && product.monetary !== false) credit(rider, 'PACKAGE', Number(product.value ?? 0));
   if (product.signup) rider.customer.signupFeeSettled = true;
@@ -112,12 +122,18 @@ export const products: Subsystem = {
       const { packageCode, pushMethod } = await bodyOf<Purchase>(c);
       const product =
         all.find(({ code }) => code === packageCode) ?? refuse(404, 'P404', 'This offer has ended.');
+      checkLimit(rider, product);
       if (c.req.query('push') !== undefined) {
         rider.customer.paymentState = 'PUSH_INITIATED';
-        const url = openOrder(c, `${product.name} with ${pushMethod ?? 'your bank'}`, 'buyPackage', () => {
+        const paid = () => {
           rider.customer.paymentState = 'PUSH_COMPLETED';
           buy(rider, product);
-        });
+        };
+        const refused = () => {
+          rider.customer.paymentState = 'NONE';
+        };
+        const title = `${product.name} with ${pushMethod ?? 'your bank'}`;
+        const url = openOrder(c, title, 'buyPackage', paid, refused);
         return reply(c, { url });
       }
       checkPayable(rider);

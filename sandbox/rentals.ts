@@ -1,8 +1,11 @@
 import type { RentalState } from '../src/foundation/records';
 import { phoneOf } from './branches';
+import { categoriesOf } from './categories';
 import { checkEnd } from './end-check';
+import { checkFiles } from './files';
+import { checkBusiness } from './groups';
 import { bodyOf, done, numberOf, refuse, reply, replyPage, riderOf, type Subsystem } from './http';
-import { requirementsOf } from './requirements';
+import { checkRequirements, requirementsOf } from './requirements';
 import {
   buyTime,
   cancel,
@@ -10,8 +13,10 @@ import {
   drive,
   end,
   findRide,
+  isCurrent,
   move,
   park,
+  type Ride,
   type RideWish,
   reserve,
   ridesBy,
@@ -19,7 +24,6 @@ import {
   tell,
 } from './rides';
 import { findDockingStation } from './stations';
-import { checkTerms } from './terms';
 import { findVehicle, findVehicleByCode } from './vehicles';
 
 interface RentalRequest extends RideWish {
@@ -36,8 +40,17 @@ interface Operation {
   parkingReport?: { note?: string };
 }
 
-/** With these two the app leads the rider to the screen that helps. */
-const refusalCodes: Record<string, string> = { PAYMENT_ANY: 'U143', USER_HAS_NO_UNPAID_INVOICES: 'U134' };
+/** Not every kind of vehicle does everything. */
+function checkCommand({ vehicle, rider }: Ride, operation: string) {
+  const all = categoriesOf(rider.tenant);
+  const category = all.find(({ id }) => id === vehicle.categoryId);
+  const family = [category, all.find(({ id }) => id === category?.parentId)];
+  const hasTailbox = family.some((one) => one?.appProperties?.tailbox);
+  const isForbidden = category?.sharedProperties?.disallowedRentalOperations?.includes(operation);
+  if (isForbidden || (operation === 'OPEN_TAILBOX' && !hasTailbox)) {
+    refuse(409, 'R250', "This vehicle can't do that.");
+  }
+}
 
 export const rentals: Subsystem = {
   front(routes) {
@@ -57,12 +70,11 @@ export const rentals: Subsystem = {
     routes.post('/rentals', async (c) => {
       const rider = riderOf(c);
       const request = await bodyOf<RentalRequest>(c);
-      checkTerms(rider);
       const vehicle = request.vehicleCode
         ? findVehicleByCode(c.var.tenant, request.vehicleCode)
         : findVehicle(c.var.tenant, Number(request.vehicleId));
-      const [missing] = requirementsOf(rider, vehicle.categoryId);
-      if (missing) refuse(403, refusalCodes[missing.rentalRequirement] ?? 'R220', missing.message ?? '');
+      checkRequirements(rider, vehicle.categoryId);
+      checkBusiness(rider, request.userGroupCode);
       // Whoever scans the code of a vehicle that waits for them starts that hold.
       const own = currentRides(rider).find(
         (ride) => ride.vehicle === vehicle && ride.state === 'RESERVATION',
@@ -77,6 +89,7 @@ export const rentals: Subsystem = {
     routes.patch('/rentals/:id', async (c) => {
       const ride = findRide(riderOf(c), c.req.param('id'));
       const { additions } = await bodyOf<{ additions?: string[] }>(c);
+      if (!isCurrent(ride)) refuse(409, 'R246', 'This ride has already ended.');
       if (additions) ride.additions = additions;
       return reply(c, tell(ride));
     });
@@ -89,11 +102,18 @@ export const rentals: Subsystem = {
 
     routes.post('/rentals/:id/operation', async (c) => {
       const ride = findRide(riderOf(c), c.req.param('id'));
-      const { operationType, vehicleCode, additions, fileId, parkingReport } = await bodyOf<Operation>(c);
+      const {
+        operationType = '',
+        vehicleCode,
+        additions,
+        fileId,
+        parkingReport,
+      } = await bodyOf<Operation>(c);
       if (vehicleCode && vehicleCode !== ride.vehicle.code) {
         refuse(409, 'R247', `This is another vehicle. Yours has the code ${ride.vehicle.code}.`);
       }
       move(ride, phoneOf(c));
+      checkCommand(ride, operationType);
       if (operationType === 'START') {
         if (additions) ride.additions = additions;
         start(ride, phoneOf(c));
@@ -105,6 +125,7 @@ export const rentals: Subsystem = {
         const { requirements, surcharges } = checkEnd(c.var.tenant, ride.vehicle.position.coordinates);
         const [failed] = requirements.failedRequirements;
         if (failed) refuse(409, 'R248', failed.message);
+        if (fileId) checkFiles(c, [fileId]);
         if (fileId) ride.files.push(fileId);
         if (parkingReport) ride.vehicle.parkingReport = parkingReport;
         end(
@@ -142,7 +163,10 @@ export const rentals: Subsystem = {
     });
 
     routes.post('/rentals/:id/files', async (c) => {
-      findRide(riderOf(c), c.req.param('id')).files.push(...(await bodyOf<unknown[]>(c)));
+      const ride = findRide(riderOf(c), c.req.param('id'));
+      const ids = await bodyOf<unknown[]>(c);
+      checkFiles(c, ids);
+      ride.files.push(...ids);
       return done(c);
     });
 

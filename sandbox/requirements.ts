@@ -1,15 +1,16 @@
 import type { Customer, RentalRequirement } from '../src/foundation/records';
+import { refuse } from './http';
 import { hasUnpaidInvoices } from './invoices';
 import { settlePaymentState } from './payments';
 import type { Rider } from './riders';
-import { termsRefusal } from './terms';
+import { checkTerms, termsRefusal } from './terms';
 
 const ofCars = new Set([5, 6]);
 
 const payable = ({ paymentState }: Customer) =>
   paymentState === 'SOURCE_ADDED' || paymentState === 'PUSH_COMPLETED';
 
-/** What still stands between this rider and a ride in a vehicle of this category; nothing else is named. */
+/** What a ride in a vehicle of this category asks of this rider, met or not. */
 export function requirementsOf(rider: Rider, categoryId: number | null): RentalRequirement[] {
   settlePaymentState(rider);
   const { customer } = rider;
@@ -26,12 +27,20 @@ export function requirementsOf(rider: Rider, categoryId: number | null): RentalR
     const checked = customer.licenseVerificationState === 'VERIFIED';
     checks.push(['LICENSE', checked, 'Please have your driving licence checked.']);
   }
-  return checks
-    .filter(([, fulfilled]) => !fulfilled)
-    .map(([rentalRequirement, fulfilled, message]) => ({
-      rentalRequirement,
-      fulfilled,
-      notFulfilled: true,
-      message,
-    }));
+  return checks.map(([rentalRequirement, fulfilled, message]) => ({
+    rentalRequirement,
+    fulfilled,
+    notFulfilled: !fulfilled,
+    message,
+  }));
+}
+
+/** With these two the app leads the rider to the screen that helps. */
+const refusalCodes: Record<string, string> = { PAYMENT_ANY: 'U143', USER_HAS_NO_UNPAID_INVOICES: 'U134' };
+
+/** No ride and no booking before all of it is there. */
+export function checkRequirements(rider: Rider, categoryId: number) {
+  checkTerms(rider);
+  const missing = requirementsOf(rider, categoryId).find(({ fulfilled }) => !fulfilled);
+  if (missing) refuse(403, refusalCodes[missing.rentalRequirement] ?? 'R220', missing.message ?? '');
 }

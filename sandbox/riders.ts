@@ -16,6 +16,10 @@ export interface Rider {
   /** In place of the operator's usual steps, for riders in a special situation. */
   onboarding?: OnboardingStep[];
   events: { type: string; at: number }[];
+  /** Phones that the operator can send messages to. */
+  devices: string[];
+  /** The rider asked for it: from then on the account is gone. */
+  closesAt?: number;
   /** Shown beside demo riders on the control page. */
   situation?: string;
 }
@@ -27,7 +31,13 @@ interface Book {
 
 const bookOf = kept((_tenant: Tenant): Book => ({ riders: [], nextId: 501 }));
 
-export const ridersOf = (tenant: Tenant): readonly Rider[] => bookOf(tenant).riders;
+export function ridersOf(tenant: Tenant): readonly Rider[] {
+  const book = bookOf(tenant);
+  const now = tenant.clock.now();
+  const isOpen = ({ closesAt = Number.POSITIVE_INFINITY }: Rider) => now < closesAt;
+  if (!book.riders.every(isOpen)) book.riders = book.riders.filter(isOpen);
+  return book.riders;
+}
 
 export type NewRider = Partial<Omit<Rider, 'id' | 'tenant' | 'customer'>> & { customer?: Partial<Customer> };
 
@@ -41,6 +51,7 @@ export function addRider(tenant: Tenant, { customer, ...rest }: NewRider): Rider
     acceptedTerms: null,
     skippedSteps: [],
     events: [],
+    devices: [],
     ...rest,
     customer: {
       ...newCustomer,

@@ -6,10 +6,12 @@ import type {
   RentalType,
   Vehicle,
 } from '../src/foundation/records';
+import { rideAdditionsPrice } from './additions';
 import { DAY, iso, MINUTE, SECOND } from './clock';
 import { ground, kilometersBetween, nearest, point, streetAt } from './ground';
 import { notFound, refuse } from './http';
 import { kept } from './kept';
+import { payByCredit } from './ledger';
 import { extensionPrices, money, netOf, priceOf, pricingOptionsOf, rateOf } from './prices';
 import type { Rider } from './riders';
 import type { Tenant } from './tenant';
@@ -55,7 +57,7 @@ interface Book {
 
 const bookOf = kept((_tenant: Tenant): Book => ({ rides: [], nextId: 90_001, heldBefore: new Map() }));
 
-const isCurrent = ({ state }: Ride) => state === 'RESERVATION' || state === 'ACTIVE';
+export const isCurrent = ({ state }: Ride) => state === 'RESERVATION' || state === 'ACTIVE';
 
 function close(ride: Ride, state: RentalState) {
   const { tenant } = ride.rider;
@@ -110,6 +112,9 @@ export function reserve(rider: Rider, vehicle: Vehicle, wish: RideWish = {}): Ri
   if (usedUp && !paid) refuse(409, 'R240', 'You have used up the free holding time for this vehicle.');
 
   const options = pricingOptionsOf(tenant, vehicle);
+  const { priceSettingId = null } = wish;
+  const option = options.find((one) => priceSettingId === null || one.priceSettingId === priceSettingId);
+  if (!option) refuse(409, 'R202', 'This price is no longer offered. Please choose another one.');
   const ride: Ride = {
     id: bookOf(tenant).nextId++,
     rider,
@@ -119,7 +124,7 @@ export function reserve(rider: Rider, vehicle: Vehicle, wish: RideWish = {}): Ri
     userGroupCode: wish.userGroupCode ?? null,
     bookingId: wish.bookingId ?? null,
     additions: wish.additions ?? [],
-    option: options.find(({ priceSettingId }) => priceSettingId === wish.priceSettingId) ?? options[0],
+    option,
     startTime: now,
     endTime: now + (usedUp ? 0 : freeTime) + paid * MINUTE,
     driveStart: null,
@@ -222,6 +227,7 @@ export function end(ride: Ride, surcharges = 0) {
   if (moved) {
     customer.rides = Number(customer.rides ?? 0) + 1;
     customer.ridesKilometers = Math.round(Number(customer.ridesKilometers ?? 0) + ride.kilometers);
+    if (!ride.userGroupCode) payByCredit(ride.rider, ride.id, money(totalOf(ride)));
   }
 }
 
@@ -238,17 +244,20 @@ function costOf(ride: Ride) {
   const driven = Math.max(1, Math.ceil((now - ride.driveStart - parkedTime(ride, now)) / MINUTE));
   const paidMinutes = Math.max(0, driven - rate.included);
   const driving = rate.unlock + rate.base + paidMinutes * rate.minute + ride.kilometers * rate.kilometer;
+  const extras = rideAdditionsPrice(ride.additions, driven);
   return {
     ...none,
-    driving: Math.round(rate.most ? Math.min(rate.most, driving) : driving),
+    driving: Math.round((rate.most ? Math.min(rate.most, driving) : driving) + extras),
     parking: parked * rate.parkedMinute,
   };
 }
 
+const totalOf = (ride: Ride) => Object.values(costOf(ride)).reduce((sum, cents) => sum + cents, 0);
+
 export function tell(ride: Ride): Rental {
   const { tenant } = ride.rider;
   const { driving, parking, reservation, surcharge } = costOf(ride);
-  const total = driving + parking + reservation + surcharge;
+  const total = totalOf(ride);
   const running = ride.state === 'ACTIVE';
   const phaseState = running ? (ride.parkedSince === null ? 'DRIVING' : 'PARKING') : null;
   const time = (moment: number | null) => (moment === null ? null : iso(moment));

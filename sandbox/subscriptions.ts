@@ -1,5 +1,5 @@
 import { DAY, iso } from './clock';
-import { bodyOf, done, notFound, reply, riderOf, type Subsystem } from './http';
+import { bodyOf, done, notFound, refuse, reply, riderOf, type Subsystem } from './http';
 import { kept } from './kept';
 import { checkPayable } from './payments';
 import type { Rider } from './riders';
@@ -34,19 +34,37 @@ type Offer = (typeof offers)[number];
 
 interface Subscription {
   id: number;
-  state: 'RENEWING' | 'CANCELLED' | 'SWITCHING';
+  state: 'RENEWING' | 'CANCELLED' | 'SWITCHING' | 'EXPIRED';
   subscription: Offer;
   switchingTarget?: Offer;
   validUntil: string;
 }
 
-const held = kept((_rider: Rider): Subscription[] => []);
+const bookOf = kept((_rider: Rider): Subscription[] => []);
+const PERIOD = 30 * DAY;
+
+/** At the end of its period a membership goes on, changes or ends. */
+function held(rider: Rider): Subscription[] {
+  const now = rider.tenant.clock.now();
+  for (const one of bookOf(rider)) {
+    while (one.state !== 'EXPIRED' && Date.parse(one.validUntil) <= now) {
+      if (one.state === 'CANCELLED') one.state = 'EXPIRED';
+      else {
+        one.subscription = one.switchingTarget ?? one.subscription;
+        one.validUntil = iso(Date.parse(one.validUntil) + PERIOD);
+        one.state = 'RENEWING';
+        delete one.switchingTarget;
+      }
+    }
+  }
+  return bookOf(rider);
+}
 
 const offerOf = (code?: string): Offer =>
   offers.find((offer) => offer.code === code) ?? notFound('This membership');
 
 export function subscribe(rider: Rider, code: string) {
-  const validUntil = iso(rider.tenant.clock.now() + 30 * DAY);
+  const validUntil = iso(rider.tenant.clock.now() + PERIOD);
   held(rider).push({
     id: rider.id * 10 + held(rider).length,
     state: 'RENEWING',
@@ -70,6 +88,9 @@ export const subscriptions: Subsystem = {
     routes.post('/subscriptions/buy/:code', (c) => {
       const rider = riderOf(c);
       checkPayable(rider);
+      if (held(rider).some(({ state }) => state === 'RENEWING' || state === 'SWITCHING')) {
+        refuse(409, 'S409', 'You already have a membership. You can switch it.');
+      }
       subscribe(rider, c.req.param('code'));
       return done(c);
     });

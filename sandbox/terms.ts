@@ -72,8 +72,10 @@ export const terms: Subsystem = {
       const id = numberOf(c.req.query('id'));
       const publication =
         publicationsOf(c.var.tenant).find((one) => one.id === id) ?? notFound('This document');
-      riderOf(c).acceptedTerms = publication.id;
-      return reply(c, { branchId: branchAsked(c), id, acceptedAt: iso(c.var.tenant.clock.now()) });
+      const rider = riderOf(c);
+      const branchId = branchAsked(c);
+      rider.acceptedTerms = Math.max(rider.acceptedTerms ?? 0, publication.id);
+      return reply(c, { branchId, id, acceptedAt: iso(c.var.tenant.clock.now()) });
     });
   },
 };

@@ -2,7 +2,7 @@ import type { GeoMultiPolygon, GeoPoint, Vehicle } from '../src/foundation/recor
 import { branchesOf, EAST_AREA, MAIN_AREA } from './branches';
 import { drawCategory } from './categories';
 import { dice, ground, isInside, kerbs, kilometersBetween, streetAt } from './ground';
-import { type Call, done, notFound, numberOf, reply, riderOf, type Subsystem } from './http';
+import { type Call, notFound, numberOf, reply, type Subsystem } from './http';
 import { kept } from './kept';
 import type { Tenant } from './tenant';
 
@@ -132,12 +132,6 @@ export const vehicles: Subsystem = {
     routes.get('/vehicles/:id', (c) => {
       const vehicle = findVehicle(c.var.tenant, Number(c.req.param('id')));
       return reply(c, detailsOf(c.var.tenant, vehicle));
-    });
-
-    routes.post('/vehicles/:id/locate', (c) => {
-      riderOf(c);
-      findVehicle(c.var.tenant, Number(c.req.param('id')));
-      return done(c);
     });
   },
 };

@@ -48,8 +48,9 @@ async function start(rider = 'demo', prepare: (control: Control) => void = () =>
     },
     /** What the rider does on the page that was opened last. */
     async answerPage(outcome: 'success' | 'fail') {
-      const body = new URLSearchParams({ outcome });
-      await operator.app.fetch(new Request(handles.openedLinks.at(-1) ?? '', { method: 'POST', body }));
+      const headers = { 'content-type': 'application/x-www-form-urlencoded' };
+      const body = `outcome=${outcome}`;
+      await operator.app.request(handles.openedLinks.at(-1) ?? '', { method: 'POST', headers, body });
     },
     asked: (call: string) => control.received(call).length,
     opened: () => navigate.mock.calls.map(([route]) => route),
