@@ -145,6 +145,9 @@ test('nor does it leave with what the app did before the failure, or while it wa
     breadcrumbs: [{ category: 'xhr', data: { url: cut, method: 'POST' } }],
   });
 
+  const info = JSON.stringify([{ image: 'https://pictures.example/1.png?key=SECRET', id: 7 }]);
+  expect(filterEvent({ extra: { info } }, refusal).extra).toEqual({ info: info.replace('?key=SECRET', '') });
+
   const span = { description: `GET ${cut}`, data: { 'http.url': url, 'http.query': '?signature=SECRET' } };
   expect(filterTransaction({ spans: [span] })).toEqual({
     spans: [{ description: `GET ${cut}`, data: { 'http.url': cut } }],

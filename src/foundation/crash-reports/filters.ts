@@ -6,10 +6,7 @@ const SECRET_MEMBERS =
   /^(headers|authorization|config|request|cookies?|password|.*token|jwt|http\.(query|fragment))$/i;
 
 /** The queries of web addresses can hold signatures, codes and places. */
-const withoutQuery = (word: string) => {
-  const [address] = word.split('?', 1);
-  return address.includes('/') ? address : word;
-};
+const withoutQuery = (word: string) => (word.includes('/') ? word.replace(/\?[^"'<>]*/g, '') : word);
 const withoutPrivateText = (text: string) => withoutMailAddresses(text.replace(/\S+/g, withoutQuery));
 
 /** What a reported value drags along: headers with the rider's token, bodies with the password. */
