@@ -7,7 +7,7 @@ const SETTLED = 500;
 journey('A dialog goes by a swipe, beside it and by the back button', async ({ page, open, picture }) => {
   await open('/gallery/legacy-dialogs');
   const fingers = await useFingers(page);
-  const dialog = page.getByText('€ 9.90');
+  const dialog = page.getByText('€9.90');
   const opener = page.getByRole('button', { name: 'Open over the screen' }).first();
   const show = async () => {
     await opener.tap();
@@ -34,5 +34,20 @@ journey('A dialog goes by a swipe, beside it and by the back button', async ({ p
 
   await show();
   await page.keyboard.press('Escape');
+  await isGone();
+
+  // Higher than this phone, it keeps its buttons and scrolls what stands above them.
+  await page.setViewportSize({ width: 320, height: 480 });
+  await show();
+  await picture('dialog-small-phone');
+  const top = async () => (await dialog.boundingBox())?.y ?? -1;
+  const before = await top();
+  await fingers.swipe({ x: 150, y: 200 }, { x: 150, y: 100 }, { halt: true });
+  await page.waitForTimeout(SETTLED);
+  if (before < 0 || (await top()) > before - 50) throw new Error('The dialog has not scrolled');
+  await fingers.swipe({ x: 150, y: 100 }, { x: 150, y: 250 }, { halt: true });
+  await page.waitForTimeout(SETTLED);
+  if ((await top()) !== before) throw new Error('The dialog has not scrolled back');
+  await fingers.swipe({ x: 150, y: 15 }, { x: 150, y: 400 });
   await isGone();
 });

@@ -26,7 +26,7 @@ function Purchase({ coverScreen }: { coverScreen: boolean }) {
         textButtonText="Cancel"
         textButtonOnPress={close}
       >
-        <ModalElements.Header headerText="Ride pass" additionalHeader={coverScreen ? '€ 9.90' : ''} />
+        <ModalElements.Header headerText="Ride pass" additionalHeader={coverScreen ? '€9.90' : ''} />
         <ModalElements.Separator hasLine />
         <ModalElements.TextBlock leftText="Valid for" rightText="30 days" />
         <ModalElements.Card card={{ brand: 'visa', last4: '4242' }} textButtonText="Change" />

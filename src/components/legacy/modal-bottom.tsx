@@ -1,12 +1,14 @@
-import type { PropsWithChildren } from 'react';
+import { type PropsWithChildren, useState } from 'react';
 import { type StyleProp, StyleSheet, TouchableOpacity, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Colors } from '#/design/theming/legacy-palette';
+import { isVisibleOn } from '#/design/tokens/colors';
 import { strings } from '#/foundation/translations';
 import { Icon } from '../icon-font';
 import { ButtonSubmit } from './button-submit';
 import { ink } from './ink';
 import { ModalBox, type ModalBoxProps } from './modal-box';
+import { ScrollHintView } from './scroll-hint-view';
 import { TextComponent } from './text';
 
 type BoxProps = Omit<ModalBoxProps, 'onClosed' | 'backdropColor' | 'backdropOpacity' | 'style'>;
@@ -68,13 +70,19 @@ export function ModalBottom({
   ...box
 }: PropsWithChildren<ModalBottomProps>) {
   const { bottom } = useSafeAreaInsets();
+  const [room, setRoom] = useState(0);
+  const [needed, setNeeded] = useState(0);
   const { BACKGROUND, BLACK_500, BLUE, GRAY_400, GRAY_700, MODAL_BACKDROP } = Colors.colors;
   if (!isOpen) return null;
   const ground = { backgroundColor: BACKGROUND };
+  /** On a small phone, or beside an open keyboard. */
+  const isTall = needed > room + 1;
   const note = buttonSectionText && ` ${buttonSectionText} `;
   return (
     <ModalBox
       {...box}
+      // Further down, a swipe moves the content.
+      swipeArea={box.swipeArea ?? (isTall ? ABOVE : undefined)}
       onClosed={closeModal}
       backdropColor={backdropTransparent ? 'transparent' : customBackdropColor || MODAL_BACKDROP}
       backdropOpacity={backdropOpacity}
@@ -94,11 +102,22 @@ export function ModalBottom({
           onPress={closeModal}
           style={styles.close}
         >
-          <Icon name="close" size={30} color={BLACK_500} />
+          <Icon name="close" size={30} color={isVisibleOn(BACKGROUND, BLACK_500) ? BLACK_500 : GRAY_700} />
         </TouchableOpacity>
       )}
-      <View style={customContainerStyle ?? [styles.container, ground]}>
-        <View style={styles.body}>{children}</View>
+      <View style={[styles.shrinking, customContainerStyle ?? [styles.container, ground]]}>
+        <ScrollHintView
+          bounces={false}
+          containerStyle={styles.shrinking}
+          contentContainerStyle={styles.body}
+          keyboardShouldPersistTaps="handled"
+          onContentSizeChange={(_width, height) => setNeeded(height)}
+          onLayout={({ nativeEvent }) => setRoom(nativeEvent.layout.height)}
+          scrollEnabled={isTall}
+          style={styles.scroll}
+        >
+          {children}
+        </ScrollHintView>
         {note ? <TextComponent style={[styles.note, { color: ink(GRAY_700) }]}>{note}</TextComponent> : null}
         <View style={customButtonStyle}>
           {hasButton && (
@@ -126,12 +145,15 @@ export function ModalBottom({
 }
 
 const ROUND = 28;
+const ABOVE = 35;
 
 const styles = StyleSheet.create({
-  panel: { paddingTop: 35, borderTopStartRadius: ROUND, borderTopEndRadius: ROUND },
+  panel: { paddingTop: ABOVE, borderTopStartRadius: ROUND, borderTopEndRadius: ROUND },
   indicator: { position: 'absolute', top: 10, alignSelf: 'center', width: 48, height: 6, borderRadius: 3 },
   close: { position: 'absolute', top: 15, end: 20, zIndex: 1 },
   container: { paddingHorizontal: 25 },
+  shrinking: { flexShrink: 1 },
+  scroll: { flexGrow: 0 },
   body: { justifyContent: 'space-between' },
   note: { fontSize: 12, fontWeight: '500', lineHeight: 23, marginBottom: 50 },
   textButton: { alignSelf: 'flex-end', minHeight: 44, marginBottom: 20, paddingBottom: 10 },

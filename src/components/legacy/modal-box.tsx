@@ -7,10 +7,12 @@ import {
   type StyleProp,
   StyleSheet,
   useWindowDimensions,
+  View,
   type ViewStyle,
 } from 'react-native';
 import { Gesture, GestureDetector, GestureHandlerRootView } from 'react-native-gesture-handler';
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { scheduleOnRN } from 'react-native-worklets';
 import { strings } from '#/foundation/translations';
 import { subscribeBackButton } from '#/platform/back-button';
@@ -50,6 +52,7 @@ export function ModalBox({
 }: PropsWithChildren<ModalBoxProps>) {
   const [isClosed, setClosed] = useState(false);
   const window = useWindowDimensions();
+  const { top } = useSafeAreaInsets();
   const height = useSharedValue(0);
   /** How far the panel stands below its place. */
   const sunk = useSharedValue(window.height);
@@ -112,8 +115,9 @@ export function ModalBox({
         style={styles.whole}
       />
       <KeyboardAvoidingView behavior="padding" pointerEvents="box-none" style={styles.place}>
+        {coverScreen && <View pointerEvents="none" style={{ height: top }} />}
         <GestureDetector gesture={swipe}>
-          <Animated.View onLayout={rise} style={[style, panelStyle]}>
+          <Animated.View onLayout={rise} style={[styles.panel, style, panelStyle]}>
             {children}
           </Animated.View>
         </GestureDetector>
@@ -135,5 +139,6 @@ export function ModalBox({
 
 const styles = StyleSheet.create({
   whole: { position: 'absolute', top: 0, bottom: 0, left: 0, right: 0 },
+  panel: { flexShrink: 1 },
   place: { flex: 1, justifyContent: 'flex-end' },
 });
