@@ -8,6 +8,7 @@ import {
 } from 'react-native';
 import { Colors, type LegacyPalette } from '#/design/theming/legacy-palette';
 import { Icon } from '../icon-font';
+import { brandInk } from './ink';
 import { TextComponent } from './text';
 
 interface Look {
@@ -18,6 +19,7 @@ interface Look {
 }
 
 const looks = ({ ACTIVE_BUTTON, GRAY, PRIMARY, WHITE }: LegacyPalette) => {
+  const brand = brandInk();
   const outlined = (borderWidth: number, borderColor: string) => ({
     backgroundColor: WHITE,
     borderWidth,
@@ -25,10 +27,10 @@ const looks = ({ ACTIVE_BUTTON, GRAY, PRIMARY, WHITE }: LegacyPalette) => {
   });
   return {
     PRIMARY: { face: { backgroundColor: ACTIVE_BUTTON }, label: WHITE, content: WHITE },
-    SECONDARY: { face: outlined(2, PRIMARY), label: PRIMARY, content: PRIMARY },
-    SUBTLE: { face: outlined(1, GRAY), label: PRIMARY, content: PRIMARY },
-    CARD: { face: { backgroundColor: WHITE, ...raised }, label: PRIMARY, content: PRIMARY },
-    DISABLED: { face: { backgroundColor: GRAY }, label: WHITE, content: PRIMARY },
+    SECONDARY: { face: outlined(2, PRIMARY), label: brand, content: brand },
+    SUBTLE: { face: outlined(1, GRAY), label: brand, content: brand },
+    CARD: { face: { backgroundColor: WHITE, ...raised }, label: brand, content: brand },
+    DISABLED: { face: { backgroundColor: GRAY }, label: WHITE, content: brand },
   } satisfies Record<string, Look>;
 };
 
@@ -52,6 +54,8 @@ interface ButtonProps {
   /** Shares its row with the other buttons in it. */
   fullWidth?: boolean;
   style?: StyleProp<ViewStyle>;
+  /** For an icon alone. Without it riders who hear the button hear the icon's name. */
+  accessibilityLabel?: string;
   testID?: string;
 }
 
@@ -67,6 +71,7 @@ export function Button({
   disabled = false,
   fullWidth = false,
   style,
+  accessibilityLabel = text || icon,
   testID,
 }: ButtonProps) {
   const all = looks(Colors.colors);
@@ -75,7 +80,7 @@ export function Button({
     <View style={[fullWidth && styles.share, style]}>
       <TouchableOpacity
         accessibilityRole="button"
-        accessibilityLabel={text || icon}
+        accessibilityLabel={accessibilityLabel}
         aria-busy={inProgress}
         disabled={inProgress || disabled}
         onPress={onPress}

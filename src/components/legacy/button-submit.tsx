@@ -10,6 +10,7 @@ import { Colors } from '#/design/theming/legacy-palette';
 import { isVisibleOn } from '#/design/tokens/colors';
 import { checkIsStringValid } from '#/foundation/text';
 import { Icon } from '../icon-font';
+import { brandInk } from './ink';
 import { cardShadow } from './shadows';
 import { FramedSpinner } from './spinner';
 import { TextComponent } from './text';
@@ -40,6 +41,8 @@ interface ButtonSubmitProps {
   customButtonWrapperWhiteStyles?: StyleProp<ViewStyle>;
   /** Instead of the kit's own look of a disabled button. */
   buttonWrapperDisabledStyle?: StyleProp<ViewStyle>;
+  /** For an icon alone. Without it riders who hear the button hear the icon's name. */
+  accessibilityLabel?: string;
   testID?: string;
 }
 
@@ -61,11 +64,12 @@ export function ButtonSubmit({
   customButtonWrapperStyles,
   customButtonWrapperWhiteStyles,
   buttonWrapperDisabledStyle,
+  accessibilityLabel = text || icon || undefined,
   testID,
 }: ButtonSubmitProps) {
   const { ACTIVE_BUTTON, COLORMODE, GRAY, PRIMARY, WHITE } = Colors.colors;
   const labelStyle = white
-    ? [styles.label, styles.boldLabel, { color: PRIMARY }]
+    ? [styles.label, styles.boldLabel, { color: brandInk() }]
     : [styles.label, { color: WHITE }];
 
   const face = () => {
@@ -83,13 +87,13 @@ export function ButtonSubmit({
   const iconAlone = (name: string) => {
     const { backgroundColor } = StyleSheet.flatten<ViewStyle>([face(), buttonCustomStyle]);
     // Many operators have one colour for both.
-    const ownColor = white || isVisibleOn(backgroundColor, PRIMARY) ? PRIMARY : WHITE;
-    const color = iconColor ?? (COLORMODE && !white ? WHITE : ownColor);
+    const ownColor = COLORMODE || !isVisibleOn(backgroundColor, PRIMARY) ? WHITE : PRIMARY;
+    const color = iconColor ?? (white ? brandInk() : ownColor);
     return <Icon name={name} size={iconSize} color={color} />;
   };
 
   const content = () => {
-    if (inProgress) return <FramedSpinner size={30} color={white ? PRIMARY : WHITE} />;
+    if (inProgress) return <FramedSpinner size={30} color={white ? brandInk() : WHITE} />;
     const hasText = checkIsStringValid(text);
     const hasIcon = checkIsStringValid(icon);
     if (hasIcon && !hasText) {
@@ -106,20 +110,20 @@ export function ButtonSubmit({
     return (
       <View style={styles.row}>
         {hasText && hasIcon && (
-          <View style={styles.cell}>
+          <View style={styles.side}>
             <TextComponent numberOfLines={1} style={styles.leading}>
-              <Icon name={icon} size={22} color={WHITE} />
+              <Icon name={icon} size={22} color={white ? brandInk() : WHITE} />
             </TextComponent>
           </View>
         )}
         {hasText && (
-          <View style={styles.cell}>
+          <View style={hasIcon ? styles.between : styles.whole}>
             <TextComponent numberOfLines={1} style={[labelStyle, buttonCustomText]}>
               {text}
             </TextComponent>
           </View>
         )}
-        {hasText && hasIcon && <View style={styles.cell} />}
+        {hasText && hasIcon && <View style={styles.side} />}
       </View>
     );
   };
@@ -128,7 +132,7 @@ export function ButtonSubmit({
     <View style={buttonCustomContainerStyle}>
       <TouchableOpacity
         accessibilityRole="button"
-        accessibilityLabel={text || icon || undefined}
+        accessibilityLabel={accessibilityLabel}
         aria-busy={inProgress}
         disabled={disabled}
         onPress={call}
@@ -148,7 +152,10 @@ const styles = StyleSheet.create({
   flat: { paddingBottom: 5 },
   row: { flexDirection: 'row' },
   middle: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
-  cell: { flex: 1 },
+  whole: { flex: 1 },
+  /** Of one width, so that the text between them stands in the middle. */
+  side: { flex: 1, minWidth: 55 },
+  between: { flexShrink: 1 },
   leading: { textAlign: 'center', marginTop: 8, marginStart: 15, width: 40, fontWeight: '700' },
   label: { textAlign: 'center', marginVertical: 10, fontSize: 18, fontWeight: '600' },
   boldLabel: { fontWeight: '700' },

@@ -43,7 +43,9 @@ export function ButtonComponent({
   testID,
 }: ButtonComponentProps) {
   const { BLACK_100, WHITE } = Colors.colors;
-  const icon = <View style={[styles.icon, iconContainerStyles]}>{children}</View>;
+  const icon = (
+    <View style={[styles.icon, iconAfterText && styles.apart, iconContainerStyles]}>{children}</View>
+  );
   const isAfterIcon = Boolean(children) && !iconAfterText;
   return (
     <TouchableOpacity
@@ -100,7 +102,7 @@ const styles = StyleSheet.create({
   },
   icon: { alignSelf: 'center', marginEnd: 10 },
   label: { fontSize: 16, fontWeight: '500', letterSpacing: -0.3 },
-  middle: { alignSelf: 'center' },
+  middle: { alignSelf: 'center', flexShrink: 1 },
   apart: { marginStart: 10 },
   wide: {
     width: '100%',
@@ -108,6 +110,8 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: 8,
+    // As much as the icon takes.
+    paddingHorizontal: 45,
     ...buttonShadow,
   },
   centered: { textAlign: 'center' },

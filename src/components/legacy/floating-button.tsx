@@ -10,6 +10,7 @@ import Animated, { type AnimatedStyle, type SharedValue } from 'react-native-rea
 import { Colors } from '#/design/theming/legacy-palette';
 import { width } from '#/foundation/env';
 import { Icon } from '../icon-font';
+import { brandInk } from './ink';
 import { floatingShadow } from './shadows';
 import { TextComponent } from './text';
 
@@ -35,8 +36,8 @@ export function FloatingButton({
   inProgress = false,
   customStyle = {},
 }: FloatingButtonProps) {
-  const { BLACK, DARK_80, PRIMARY } = Colors.colors;
-  const icon = (name?: string) => name && <Icon name={name} size={20} color={PRIMARY} />;
+  const { BLACK, DARK_80 } = Colors.colors;
+  const icon = (name?: string) => name && <Icon name={name} size={20} color={brandInk()} />;
   return (
     <Animated.View
       style={[styles.wrapper, left ? styles.left : styles.right, customStyle.wrapper, { bottom }]}

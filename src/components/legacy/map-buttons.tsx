@@ -9,6 +9,7 @@ import { type RootState, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
 import { Icon } from '../icon-font';
 import { FloatingButton } from './floating-button';
+import { brandInk } from './ink';
 import { floatingShadow } from './shadows';
 import { TextComponent } from './text';
 
@@ -44,7 +45,7 @@ interface ButtonTailboxProps {
 
 /** Opens the storage box of the vehicle that is ridden. */
 export function ButtonTailbox({ rentalId, rentalOperation, bottom }: ButtonTailboxProps) {
-  const { BLACK, DARK_80, PRIMARY, WHITE } = Colors.colors;
+  const { BLACK, DARK_80, WHITE } = Colors.colors;
   return (
     <Animated.View style={[styles.tailbox, { bottom }]}>
       <TouchableOpacity
@@ -52,7 +53,7 @@ export function ButtonTailbox({ rentalId, rentalOperation, bottom }: ButtonTailb
         onPress={() => rentalOperation({ rentalId, state: 'OPEN_TAILBOX' })}
         style={[styles.pill, floatingShadow(DARK_80), { backgroundColor: WHITE }]}
       >
-        <Icon name="tailbox" size={20} color={PRIMARY} />
+        <Icon name="tailbox" size={20} color={brandInk()} />
         <TextComponent style={[styles.text, { color: BLACK }]}>{strings('Map.openTailbox')}</TextComponent>
       </TouchableOpacity>
     </Animated.View>

@@ -19,6 +19,7 @@ import type { PricingOption } from '#/foundation/records';
 import type { AppDispatch, RootState } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
 import { Icon } from '../icon-font';
+import { brandInk } from './ink';
 import { ReservationTestID } from './reservation-test-ids';
 import { floatingShadow } from './shadows';
 import { TextComponent } from './text';
@@ -126,7 +127,7 @@ function useCountdown(props: TimerProps) {
 function Timer(props: TimerProps) {
   const { rental, canExtend, isOperating, cancelInProgress, bookingId, onCancel } = props;
   const { addTimeEnabled = true, exitIconSize = 20, exitIconColor } = props;
-  const { ACTIVE, BLACK, DARK_80, PRIMARY, WHITE } = Colors.colors;
+  const { ACTIVE, BLACK, DARK_80, WHITE } = Colors.colors;
   const left = useCountdown(props);
   if (!props.display || left === undefined) return null;
 
@@ -171,10 +172,10 @@ function Timer(props: TimerProps) {
             testID={ReservationTestID.cancelButton}
           >
             {cancelInProgress || isOperating ? (
-              <ActivityIndicator size={20} color={PRIMARY} />
+              <ActivityIndicator size={20} color={brandInk()} />
             ) : (
               <View style={styles.cross}>
-                <Icon name="plus" size={exitIconSize} color={exitIconColor || PRIMARY} />
+                <Icon name="plus" size={exitIconSize} color={exitIconColor || brandInk()} />
               </View>
             )}
           </View>

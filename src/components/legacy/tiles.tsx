@@ -16,7 +16,7 @@ export const DefaultBox = ({
 interface IconTitleProps {
   value?: string | number;
   title?: string;
-  /** Of the value. */
+  /** Of the number and its meaning. */
   textStyles?: StyleProp<TextStyle>;
   containerStyles?: StyleProp<ViewStyle>;
 }
@@ -32,7 +32,9 @@ export const IconTitle = ({
   <View accessible style={[styles.tile, containerStyles]}>
     {children}
     <TextComponent style={[styles.value, { color: ink() }, textStyles]}>{value}</TextComponent>
-    <TextComponent style={[styles.title, { color: ink(Colors.colors.GRAY) }]}>{title}</TextComponent>
+    <TextComponent style={[styles.title, { color: ink(Colors.colors.GRAY) }, textStyles]}>
+      {title}
+    </TextComponent>
   </View>
 );
 
