@@ -2,6 +2,7 @@ import type { StyleProp, TextStyle } from 'react-native';
 import { StyleSheet } from 'react-native';
 import Renderer from 'react-native-markdown-display';
 import { Colors } from '#/design/theming/legacy-palette';
+import { getTextAlign } from '#/foundation/layout-direction';
 import { openLink } from '#/platform/links';
 
 interface MarkdownProps {
@@ -16,11 +17,13 @@ export function Markdown({ children, style, linkStyle }: MarkdownProps) {
     if (url) openLink(url).catch((error) => console.warn('The link could not be opened', error));
     return false;
   };
+  const body = StyleSheet.flatten(style) ?? {};
   return (
     <Renderer
       onLinkPress={open}
       style={{
-        body: StyleSheet.flatten(style) ?? {},
+        body,
+        textgroup: { textAlign: body.textAlign ?? getTextAlign() },
         paragraph: styles.paragraph,
         link: { ...styles.link, color: Colors.colors.ACTIVE, ...StyleSheet.flatten(linkStyle) },
       }}

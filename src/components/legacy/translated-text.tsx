@@ -1,5 +1,6 @@
-import { Fragment, type ReactNode } from 'react';
+import { createElement, type ReactNode } from 'react';
 import { type StyleProp, Text, type TextStyle } from 'react-native';
+import { getTextAlign } from '#/foundation/layout-direction';
 import { strings } from '#/foundation/translations';
 
 interface TranslatedTextProps {
@@ -20,9 +21,6 @@ export function TranslatedText({ translationId, style, params = {} }: Translated
   const { values, components = {} } = params;
   // Every second part is the name of a place.
   const parts = strings(translationId, values).split(PLACE);
-  return (
-    <Text style={style}>
-      {parts.map((part, index) => (index % 2 ? <Fragment key={part}>{components[part]}</Fragment> : part))}
-    </Text>
-  );
+  const pieces = parts.map((part, index) => (index % 2 ? components[part] : part));
+  return createElement(Text, { style: [{ textAlign: getTextAlign() }, style] }, ...pieces);
 }
