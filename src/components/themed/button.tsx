@@ -1,6 +1,7 @@
 import { type ReactNode, useMemo } from 'react';
 import {
   type StyleProp,
+  StyleSheet,
   type TextStyle,
   TouchableOpacity,
   type TouchableOpacityProps,
@@ -58,7 +59,7 @@ export function Button({
   const margin = touchMargin(LINE_HEIGHT + 2 * styles.frame.paddingVertical);
   const atEdge = iconPosition === 'edge';
   const slot = (icon?: string) => (
-    <View style={atEdge && styles.edgeSlot}>
+    <View style={[atEdge && styles.edgeSlot, loading && styles.hidden]}>
       {icon ? <Icon name={icon} color={contentColor(variant, color)} /> : null}
     </View>
   );
@@ -74,23 +75,18 @@ export function Button({
       onPress={onPress}
       style={[styles.frame, disabled && styles.disabled, style]}
     >
-      {loading ? (
-        <ActivityIndicator color={styles.label.color} style={styles.spinner} />
-      ) : (
-        <>
-          {slot(startIcon)}
-          <View style={atEdge ? styles.edgeLabel : styles.centerLabel}>
-            {typeof children === 'string' ? (
-              <Text textAlign="center" style={[styles.label, textStyle]}>
-                {children}
-              </Text>
-            ) : (
-              children
-            )}
-          </View>
-          {slot(endIcon)}
-        </>
-      )}
+      {slot(startIcon)}
+      <View style={[atEdge ? styles.edgeLabel : styles.centerLabel, loading && styles.hidden]}>
+        {typeof children === 'string' ? (
+          <Text textAlign="center" style={[styles.label, textStyle]}>
+            {children}
+          </Text>
+        ) : (
+          children
+        )}
+      </View>
+      {slot(endIcon)}
+      {loading && <ActivityIndicator color={styles.label.color} style={StyleSheet.absoluteFill} />}
     </TouchableOpacity>
   );
 }
@@ -125,8 +121,8 @@ const stylesFn = createWithTheme(({ colors, metrics }, { variant, color, size, f
     },
     disabled: { opacity: DISABLED_OPACITY },
     label: { fontSize, fontWeight: 'bold', color: colors.contextual.text[isContained ? 0 : 950] },
-    /** The button keeps its height. */
-    spinner: { height: LINE_HEIGHT },
+    /** While the spinner turns, the button keeps its size. */
+    hidden: { opacity: 0 },
     centerLabel: { flexShrink: 1 },
     edgeSlot: { flex: 1, alignItems: 'center' },
     edgeLabel: { flex: 5 },

@@ -180,7 +180,8 @@ const stylesFn = createWithTheme(({ colors, metrics }, look: Look) => {
   const { vertical, horizontal, fontSize, icon, radius } = measures(metrics)[size];
   const { xs } = metrics.spacing;
   const gray = grays(colors, mode);
-  const errorColor = colors.base.red[100];
+  // The pale red can't be read by day.
+  const errorColor = colors.base.red[mode === 'dark' ? 100 : 700];
 
   const borderColor = () => {
     if (isDisabled) return gray[200];
@@ -210,6 +211,7 @@ const stylesFn = createWithTheme(({ colors, metrics }, look: Look) => {
     // Takes touches on all of the frame.
     input: {
       flex: 1,
+      minWidth: 0,
       alignSelf: 'stretch',
       padding: 0,
       marginVertical: -vertical - 1,
