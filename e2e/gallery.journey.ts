@@ -46,6 +46,8 @@ async function photograph({ page, open }: Scene, direction: 'ltr' | 'rtl') {
       await page.setViewportSize({ width: 390, height });
       await page.waitForTimeout(300);
     }
+    // The countdown of a hold begins a second later.
+    if (name === 'legacy-parts') await gallery.getByTestId('reservation-timer-button').first().waitFor();
     await checkControls(gallery);
     const path = join(__dirname, `screenshots/gallery-${name}-${direction}.png`);
     await page.screenshot({ path, animations: 'disabled' });

@@ -1,10 +1,11 @@
 import { configureStore } from '@reduxjs/toolkit';
-import { type PropsWithChildren, useMemo } from 'react';
+import { type PropsWithChildren, useContext, useLayoutEffect, useMemo, useRef } from 'react';
 import { View } from 'react-native';
 import { Provider } from 'react-redux';
 import type { MainColors } from '#/backend/auth/tenant-settings';
 import { useColorScheme } from '#/design';
 import { overwriteColors, theming, toggleMode } from '#/design/theming/state';
+import { TextScale } from './gallery';
 
 const byDay = { primary: '#0A7C66', active: '#FFB800' } as MainColors;
 const byNight = { primary: '#3EE0B8', active: '#FFB800' } as MainColors;
@@ -19,9 +20,27 @@ export function BookingTheme({ children }: PropsWithChildren) {
     return created;
   }, [mode]);
   const { background } = store.getState().theming.theme.colors.contextual;
+  const ground = useRef<View>(null);
+  const scale = useContext(TextScale);
+  useLayoutEffect(() => enlargeTexts(ground.current as unknown as HTMLElement, scale), [scale]);
   return (
     <Provider store={store}>
-      <View style={{ backgroundColor: background[0], margin: -16, padding: 16, gap: 16 }}>{children}</View>
+      <View ref={ground} style={{ backgroundColor: background[0], margin: -16, padding: 16, gap: 16 }}>
+        {children}
+      </View>
     </Provider>
   );
+}
+
+/** As a phone does it: every text and field but those of the icon font. */
+function enlargeTexts(ground: HTMLElement, scale: number) {
+  const texts = [...ground.querySelectorAll<HTMLElement>('[dir=auto], input')];
+  const looks = texts.map((text) => ({ ...getComputedStyle(text) }));
+  texts.forEach((text, index) => {
+    const { fontFamily, fontSize, lineHeight } = looks[index] as CSSStyleDeclaration;
+    if (scale === 1 || fontFamily.includes('RiderIcons')) return;
+    text.style.fontSize = `${Number.parseFloat(fontSize) * scale}px`;
+    const height = Number.parseFloat(lineHeight) * scale;
+    if (height) text.style.lineHeight = `${height}px`;
+  });
 }

@@ -1,9 +1,18 @@
 /// <reference types="expo/types/metro-require" />
-import { type ComponentType, type PropsWithChildren, useContext, useEffect, useMemo, useState } from 'react';
+import {
+  type ComponentType,
+  createContext,
+  type PropsWithChildren,
+  useContext,
+  useEffect,
+  useMemo,
+  useState,
+} from 'react';
 import { Text as Caption, ScrollView, StyleSheet, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { type ColorScheme, ThemeContext, ThemeProvider, TranslationsProvider, useTheme } from '#/design';
+import { getTextAlign } from '#/foundation/layout-direction';
 import { LayoutDirection } from '#/platform/locales';
 
 /** Each file in `pages` shows one family. */
@@ -29,6 +38,8 @@ const night = { ...colors, primary: '#3EE0B8', button: '#3EE0B8' };
 const options = { colorSchemeMap: { light: colors, dark: night } };
 
 const LARGE = 1.6;
+/** How much larger than usual the rider has set the texts. */
+export const TextScale = createContext(1);
 
 /** `/gallery/buttons` by day, by night and with a phone set to large text. A "turn" event names another page. */
 export function Gallery() {
@@ -88,7 +99,11 @@ function LargeText({ children }: PropsWithChildren) {
     }
     return { ...value, theme: { ...value.theme, typography } };
   }, [value]);
-  return <ThemeContext value={larger}>{children}</ThemeContext>;
+  return (
+    <TextScale value={LARGE}>
+      <ThemeContext value={larger}>{children}</ThemeContext>
+    </TextScale>
+  );
 }
 
 interface SampleProps {
@@ -101,10 +116,13 @@ interface SampleProps {
 export function Sample({ name, stacked, children }: PropsWithChildren<SampleProps>) {
   return (
     <View style={{ gap: 6 }}>
-      <Caption style={{ fontSize: 10, color: '#99A0AE' }}>{name}</Caption>
+      <Caption style={styles.caption}>{name}</Caption>
       <View style={[{ gap: 12 }, !stacked && styles.row]}>{children}</View>
     </View>
   );
 }
 
-const styles = StyleSheet.create({ row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center' } });
+const styles = StyleSheet.create({
+  caption: { fontSize: 10, color: '#99A0AE', textAlign: getTextAlign() },
+  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center' },
+});

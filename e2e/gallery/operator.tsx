@@ -1,25 +1,30 @@
 import { configureStore } from '@reduxjs/toolkit';
-import type { PropsWithChildren } from 'react';
+import { createContext, type PropsWithChildren, use, useMemo } from 'react';
 import { View } from 'react-native';
 import { Provider } from 'react-redux';
 import { useColorScheme } from '#/design';
-import { Colors, createPalette } from '#/design/theming/legacy-palette';
+import { Colors, createPalette, staticColors } from '#/design/theming/legacy-palette';
 import type { RootState } from '#/foundation/store';
 
 /** Dark as an operator would set it: the screens of this kit don't follow the phone. */
 const byDay = { primary: '#0A7C66', activeButton: '#0A7C66', active: '#0A7C66' };
 const byNight = { primary: '#3EE0B8', activeButton: '#0A7C66', active: '#3EE0B8', background: '#23323F' };
 
+const Palette = createContext(staticColors);
+// The kit reads the one palette of the app's operator while it draws. Here, each part of the page has its own.
+Object.defineProperty(Colors, 'colors', { get: () => use(Palette) });
+
 /** The ground of the older screens, around samples of their kit, with a rider who holds a vehicle. */
 export function Operator({ children }: PropsWithChildren) {
   const isDark = useColorScheme() === 'dark';
-  // The kit reads the palette while it draws, and everything below is drawn after this.
-  Colors.colors = createPalette({ ...(isDark ? byNight : byDay) } as object, isDark);
+  const palette = useMemo(() => createPalette({ ...(isDark ? byNight : byDay) } as object, isDark), [isDark]);
   return (
     <Provider store={store}>
-      <View style={{ backgroundColor: Colors.colors.BACKGROUND, margin: -16, padding: 16, gap: 16 }}>
-        {children}
-      </View>
+      <Palette value={palette}>
+        <View style={{ backgroundColor: palette.BACKGROUND, margin: -16, padding: 16, gap: 16 }}>
+          {children}
+        </View>
+      </Palette>
     </Provider>
   );
 }

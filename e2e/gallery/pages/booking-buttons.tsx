@@ -22,9 +22,11 @@ export default () => (
     {variants.map((variant) => (
       <Sample key={variant} name={`buttons, ${variant}`}>
         {sizes.map((size) => (
-          <Button key={size} variant={variant} size={size}>
-            {size}
-          </Button>
+          <View key={size}>
+            <Button variant={variant} size={size}>
+              {size}
+            </Button>
+          </View>
         ))}
         <Button variant={variant} startIcon="map-pin" endIcon="info" color="error">
           Icons
@@ -54,7 +56,7 @@ export default () => (
         (['default', 'circle', 'square'] as const).map((shape) => (
           <IconButton
             key={variant + shape}
-            icon="info"
+            icon="plus"
             variant={variant}
             shape={shape}
             color={shape === 'default' ? 'default' : 'primary'}

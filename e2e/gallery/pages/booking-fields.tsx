@@ -35,7 +35,7 @@ export default () => (
         </Text>
       ))}
       {capitals.map((size) => (
-        <Text key={size} type="caps" size={size} color="green.950">
+        <Text key={size} type="caps" size={size} color="success">
           Caps {size}
         </Text>
       ))}

@@ -4,9 +4,11 @@ import { Button, ButtonIconRight, ButtonSubmit, NavigationItem } from '#/compone
 import { Button as AppButton } from '#/components/legacy/app-button';
 import { BackControl, CloseControl, HeaderTitle } from '#/components/legacy/header';
 import { Colors } from '#/design/theming/legacy-palette';
+import { isRtlSet } from '#/foundation/layout-direction';
 import { Sample } from '../gallery';
 import { Operator } from '../operator';
 
+const forward = isRtlSet() ? 'left-arrow' : 'right-arrow';
 const nothing = () => {};
 const looks = ['PRIMARY', 'SECONDARY', 'SUBTLE', 'CARD', 'DISABLED'] as const;
 
@@ -48,11 +50,11 @@ function Buttons() {
         </Button>
         <Button title="No icon" />
         <ButtonIconRight colors={colors} title="Continue">
-          <Icon name="right-arrow" size={20} color={colors.COLORMODE ? 'black' : 'white'} />
+          <Icon name={forward} size={20} color={colors.COLORMODE ? 'black' : 'white'} />
         </ButtonIconRight>
       </Sample>
       <Sample name="rows" stacked>
-        {['check', 'clock', 'right-arrow'].map((icon) => (
+        {['check', 'clock', forward].map((icon) => (
           <NavigationItem
             key={icon}
             colors={colors}

@@ -49,7 +49,7 @@ function Parts() {
           translationId="RidePasses.ridePassPlan.purchaseInfo"
           style={{ color: colors.GRAY }}
           params={{
-            components: { membershipPrice: <PlainText style={{ fontWeight: '700' }}>€ 9.90</PlainText> },
+            components: { membershipPrice: <PlainText style={{ fontWeight: '700' }}>€9.90</PlainText> },
           }}
         />
       </Sample>

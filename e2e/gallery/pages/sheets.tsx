@@ -92,7 +92,11 @@ export default () => (
     </Phone>
     <Phone>
       <BottomSheet snapPoints={['90%']} enableDynamicSizing={false}>
-        <BottomSheetFlatList data={[]} renderItem={null} ListHeaderComponent={<Text>An empty list</Text>} />
+        <BottomSheetFlatList
+          data={[]}
+          renderItem={null}
+          ListHeaderComponent={<Text style={{ padding: 16 }}>An empty list</Text>}
+        />
       </BottomSheet>
     </Phone>
     <View>
