@@ -164,3 +164,23 @@ journey('Photos are paged, zoomed and swiped away by touch', async ({ page, open
   await viewer.waitFor({ state: 'detached' });
   await shows(carousel, '1 / 4');
 });
+
+journey('The same photo stays when the phone is turned', async ({ page, open }) => {
+  await open('/gallery/photos');
+  const places = [page.getByTestId('carousel').first(), page.getByTestId('viewer')];
+  const show = (counter: string) =>
+    Promise.all(places.map((place) => place.getByText(counter, { exact: true }).waitFor()));
+  await places[0]!.tap();
+  for (const counter of ['2 / 4', '3 / 4', '4 / 4']) {
+    await page.getByTestId('viewer').getByRole('slider').press('ArrowRight');
+    await show(counter);
+  }
+  for (const [width, height] of [
+    [HEIGHT, WIDTH],
+    [WIDTH, HEIGHT],
+  ] as const) {
+    await page.setViewportSize({ width, height });
+    await page.waitForTimeout(SETTLED);
+    await show('4 / 4');
+  }
+});

@@ -6,6 +6,7 @@ import {
   Pressable,
   View,
   type ViewProps,
+  type ViewStyle,
 } from 'react-native';
 import { ScrollView } from 'react-native-gesture-handler';
 import { withoutFingers } from '#/platform/accessibility';
@@ -32,6 +33,9 @@ interface Props extends Omit<ViewProps, 'children'> {
   ref?: Ref<CarouselHandle>;
 }
 
+/** In a browser, a quick finger would pass several photos. Phones stop at each and don't know these words. */
+const oneAtATime = { scrollSnapAlign: 'start', scrollSnapStop: 'always' } as ViewStyle;
+
 /** Photos side by side, one at a time. They run from left to right in every layout, as in the viewer. */
 export function Carousel({
   images,
@@ -54,6 +58,8 @@ export function Carousel({
   // Several scroll events can come between two drawings.
   const latest = useRef(current);
   const scroller = useRef<ScrollView>(null);
+  /** Of the pages, when the photo was last put into its place. */
+  const alignedWidth = useRef(0);
 
   const show = (next: number) => {
     if (next === latest.current) return;
@@ -72,12 +78,17 @@ export function Carousel({
     onLayout?.(event);
   };
   const followScroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
-    if (size?.width) show(clampIndex(Math.round(nativeEvent.contentOffset.x / size.width), count));
+    const { contentOffset, layoutMeasurement } = nativeEvent;
+    const width = alignedWidth.current;
+    // While the phone is turned, the list is pushed about. That is no rider who pages.
+    if (!width || Math.abs(layoutMeasurement.width - width) > 1) return;
+    show(clampIndex(Math.round(contentOffset.x / width), count));
   };
   /** The list has become shorter or the phone was turned: the same photo stays, or the last one takes its place. */
   const realignToIndex = () => {
     show(clampIndex(latest.current, count));
     scrollToIndex(latest.current, false);
+    alignedWidth.current = size?.width ?? 0;
   };
 
   const press = onImagePress && (() => onImagePress(index));
@@ -111,7 +122,7 @@ export function Carousel({
             onContentSizeChange={realignToIndex}
           >
             {images.map((source, position) => (
-              <View key={getCarouselImageKey(source, position)} style={size}>
+              <View key={getCarouselImageKey(source, position)} style={[size, oneAtATime]}>
                 {Math.abs(position - index) <= 1 && (
                   <Image source={source} resizeMode={resizeMode} errorComponent={missingPhoto} style={size} />
                 )}
