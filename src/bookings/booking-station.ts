@@ -1,13 +1,14 @@
 import { DateTime } from 'luxon';
+import { now } from '#/foundation/clock';
 import { dayjs } from '#/foundation/dates';
 import type { Booking } from '#/foundation/records';
 
 /**
  * Bookings are told in the time of their station, wherever the rider is. In a zone that the phone doesn't
- * know it is the phone's own time.
+ * know it is the phone's own time. Without an instant it is now.
  */
-export function stationMoment(instant: string | Date, zone?: string) {
-  const moment = dayjs(instant);
+export function stationMoment(instant?: string | Date | null, zone?: string) {
+  const moment = dayjs(instant ?? now());
   const there = zone ? DateTime.fromMillis(moment.valueOf(), { zone }) : null;
   return there?.isValid ? moment.utcOffset(there.offset) : moment;
 }

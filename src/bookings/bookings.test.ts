@@ -1,4 +1,5 @@
 import { logoutUser } from '#/foundation/actions/auth';
+import { resetClock, setClock } from '#/foundation/clock';
 import { toFailure } from '#/foundation/failure';
 import type { Rental } from '#/foundation/records';
 import * as actions from './actions';
@@ -35,6 +36,12 @@ test.each([
 ])('a booking’s time in %s', (zone, hour) => {
   const moment = stationMoment(noon, zone);
   expect([moment.hour(), moment.toISOString()]).toEqual([hour, '2024-07-01T10:00:00.000Z']);
+});
+
+test('what time it is at a station, by the app’s own clock', () => {
+  setClock(() => Date.parse(noon));
+  expect(stationMoment(undefined, 'Europe/Berlin').format('ddd HH:mm')).toBe('Mon 12:00');
+  resetClock();
 });
 
 test.each([

@@ -48,3 +48,20 @@ test('selecting none shows every area again', async () => {
   const { selected, state, calls } = await tap([], {});
   expect([selected, state.intersectableBranches, calls]).toEqual([{}, [], []]);
 });
+
+test('areas that a failure has taken off the map are back with their vehicle', async () => {
+  jest.spyOn(console, 'warn').mockImplementation();
+  const areas = [{ id: 2 }, { id: 7 }];
+  const { dispatch, map, leave } = await startRider(({ path }) => {
+    if (path.startsWith('/branches/3')) return { status: 500 };
+    return { body: path.endsWith('intersectable') ? areas : path.startsWith('/on-demand') ? [] : details };
+  });
+  const shown: unknown[] = [];
+  for (const branchId of [2, 3, 2]) {
+    dispatch(selectSharingVehicle({ id: branchId * 10, branchId }));
+    await settle();
+    shown.push(map().intersectableBranches);
+  }
+  expect(shown).toEqual([areas, [], areas]);
+  leave();
+});

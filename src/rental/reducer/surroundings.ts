@@ -56,7 +56,11 @@ export function branchCases(builder: Builder) {
       state.intersectableBranches = payload.intersectableBranches ?? [];
       state.selectedVehicleBranchId = payload.branchId ?? null;
     })
-    .addCase(map.getIntersectableBranchesFail, turn('intersectableBranches', []))
+    .addCase(map.getIntersectableBranchesFail, (state) => {
+      state.intersectableBranches = [];
+      // The areas of the vehicle before it are gone as well: whoever goes back to it asks anew.
+      state.selectedVehicleBranchId = null;
+    })
     .addCase(map.clearRewardStations, turn('getRewardStations', idle('stations', [])));
   trackRequest(
     builder,
