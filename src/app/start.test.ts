@@ -95,6 +95,7 @@ test.each(plays)(
       app.setReachable(true);
       await pass(3000);
       const missing = differing(everything, known(app.state()));
+      if (openAlert()?.buttons.some(({ text }) => text === 'Restart App')) missing.push('no alert');
       if (missing.length) problems[`${call}, then`] = missing;
     }
     expect(problems).toEqual({});

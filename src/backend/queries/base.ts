@@ -1,6 +1,6 @@
 import type { BaseQueryFn, CombinedState } from '@reduxjs/toolkit/query';
 import { createApi } from '@reduxjs/toolkit/query/react';
-import { type Failure, toFailure } from '#/foundation/failure';
+import { bodyOf, type Failure, toFailure } from '#/foundation/failure';
 import { type Answer, Network } from '../network';
 
 declare module '#/foundation/store' {
@@ -32,7 +32,8 @@ export async function RestClientWrapper({ url, requestParams, config }: QueryReq
   try {
     const answer = await Network.restClient(url, method, params, body, { silentErrors });
     config?.onRequestSuccess?.(answer);
-    return { data: answer.data };
+    // A change may be answered with nothing. A question that was has no answer to keep.
+    return { data: method === 'get' ? bodyOf(answer) : answer.data };
   } catch (error) {
     return { error: toFailure(error) };
   }

@@ -168,13 +168,18 @@ test('a held parking spot brings the ride up to date; a refused one does not', a
 });
 
 test('open onboarding steps are known by subject', async () => {
-  const steps = [{ type: 'profile_address' }, { type: 'payment_signup_fee' }];
+  let body: unknown = [{ type: 'profile_address' }, { type: 'payment_signup_fee' }];
   const { store } = await startFakeBackend(({ path }) =>
-    path === '/onboarding/next-step' ? { body: steps } : undefined,
+    path === '/onboarding/next-step' ? { body } : undefined,
   );
   const pending = () =>
     [selectHasProfileStepsPending, selectHasPaymentStepsPending].map((select) => select(store.getState()));
   expect([selectOnboardingSteps(store.getState()), pending()]).toEqual([[], [false, false]]);
   await store.dispatch(OnboardingService.endpoints.getNextStep.initiate());
+  expect(pending()).toEqual([true, true]);
+
+  // Nothing is no list: every screen that asks would break.
+  body = '';
+  await store.dispatch(OnboardingService.endpoints.getNextStep.initiate(undefined, { forceRefetch: true }));
   expect(pending()).toEqual([true, true]);
 });

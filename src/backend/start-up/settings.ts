@@ -63,6 +63,7 @@ export function* getAppSettingsByKey$() {
   yield* put(getAppSettingsByKeySuccess(entries));
   const { minimumRequiredAppVersion: required } = yield* select(selectAllSettings);
   if (compareVersion(required.androidVersion, getCustomerRuntimeVersion()) !== 1) {
+    takeAlertBack();
     return yield* applyColorSettings$();
   }
   yield* put(setUpdateAppVersion(true));
@@ -141,7 +142,12 @@ function showUpdateAlert(required: { updateMessage: string; playStoreLink: strin
   });
 }
 
+/** What the start has told the rider, until it no longer holds: the app may come back by itself. */
+let takeAlertBack = () => {};
+
 /** Not over itself, when the rider comes back without having answered it. */
 function showOnce(request: AlertRequest) {
-  if (openAlert()?.message !== request.message) showAlert(request);
+  if (openAlert()?.message === request.message) return;
+  takeAlertBack();
+  takeAlertBack = showAlert(request);
 }

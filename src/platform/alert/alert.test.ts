@@ -40,3 +40,14 @@ test('an alert without buttons has an OK', () => {
   pressAlertButton('OK');
   expect(openAlert()).toBeNull();
 });
+
+test('an alert that no longer holds is taken back, also before its turn, and an answered one is gone', () => {
+  const takeBack = ['first', 'second', 'third'].map((title) => showAlert({ title }));
+  takeBack[1]?.();
+  takeBack[0]?.();
+  expect(openAlert()?.title).toBe('third');
+  pressAlertButton('OK');
+  showAlert({ title: 'fourth' });
+  takeBack[2]?.();
+  expect(openAlert()?.title).toBe('fourth');
+});

@@ -14,7 +14,7 @@ type Answer = (button: AlertButton | null) => void;
 type Present = (alert: OpenAlert, answer: Answer) => () => void;
 
 const waiting: AlertRequest[] = [];
-let open: { alert: OpenAlert; answer: Answer; close: () => void } | null = null;
+let open: { request: AlertRequest; alert: OpenAlert; answer: Answer; close: () => void } | null = null;
 let present: Present = () => () => {};
 
 export const presentAlertsWith = (presenter: Present) => {
@@ -24,7 +24,17 @@ export const presentAlertsWith = (presenter: Present) => {
 export const showAlert: ShowAlert = (request) => {
   waiting.push(request);
   if (!open) showNext();
+  return () => takeBack(request);
 };
+
+function takeBack(request: AlertRequest) {
+  const place = waiting.indexOf(request);
+  if (place >= 0) waiting.splice(place, 1);
+  if (open?.request !== request) return;
+  open.close();
+  open = null;
+  showNext();
+}
 
 function showNext() {
   const request = waiting.shift();
@@ -36,6 +46,7 @@ function showNext() {
     cancelable: request.cancelable ?? false,
   };
   const shown = {
+    request,
     alert,
     answer: (button: AlertButton | null) => {
       if (open !== shown) return;

@@ -15,8 +15,11 @@ export interface AlertRequest {
   onDismiss?: () => void;
 }
 
-/** Shows an alert above everything; a second one waits until the first is answered. */
-export type ShowAlert = (request: AlertRequest) => void;
+/**
+ * Shows an alert above everything; a second one waits until the first is answered. Returns what takes it back
+ * unanswered. A phone can't take away what it shows: there the buttons then only close it.
+ */
+export type ShowAlert = (request: AlertRequest) => () => void;
 
 export interface OpenAlert {
   title: string;
