@@ -114,7 +114,8 @@ async function measure(rider) {
     const shown = await (await page.waitForFunction(() => window.mapShown)).jsonValue();
     // The map and the menu have calls of their own.
     await page.waitForTimeout(1000);
-    return { time: shown - calls[0].at, calls };
+    // A copy: when its page closes, the app tells the operator that the rider has left.
+    return { time: shown - calls[0].at, calls: [...calls] };
   } finally {
     await context.close();
     server.close();
