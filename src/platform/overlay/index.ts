@@ -1,9 +1,13 @@
-import { Fragment } from 'react';
+import { createElement, Fragment } from 'react';
 import { Platform } from 'react-native';
 import { FullWindowOverlay } from 'react-native-screens';
 import type { Overlay as Contract } from './types';
 
 export type * from './types';
 
-// Android has no such layer: there the content lies above the screens and below dialogs.
-export const Overlay = (Platform.OS === 'ios' ? FullWindowOverlay : Fragment) as Contract;
+export const Overlay: Contract = ({ children }) =>
+  // Android has no such layer: there the content lies above the screens and below dialogs.
+  Platform.OS === 'ios'
+    ? // Else a screen reader would hear nothing of the screen below as long as the layer is there.
+      createElement(FullWindowOverlay, { unstable_accessibilityContainerViewIsModal: false, children })
+    : createElement(Fragment, null, children);
