@@ -51,12 +51,13 @@ export default () => (
       </Button>
     </Sample>
     <Sample name="icon buttons">
-      <IconButton icon="x" onPress={nothing} />
+      <IconButton icon="x" accessibilityLabel="Close" onPress={nothing} />
       {(['contained', 'outlined'] as const).map((variant) =>
         (['default', 'circle', 'square'] as const).map((shape) => (
           <IconButton
             key={variant + shape}
             icon="plus"
+            accessibilityLabel="Add"
             variant={variant}
             shape={shape}
             color={shape === 'default' ? 'default' : 'primary'}
@@ -64,15 +65,22 @@ export default () => (
           />
         )),
       )}
-      <IconButton icon="info" variant="contained" size="xxl" color="error" disabled />
+      <IconButton
+        icon="info"
+        accessibilityLabel="Help"
+        variant="contained"
+        size="xxl"
+        color="error"
+        disabled
+      />
     </Sample>
     <Sample name="something waits behind it">
       <View>
-        <IconButton icon="calendar" variant="outlined" size="xl" />
+        <IconButton icon="calendar" accessibilityLabel="Bookings" variant="outlined" size="xl" />
         <Dot />
       </View>
       <View>
-        <IconButton icon="calendar" variant="outlined" size="xl" />
+        <IconButton icon="calendar" accessibilityLabel="Bookings" variant="outlined" size="xl" />
         <Dot pulsing style={{ width: 12, height: 12 }} />
       </View>
     </Sample>

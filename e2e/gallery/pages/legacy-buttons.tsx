@@ -29,9 +29,15 @@ function Buttons() {
         <ButtonSubmit text="A label that is far too long for any button of a phone" icon="clock" />
         <ButtonSubmit text="Not now" white call={nothing} />
         <View style={{ flexDirection: 'row', gap: 12 }}>
-          <ButtonSubmit icon="notification" white buttonCustomContainerStyle={{ width: 80 }} />
           <ButtonSubmit
             icon="notification"
+            accessibilityLabel="News"
+            white
+            buttonCustomContainerStyle={{ width: 80 }}
+          />
+          <ButtonSubmit
+            icon="notification"
+            accessibilityLabel="News"
             isCustomIconSize
             iconColor="white"
             buttonCustomContainerStyle={{ width: 80 }}
@@ -78,7 +84,7 @@ function Buttons() {
             <AppButton buttonStyle={look} text="Retry" icon="refresh" onPress={nothing} />
             <AppButton buttonStyle={look} text="Off" disabled />
             <AppButton buttonStyle={look} text="Busy" inProgress style={{ width: 60 }} />
-            <AppButton buttonStyle={look} icon="phone-fill" />
+            <AppButton buttonStyle={look} icon="phone-fill" accessibilityLabel="Call support" />
           </View>
         ))}
       </Sample>
