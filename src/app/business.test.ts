@@ -85,14 +85,12 @@ describe('somebody wants to join the rider’s company', () => {
     expect(answered().map(({ body }) => body)).toEqual([{ state: 'APPROVED' }, { state: 'APPROVED' }]);
   });
 
-  test('a question left open by a rider who logged out is nobody’s to answer', async () => {
-    const { ask, signIn, answered } = await start('business');
+  test('the next rider on the phone sees nothing of it', async () => {
+    const { ask } = await start('business');
     await ask(scheduleGetBusinessRequests());
+    expect(question()).toBe(expected);
     await ask(logoutUser());
-    await signIn('demo');
-    pressAlertButton('Accept');
-    await pass();
-    expect(answered()).toEqual([]);
+    expect(question()).toBeNull();
   });
 
   test('nobody is asked while the app is in the background', async () => {

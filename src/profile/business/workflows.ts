@@ -1,4 +1,4 @@
-import { call, delay, put, select } from 'typed-redux-saga';
+import { call, delay, fork, put, select, take } from 'typed-redux-saga';
 import { isAuthorized, selectAppState } from '#/backend/auth/selectors';
 import {
   createBusinessAccountApi,
@@ -11,12 +11,12 @@ import {
   leaveBusinessApi,
   updateBusinessRequestStateApi,
 } from '#/backend/endpoints';
+import { logoutUser } from '#/foundation/actions/auth';
 import { APP_STATE_ACTIVE, APPROVED, DELETED_GROUP, REJECTED, REQUESTED } from '#/foundation/constants';
 import { bodyOf } from '#/foundation/failure';
 import { NavigationService } from '#/foundation/navigation';
 import type { BusinessGroup, BusinessJoinRequest } from '#/foundation/records';
 import { endedByLogout } from '#/foundation/session';
-import { getState } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
 import { failingWith, watch } from '#/foundation/workflow';
 import { getBusinessCreditCards } from '#/payment/actions';
@@ -106,8 +106,10 @@ const updateBusinessRequestState$ = failingWith(
 /** Milliseconds from the end of one look to the next. */
 const PAUSE = 30_000;
 
-/** `asked`: the requests that the rider has been asked about. */
-function* scheduleGetBusinessRequests$(asked: Set<number>) {
+/** The requests that the rider has been asked about, each with what takes the question back. */
+type Questions = Map<number, () => void>;
+
+function* scheduleGetBusinessRequests$(asked: Questions) {
   while (true) {
     try {
       const isInFront = (yield* select(selectAppState)) === APP_STATE_ACTIVE;
@@ -119,26 +121,24 @@ function* scheduleGetBusinessRequests$(asked: Set<number>) {
   }
 }
 
-function* offerRequests$(asked: Set<number>) {
+function* offerRequests$(asked: Questions) {
   yield* call(getAllBusinesses$);
   const group = yield* select(selectBusiness);
   if (!group) return;
   const requests = bodyOf(yield* call(getBusinessGroupRequestsApi, group));
   for (const request of requests) {
     if (request.state !== REQUESTED || asked.has(request.id)) continue;
-    asked.add(request.id);
-    offer(group, request, () => asked.delete(request.id));
+    asked.set(
+      request.id,
+      offer(group, request, () => asked.delete(request.id)),
+    );
   }
 }
 
 function offer(group: BusinessGroup, { id, guser }: BusinessJoinRequest, askAgain: () => void) {
-  const answer = (state: 'APPROVED' | 'REJECTED') => () => {
-    // The question outlives a logout.
-    const own = selectBusiness(getState());
-    if (!own || own.id !== group.id) return;
-    updateBusinessRequestStateApi({ groupId: group.id, requestId: id, state }).catch(askAgain);
-  };
-  showAlert({
+  const answer = (state: 'APPROVED' | 'REJECTED') => () =>
+    void updateBusinessRequestStateApi({ groupId: group.id, requestId: id, state }).catch(askAgain);
+  return showAlert({
     title: strings('BusinessAccount.request'),
     message: strings('BusinessAccount.businessRequest', { user: guser?.email, businessAccount: group.name }),
     buttons: [
@@ -149,8 +149,18 @@ function offer(group: BusinessGroup, { id, guser }: BusinessJoinRequest, askAgai
   });
 }
 
+/** The next rider learns nothing of this one's colleagues, and doesn't answer them. */
+function* takeQuestionsBack$(asked: Questions) {
+  try {
+    yield* take(logoutUser);
+  } finally {
+    for (const takeBack of asked.values()) takeBack();
+  }
+}
+
 export const businessRoot$ = endedByLogout(function* () {
-  const asked = new Set<number>();
+  const asked: Questions = new Map();
+  yield* fork(takeQuestionsBack$, asked);
   yield* watch('latest', business.getAllBusinesses, getAllBusinesses$);
   // Pressed twice it is still one wish: nobody founds two companies or is told that they have joined already.
   yield* watch('first', business.createBusiness, createBusiness$);
