@@ -1,4 +1,5 @@
 import type { GeoMultiPolygon } from '../src/foundation/records';
+import { EAST_AREA } from './branches';
 import { ground } from './ground';
 import { reply, type Subsystem } from './http';
 
@@ -43,7 +44,10 @@ const rewardStations = rewards.map(([name, branchId, rentalRebate, numberOfRenta
 
 export const promotions: Subsystem = {
   front(routes) {
-    routes.get('/promotions', (c) => reply(c, promotionAreas));
+    // The village has none.
+    routes.get('/promotions', (c) =>
+      reply(c, Number(c.req.query('branchId')) === EAST_AREA ? [] : promotionAreas),
+    );
     routes.get('/stations', (c) => {
       const branchId = Number(c.req.query('branchId'));
       return reply(

@@ -26,7 +26,7 @@ const voucher = (
 };
 
 /** Riders who have been here for a while hold one of each kind. */
-const vouchersOf = kept((rider: Rider): Voucher[] =>
+const bookOf = kept((rider: Rider): Voucher[] =>
   rider.situation
     ? [
         voucher(rider, [-3, 27], {
@@ -61,6 +61,14 @@ const vouchersOf = kept((rider: Rider): Voucher[] =>
       ]
     : [],
 );
+
+function vouchersOf(rider: Rider): Voucher[] {
+  const now = rider.tenant.clock.now();
+  for (const one of bookOf(rider)) {
+    if (one.validUntil && Date.parse(one.validUntil) <= now) one.status = 'EXPIRED';
+  }
+  return bookOf(rider);
+}
 
 const passDays: Record<string, number> = { HOURS: 1 / 24, DAYS: 1, WEEKS: 7, MONTHS: 30 };
 
