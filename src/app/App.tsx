@@ -9,13 +9,11 @@ import { initCrashReporting } from '#/foundation/crash-reports';
 import { applyDateLocale, getDateLocaleCode, setCalendarLocale } from '#/foundation/date-locale';
 import { Env } from '#/foundation/env';
 import { checkLanguageRestart } from '#/foundation/layout-direction';
-import { setNetInfo } from '#/foundation/state/net-info';
-import { BottomSheetStack } from '#/map/sheets/stack';
 import { currentAppState, hideNativeSplash, subscribeAppState } from '#/platform/app-state';
 import { LayoutDirection } from '#/platform/locales';
 import { subscribeNetworkState } from '#/platform/network-state';
 import { ErrorBoundary } from './error-boundary';
-import { createAppStateHandler } from './lifecycle';
+import { createAppStateHandler, updateNetInfo } from './lifecycle';
 import { createStore } from './store';
 import { ThemedApp } from './themed-app';
 
@@ -28,7 +26,7 @@ const persistor = restore();
 
 export function App() {
   useEffect(() => {
-    const stopNetwork = subscribeNetworkState((report) => store.dispatch(setNetInfo(report)));
+    const stopNetwork = subscribeNetworkState(updateNetInfo);
     const splash = setTimeout(hideNativeSplash, SPLASH_HIDE_DELAY);
     checkLanguageRestart().catch((error) => console.warn('The language could not be checked', error));
     const stopAppState = subscribeAppState(createAppStateHandler(currentAppState()));
@@ -50,9 +48,7 @@ export function App() {
           <ErrorBoundary>
             <GestureHandlerRootView style={styles.whole}>
               <LayoutDirection>
-                <BottomSheetStack>
-                  <ThemedApp />
-                </BottomSheetStack>
+                <ThemedApp />
               </LayoutDirection>
             </GestureHandlerRootView>
           </ErrorBoundary>

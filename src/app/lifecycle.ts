@@ -3,8 +3,10 @@ import { getActiveRental, getAllVehicles, openActiveBookingDialog } from '#/foun
 import { captureException } from '#/foundation/crash-reports';
 import { checkLanguageRestart } from '#/foundation/layout-direction';
 import { checkLocationPermission } from '#/foundation/position';
+import { setNetInfo } from '#/foundation/state/net-info';
 import { dispatch, getState } from '#/foundation/store';
 import type { AppLifecycle } from '#/platform/app-state/types';
+import type { NetworkState } from '#/platform/network-state/types';
 
 /** A start that is still running does all of this itself. */
 function initApp() {
@@ -21,6 +23,8 @@ async function appActivated() {
   dispatch(getAllVehicles({ forceFetch: true }));
   initApp();
 }
+
+export const updateNetInfo = (report: NetworkState) => dispatch(setNetInfo(report));
 
 const appDeactivated = () => dispatch(newUserEvent({ type: 'APP_INACTIVATE' }));
 

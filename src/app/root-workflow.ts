@@ -15,7 +15,7 @@ import { mapRoot$ } from '#/rental/root-workflow';
 import { damageRoot$ } from '#/rental-end/damage-workflows';
 
 /** All that goes on behind the screens, from the first moment to the last. */
-export function* rootWorkflow$() {
+export function* rootWorkflow() {
   yield* fork(tenantGuard$);
   yield* startRoots({
     credentials: credentialsRoot$,

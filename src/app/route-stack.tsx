@@ -1,4 +1,5 @@
 import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
+import type { ScreenProps } from '#/auth/header';
 import { Theme } from '#/components/legacy/header-theme';
 import { Colors } from '#/design/theming/legacy-palette';
 import { AppStack } from '#/foundation/navigation';
@@ -17,19 +18,24 @@ const quietHeader = (): NativeStackNavigationOptions => ({
   headerLeft: () => null,
 });
 
+type Options = NativeStackNavigationOptions | ((props: ScreenProps) => NativeStackNavigationOptions);
+/** For the routes whose screens bring no options of their own. */
+export type SingleOptions = Partial<Record<AppRoute, Options>>;
+
 interface RouteStackProps {
   routes: readonly AppRoute[];
   /** For all routes. */
   common: NativeStackNavigationOptions;
-  /** For the routes whose screens bring no options of their own. */
-  single?: Partial<Record<AppRoute, NativeStackNavigationOptions>>;
+  single?: SingleOptions;
 }
 
+const hidden = { headerShown: false };
+
 /** One of the app's two stacks. */
-export const RouteStack = ({ routes, common, single }: RouteStackProps) => (
+export const RouteStack = ({ routes, common, single = {} }: RouteStackProps) => (
   <AppStack.Navigator screenOptions={{ ...quietHeader(), ...common }}>
     {routes.map((name) => {
-      const [screen, options = single?.[name]] = screens[name] ?? [ComingSoon, { headerShown: false }];
+      const [screen, options = single[name]] = screens[name] ?? [ComingSoon, single[name] ?? hidden];
       return <AppStack.Screen key={name} name={name} component={screen} options={options} />;
     })}
   </AppStack.Navigator>

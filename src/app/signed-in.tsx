@@ -1,9 +1,14 @@
 import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
+import { HeaderTitle } from '#/components/legacy/header';
+import { Theme } from '#/components/legacy/header-theme';
+import { IconButton } from '#/components/themed';
+import { Colors } from '#/design/theming/legacy-palette';
+import { strings } from '#/foundation/translations';
 import { useTermsRefusalPrompt } from '#/onboarding/terms/refusal-prompt';
 import { useCustomExternalVerification, useIdVerification } from '#/onboarding/verification/watchers';
 import { usePreRentalDamageReportReopen } from '#/rental-end/reopen-damage-report';
-import { RouteStack } from './route-stack';
-import { type AppRoute, signedInRoutes } from './routes';
+import { RouteStack, type SingleOptions } from './route-stack';
+import { signedInRoutes } from './routes';
 
 const common: NativeStackNavigationOptions = { headerShown: true, animation: 'fade_from_bottom' };
 
@@ -16,9 +21,22 @@ const modal: NativeStackNavigationOptions = {
   animation: 'slide_from_bottom',
 };
 
-const single: Partial<Record<AppRoute, NativeStackNavigationOptions>> = {
+const single: SingleOptions = {
   Summary: held,
   BookingStack: hidden,
+  ReturnStationSelectionScreen: ({ navigation }) => ({
+    headerStyle: Theme(Colors.colors).headerStyleBackground,
+    headerTitle: () => <HeaderTitle>{strings('Booking.returnStationSelectionScreen.title')}</HeaderTitle>,
+    headerLeft: () => (
+      <IconButton
+        icon="arrows-left-long"
+        size="lg"
+        accessibilityLabel={strings('Map.back')}
+        onPress={() => navigation.goBack()}
+        style={{ marginLeft: 12 }}
+      />
+    ),
+  }),
   BookingFilters: hidden,
   CustomExternalVerificationNavigator: hidden,
   IdVerificationNavigator: hidden,

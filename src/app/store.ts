@@ -12,7 +12,7 @@ import * as payment from '#/payment/actions';
 import { offlineGuard } from './offline-guard';
 import { createRootReducer, startPersistence } from './persistence';
 import { connectRooms } from './reach';
-import { rootWorkflow$ } from './root-workflow';
+import { rootWorkflow } from './root-workflow';
 
 // Finds code that changes the state by mistake. With a town full of vehicles that takes a phone too long.
 setAutoFreeze(__DEV__);
@@ -51,7 +51,7 @@ export function createStore() {
 
   const stopRefetching = setupListeners(store.dispatch);
   store.dispatch(setInitialIsSignedInProgress());
-  const running = workflows.run(rootWorkflow$);
+  const running = workflows.run(rootWorkflow);
   store.dispatch(loadUserCredentials());
 
   return {

@@ -4,6 +4,7 @@ import { ThemeProvider, ToastProvider, TranslationsProvider } from '#/design';
 import { selectWhiteLabelColorSchemeMap } from '#/design/theming/operator-scheme';
 import { useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
+import { BottomSheetStack } from '#/map/sheets/stack';
 import { AppNavigator } from './app-navigator';
 
 /** The screens in the operator's colours. What every screen may call on wraps them here. */
@@ -18,14 +19,16 @@ export function ThemedApp() {
     toastDismiss: strings('Toast.dismiss'),
   };
   return (
-    <ThemeProvider options={options}>
-      <TranslationsProvider translations={texts}>
-        <ToastProvider>
-          <BottomSheetModalProvider>
-            <AppNavigator />
-          </BottomSheetModalProvider>
-        </ToastProvider>
-      </TranslationsProvider>
-    </ThemeProvider>
+    <BottomSheetStack>
+      <ThemeProvider options={options}>
+        <TranslationsProvider translations={texts}>
+          <ToastProvider>
+            <BottomSheetModalProvider>
+              <AppNavigator />
+            </BottomSheetModalProvider>
+          </ToastProvider>
+        </TranslationsProvider>
+      </ThemeProvider>
+    </BottomSheetStack>
   );
 }
