@@ -100,17 +100,21 @@ test('a code by text message: sent, sent a moment ago, entered', async () => {
   expect(lastScreen()?.[0]).toBe('TermsAcceptance');
 });
 
-test('a new account of another service is signed up on the way', async () => {
-  app.dispatch(auth.loginGoogle());
-  await pass();
-  expect(app.state().auth.isAuthorized).toBe(true);
-  const sent = app.sent();
-  expect(sent.slice(0, 3)).toEqual([
-    'POST /social-login',
-    'POST /customers/social-sign-up',
-    'POST /social-login',
-  ]);
-});
+test.each(['AUTH052.3', ''])(
+  'a new account of another service is signed up on the way ("%s")',
+  async (errorCode) => {
+    phone.operator.control.fail({ path: '/social-login', status: 404, errorCode, userMessage: '' });
+    app.dispatch(auth.loginGoogle());
+    await pass();
+    expect(app.state().auth.isAuthorized).toBe(true);
+    const sent = app.sent();
+    expect(sent.slice(0, 3)).toEqual([
+      'POST /social-login',
+      'POST /customers/social-sign-up',
+      'POST /social-login',
+    ]);
+  },
+);
 
 test('a lost connection signs nobody up', async () => {
   phone.operator.control.fail({ path: '/social-login', lost: 'before' });

@@ -30,8 +30,9 @@ export function* socialLogin$(socialLoginType: SocialLoginType, { token, ...ride
   let isNew = false;
   const signIn = () =>
     loginSocialApi(credentials).catch(async (error) => {
-      // Without a word from the backend nobody knows whether there is an account.
-      if (!toFailure(error).data.errorCode) throw error;
+      // Only a refusal means that there is no account yet; a lost connection says nothing about it.
+      const { status } = toFailure(error);
+      if (!status || status < 400) throw error;
       isNew = true;
       await signUp(credentials);
       return loginSocialApi(credentials);

@@ -1,4 +1,4 @@
-import { isSignedIn, logoutUser, setInitialRoute } from '#/foundation/actions/auth';
+import { isSignedIn, loginUser, logoutUser, setInitialRoute } from '#/foundation/actions/auth';
 import { getBranchSuccess } from '#/foundation/actions/map';
 import { openAlert, pressAlertButton } from '#/platform/alert';
 import { handles } from '#/platform/browser/handles';
@@ -83,6 +83,11 @@ test.each<[string, string, (control: Phone['operator']['control']) => void]>([
     ({ fail }) => fail({ path: '/settings', delay: DAY, times: 9 }),
   ],
   [
+    'sends a setting that no app can read',
+    'signed in',
+    ({ setSetting }) => setSetting('booking', { booking: true, properties: null }),
+  ],
+  [
     'answers with nothing at all',
     'signed in',
     ({ fail }) => {
@@ -153,6 +158,21 @@ test('an app that never had settings offers a restart, and goes on by itself whe
   app.setReachable(true);
   await pass(2000);
   expect(shown(app)).toBe('signed out');
+});
+
+test('a rider who is in stays signed in when the operator has no settings for the return to the app', async () => {
+  const app = phone.open();
+  app.setReachable(false);
+  app.start();
+  await pass(1000);
+  phone.operator.control.fail({ path: '/settings', status: 500, times: 99 });
+  app.setReachable(true);
+  app.dispatch(loginUser({ email: 'riding@fernwick.example', password: 'Fernwick-1' }));
+  await pass(5000);
+  app.dispatch(isSignedIn());
+  await pass(5000);
+  expect(openAlert()?.buttons.map(({ text }) => text)).toEqual(['Restart App']);
+  expect(shown(app)).toBe('signed in');
 });
 
 test('a first start without a connection opens the app, which catches up when the connection returns', async () => {

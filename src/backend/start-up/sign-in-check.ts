@@ -53,6 +53,8 @@ const POSITION_LIMIT = 20_000;
 const LOAD_LIMIT = 15_000;
 const CONSENT_LIMIT = 2000;
 
+const holdsToken = ({ credentials }: RootState) => Boolean(credentials.accessToken);
+
 /** From the splash screen to the app, and again at each return to the foreground. */
 export function* isSignedIn$({ payload }: ReturnType<typeof isSignedIn>) {
   // Who comes back to the splash screen still has everything before them.
@@ -67,14 +69,17 @@ export function* isSignedIn$({ payload }: ReturnType<typeof isSignedIn>) {
     // Behind the splash screen nobody else would start again without the rider.
     if (logout?.onSplash) yield* put(isSignedIn({ firstOpen: true }));
   } catch (error) {
+    // Who holds tokens stays signed in: only the operator's refusal ends a session, and that clears them.
+    const hasToken = yield* select(holdsToken);
     // Without any settings there is only the alert that offers a restart, until the network changes.
     if (toFailure(error).message === NO_SETTINGS) {
       markIncomplete();
     } else {
+      if (hasToken) yield* put(isSignedInSuccess());
       yield* waitAtMost(LOAD_LIMIT)({ analytics: initializeAnalyticsSession$ });
       yield* put(appLoaded());
     }
-    yield* put(setError({ error, action: isSignedInFail }));
+    yield* put(setError({ error, action: hasToken ? undefined : isSignedInFail }));
   } finally {
     // A newer check goes on in place of a cancelled one, and ends it.
     if (yield* cancelled()) {
@@ -100,11 +105,11 @@ function* load$(firstOpen: boolean, isWhole: boolean) {
     tutorials: getTutorials$,
     consent: askForConsent$,
   });
-  yield* chooseAppMode$();
+  yield* wait$({ appMode: chooseAppMode$ });
   if ((yield* select(selectRentalSettings)).dockingStations) {
     yield* wait$({ dockingStations: () => reach('getDockingStations$')() });
   }
-  const hasToken = yield* select(({ credentials }: RootState) => Boolean(credentials.accessToken));
+  const hasToken = yield* select(holdsToken);
   yield* wait$({ roaming: () => checkIsUserInRoaming$(hasToken) });
   const isRouteHandled = yield* select(selectIsInitialRouteHandled);
   yield* wait$({ links: () => addLinkingListeners$(isRouteHandled) });
