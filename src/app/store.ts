@@ -3,7 +3,7 @@ import { setAutoFreeze } from 'immer';
 import createSagaMiddleware from 'redux-saga';
 import { setupListeners } from '#/backend/credentials';
 import { cachedQueryServices } from '#/backend/queries';
-import { setInitialIsSignedInProgress } from '#/foundation/actions/auth';
+import { loginUser, setInitialIsSignedInProgress, signUpCustomer } from '#/foundation/actions/auth';
 import { loadUserCredentials } from '#/foundation/actions/credentials';
 import { captureException } from '#/foundation/crash-reports';
 import { listenerMiddleware } from '#/foundation/listeners';
@@ -17,8 +17,10 @@ import { rootWorkflow } from './root-workflow';
 // Finds code that changes the state by mistake. With a town full of vehicles that takes a phone too long.
 setAutoFreeze(__DEV__);
 
-/** Cards and their tokens travel in these. Developer tools would keep them. */
+/** Passwords, cards and their tokens travel in these. Developer tools would keep them. */
 const secret: string[] = [
+  loginUser.type,
+  signUpCustomer.type,
   payment.getAdyenToken.type,
   payment.getCheckoutToken.type,
   payment.addCreditCard.type,
