@@ -19,7 +19,7 @@ export default function Choices() {
         <Checkbox accessibilityLabel="Mixed" checked="indeterminate" />
         <Checkbox accessibilityLabel="Disabled" disabled />
         <Checkbox accessibilityLabel="Disabled and on" checked disabled />
-        <Checkbox accessibilityLabel="Large" checked size={32} color="static.black" />
+        <Checkbox accessibilityLabel="Large" checked size={32} color="state.feature.base" />
       </Sample>
       <Sample name="checkbox with texts" stacked>
         <Checkbox

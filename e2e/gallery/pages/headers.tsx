@@ -1,9 +1,11 @@
-import { NavigationContainer } from '@react-navigation/native';
+import { DefaultTheme, NavigationContainer } from '@react-navigation/native';
 import { View } from 'react-native';
 import { Icon } from '#/design';
 import { AppStack } from '#/foundation/navigation';
 import { Header } from '#/onboarding/header';
 import { Sample } from '../gallery';
+
+const theme = { ...DefaultTheme, colors: { ...DefaultTheme.colors, background: 'transparent' } };
 
 const Bars = () => (
   <View style={{ gap: 16 }}>
@@ -23,7 +25,7 @@ export default function Headers() {
   return (
     <Sample name="with a way back, a control, over another screen, and without a way back" stacked>
       <View style={{ height: 320 }}>
-        <NavigationContainer>
+        <NavigationContainer theme={theme}>
           <AppStack.Navigator screenOptions={{ headerShown: false }}>
             <AppStack.Screen name="Bars" component={Bars} />
           </AppStack.Navigator>
