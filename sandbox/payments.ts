@@ -76,6 +76,9 @@ const providerOf = (c: Call) => c.var.tenant.settings['payment.methods']?.provid
 /** Sheets that a provider shows inside the app report here, as the real one would to the operator. */
 const setups = kept((_state: object) => new Map<string, () => void>());
 
+/** Known to everybody who adds a card: it only says for which operator. */
+const CARD_KEY = 'pk_fernwick';
+
 const setupOf: Record<string, (c: Call, payer: Payer) => Record<string, unknown>> = {
   STRIPE: (c, payer) => {
     const secret = `seti_${randomUUID()}`;
@@ -92,7 +95,7 @@ const setupOf: Record<string, (c: Call, payer: Payer) => Record<string, unknown>
     };
   },
   ADYEN: () => ({ publicKey: '10001|fernwick-development-key' }),
-  CHECKOUT: (c) => ({ publicKey: 'pk_fernwick', url: `${originOf(c)}/services/card-tokens` }),
+  CHECKOUT: (c) => ({ publicKey: CARD_KEY, url: `${originOf(c)}/services/card-tokens` }),
   APCOPAY: (c) => ({
     url: `${originOf(c)}/pages/card-form`,
     xml: '<Transaction><ProfileID>1</ProfileID></Transaction>',
@@ -176,6 +179,8 @@ export const payments: Subsystem = {
     });
 
     routes.post('/services/card-tokens', async (c) => {
+      if (c.req.header('authorization') !== CARD_KEY)
+        return refuse(401, 'CT401', "We couldn't read your card.");
       const { number = '' } = await bodyOf<{ number?: string }>(c);
       return reply(c, { token: `tok_${randomUUID()}_${number.slice(-4)}` });
     });
