@@ -4,8 +4,8 @@ import { isVisibleOn } from '#/design/tokens/colors';
 /** The colour of texts and icons on the screen's ground: white where the operator is dark. */
 export const ink = (byDay = Colors.colors.BLACK) => (Colors.colors.COLORMODE ? Colors.colors.WHITE : byDay);
 
-/** The operator's colour on white and grey faces, where one that was chosen for a dark ground may be lost. */
-export function brandInk() {
-  const { BLACK, PRIMARY, WHITE } = Colors.colors;
-  return isVisibleOn(WHITE, PRIMARY) ? PRIMARY : BLACK;
+/** A colour of the operator on white and grey faces, where one that was chosen for a dark ground may be lost. */
+export function brandInk(color = Colors.colors.PRIMARY) {
+  const { BLACK, WHITE } = Colors.colors;
+  return isVisibleOn(WHITE, color) ? color : BLACK;
 }

@@ -148,7 +148,7 @@ function Timer(props: TimerProps) {
             style={[styles.addTime, { backgroundColor: hexColorToRgbA(ACTIVE, 0.14) }]}
             testID={ReservationTestID.addTimeButton}
           >
-            <Icon name="plus" size={22} color={ACTIVE} />
+            <Icon name="plus" size={22} color={brandInk(ACTIVE)} />
           </TouchableOpacity>
         )}
         <TouchableOpacity
