@@ -22,7 +22,7 @@ import { MAX_RESENDS, useResend } from './resend';
 
 const CODE_LENGTH = 4;
 
-interface CodeEntryProps {
+interface VerificationCodeFormProps {
   /** Where the code went. */
   recipient: string;
   inProgress: boolean;
@@ -30,7 +30,7 @@ interface CodeEntryProps {
   resend: UnknownAction;
 }
 
-function CodeEntry({ recipient, inProgress, signIn, resend: request }: CodeEntryProps) {
+function VerificationCodeForm({ recipient, inProgress, signIn, resend: request }: VerificationCodeFormProps) {
   const dispatch = useAppDispatch();
   const [code, setCode] = useState('');
   const field = useRef<TextInput>(null);
@@ -122,7 +122,7 @@ export function VerificationCode() {
   const { inProgress } = useAppSelector(({ auth }) => auth.signInWithPhone);
   const { mainBranchId: branchId } = useAppSelector(selectMainSettings);
   return (
-    <CodeEntry
+    <VerificationCodeForm
       recipient={phoneNumber}
       inProgress={inProgress}
       signIn={(code) => signInWithPhone(phoneNumber, code)}
@@ -136,7 +136,7 @@ export function VerificationCodeEmailOTP() {
   const { inProgress } = useAppSelector(({ auth }) => auth.signInWithEmailOTP);
   const { mainBranchId: branchId } = useAppSelector(selectMainSettings);
   return (
-    <CodeEntry
+    <VerificationCodeForm
       recipient={email}
       inProgress={inProgress}
       signIn={(code) => signInWithEmailOTP(email, code)}

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { Colors } from '#/design/theming/legacy-palette';
+import { hideKeyboard } from '#/platform/keyboard';
 import { useUnansweredAlert } from './unanswered';
 
 interface FormScreenProps {
@@ -21,7 +22,10 @@ export function FormScreen({ children, footer, testID }: FormScreenProps) {
       >
         {children}
       </ScrollView>
-      {footer}
+      {/* On a small phone the keyboard may hide what still keeps the rider from going on. */}
+      <Pressable accessible={false} onPress={hideKeyboard} tabIndex={-1}>
+        {footer}
+      </Pressable>
     </View>
   );
 }

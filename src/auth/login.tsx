@@ -7,8 +7,8 @@ import { Colors } from '#/design/theming/legacy-palette';
 import { forgotPasswordUser, loginUser } from '#/foundation/actions/auth';
 import { useAppDispatch } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
-import { AccountForm } from './account-form';
 import { authHeader, type ScreenProps } from './header';
+import { SignUpForm } from './sign-up-form';
 import { useIsSigningIn } from './signing-in';
 import { EMAIL_STATE, PASS_STATE, type StepParams } from './step';
 
@@ -18,7 +18,7 @@ export function LoginScreen() {
   const [password, setPassword] = useState('');
   const { ACTIVE } = Colors.colors;
   return (
-    <AccountForm
+    <SignUpForm
       login
       isComplete={password !== ''}
       password={password}
@@ -36,7 +36,7 @@ export function LoginScreen() {
           <Text style={{ color: ACTIVE }}>{strings('SignUp.forgotPass')}</Text>
         </TouchableOpacity>
       )}
-    </AccountForm>
+    </SignUpForm>
   );
 }
 

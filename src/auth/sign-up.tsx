@@ -9,12 +9,12 @@ import { signUpCustomer } from '#/foundation/actions/auth';
 import { isRtlSet } from '#/foundation/layout-direction';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
-import { AccountForm } from './account-form';
 import { Disclaimer, PrivacyConsent } from './consents';
 import { authHeader, type ScreenProps } from './header';
 import { backToEmail } from './login';
 import { type NewsletterChoices, NewsletterOptions } from './newsletter-options';
 import { checkPassword, isGoodPassword, MIN_CHARACTERS } from './password';
+import { SignUpForm } from './sign-up-form';
 import { useIsSigningIn } from './signing-in';
 import type { StepParams } from './step';
 
@@ -27,7 +27,7 @@ export function SignUpScreen() {
   const [isPrivacyAccepted, setIsPrivacyAccepted] = useState(false);
   const [newsletterOptions, setNewsletterOptions] = useState<NewsletterChoices>();
   return (
-    <AccountForm
+    <SignUpForm
       isComplete={isGoodPassword(password) && isPrivacyAccepted}
       password={password}
       setPassword={setPassword}
@@ -46,7 +46,7 @@ export function SignUpScreen() {
           <Disclaimer />
         </>
       )}
-    </AccountForm>
+    </SignUpForm>
   );
 }
 

@@ -56,8 +56,8 @@ export function HeaderTitle({ children, color = ink() }: { children?: string; co
   return (
     <TitleComponent
       accessibilityRole="header"
-      numberOfLines={1}
-      style={[Theme(Colors.colors).headerTitle, { color, maxWidth }]}
+      numberOfLines={2}
+      style={[Theme(Colors.colors).headerTitle, { color, maxWidth, textAlign: 'center' }]}
     >
       {children}
     </TitleComponent>

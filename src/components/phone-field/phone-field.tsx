@@ -67,7 +67,12 @@ export function PhoneField({
         onPress={() => setIsChoosing(true)}
         style={styles.country}
       >
-        <CallingCode country={country} hidden={clearCodes.test(text)} textStyle={textStyle} withCaret />
+        <CallingCode
+          country={country}
+          hidden={clearCodes.test(text)}
+          textStyle={[styles.typed, textStyle]}
+          withCaret
+        />
       </TouchableOpacity>
       <TextInput
         ref={own}
@@ -82,7 +87,7 @@ export function PhoneField({
         onFocus={onFocus}
         placeholder={placeholder}
         placeholderTextColor={placeholderColor()}
-        style={[styles.number, { color: ink() }, textStyle]}
+        style={[styles.number, styles.typed, { color: ink() }, textStyle]}
         testID={testID}
         value={text}
       />
@@ -123,5 +128,6 @@ const styles = StyleSheet.create({
   country: { justifyContent: 'center', minHeight: 44 },
   caret: { marginStart: 4 },
   code: { marginStart: 8, fontSize: 18, writingDirection: 'ltr' },
-  number: { flex: 1, minWidth: 0, height: 50, marginStart: 8, padding: 0, ...noOutline, fontSize: 18 },
+  number: { flex: 1, minWidth: 0, height: 50, marginStart: 8, padding: 0, ...noOutline },
+  typed: { fontSize: 16 },
 });

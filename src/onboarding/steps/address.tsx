@@ -11,7 +11,7 @@ import { OnboardingTestID, onboardingAddressInputTestID } from '../test-ids';
 import { ADDRESS_FIELDS, profileFromStep } from './address-fields';
 import { Field } from './field';
 import { useSaveStep } from './moving-on';
-import { ProfileStep, useStep } from './profile-step';
+import { ProfileStep, profileStepNavigationOptions, useStep } from './profile-step';
 
 export function CityStreetPostcode() {
   const step = useStep();
@@ -78,5 +78,7 @@ function useIsKeyboardShown() {
   useEffect(() => subscribeKeyboard(({ visible }) => setIsShown(visible)), []);
   return isShown;
 }
+
+export const cityStreetPostcodeNavigationOptions = profileStepNavigationOptions;
 
 const styles = StyleSheet.create({ whole: { flex: 1 } });

@@ -7,7 +7,7 @@ import { strings } from '#/foundation/translations';
 import { OnboardingTestID } from '../test-ids';
 import { CustomDateTimePicker } from './date-entry';
 import { useSaveStep } from './moving-on';
-import { ProfileStep } from './profile-step';
+import { ProfileStep, profileStepNavigationOptions } from './profile-step';
 
 const testIDs = {
   day: OnboardingTestID.birthdayDayInput,
@@ -35,3 +35,5 @@ export function Birthday() {
     </ProfileStep>
   );
 }
+
+export const birthdayNavigationOptions = profileStepNavigationOptions;

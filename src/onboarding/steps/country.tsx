@@ -11,7 +11,7 @@ import { useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
 import { OnboardingTestID } from '../test-ids';
 import { useSaveStep } from './moving-on';
-import { ProfileStep } from './profile-step';
+import { ProfileStep, profileStepNavigationOptions } from './profile-step';
 
 export function Country() {
   const stored = useAppSelector(selectCustomer).country;
@@ -57,6 +57,8 @@ export function Country() {
     </ProfileStep>
   );
 }
+
+export const countryNavigationOptions = profileStepNavigationOptions;
 
 const styles = StyleSheet.create({
   row: {

@@ -5,7 +5,7 @@ import { useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
 import { Field } from './field';
 import { useSaveStep } from './moving-on';
-import { ProfileStep } from './profile-step';
+import { ProfileStep, profileStepNavigationOptions } from './profile-step';
 
 export function Email() {
   const customer = useAppSelector(selectCustomer);
@@ -35,3 +35,5 @@ export function Email() {
     </ProfileStep>
   );
 }
+
+export const emailNavigationOptions = profileStepNavigationOptions;

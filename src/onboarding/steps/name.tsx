@@ -6,7 +6,7 @@ import { strings } from '#/foundation/translations';
 import { OnboardingTestID } from '../test-ids';
 import { Field } from './field';
 import { useSaveStep } from './moving-on';
-import { ProfileStep } from './profile-step';
+import { ProfileStep, profileStepNavigationOptions } from './profile-step';
 
 export function FirstAndLastName() {
   const customer = useAppSelector(selectCustomer);
@@ -53,3 +53,5 @@ export function FirstAndLastName() {
     </ProfileStep>
   );
 }
+
+export const firstAndLastNameNavigationOptions = profileStepNavigationOptions;

@@ -5,7 +5,7 @@ import { useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
 import { OnboardingTestID } from '../test-ids';
 import { useSaveStep } from './moving-on';
-import { ProfileStep } from './profile-step';
+import { ProfileStep, profileStepNavigationOptions } from './profile-step';
 
 /** With the country's calling code. */
 const MIN_NUMBER_LENGTH = 7;
@@ -35,3 +35,5 @@ export function Phone() {
     </ProfileStep>
   );
 }
+
+export const phoneNavigationOptions = profileStepNavigationOptions;

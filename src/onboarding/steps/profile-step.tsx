@@ -55,7 +55,12 @@ export function ProfileStep({
         )
       }
     >
-      <ProgressBar title={strings('Profile.profile')} state={1} length={stages} />
+      <ProgressBar
+        title={strings('Profile.profile')}
+        state={1}
+        length={stages}
+        customProgressBar={styles.progress}
+      />
       <Text
         accessibilityRole="header"
         style={[
@@ -119,4 +124,4 @@ export const profileStepNavigationOptions = ({ navigation }: ScreenProps) =>
     close: { onPress: () => navigation.navigate('Map'), testID: OnboardingTestID.closeButton },
   });
 
-const styles = StyleSheet.create({ question: { marginBottom: 16 } });
+const styles = StyleSheet.create({ progress: { paddingBottom: 24 }, question: { marginBottom: 16 } });

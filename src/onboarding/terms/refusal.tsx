@@ -15,54 +15,57 @@ interface TermsRefusalAcceptanceProps extends TermsRefusal {
   onLater(): void;
 }
 
-/** The terms that stood between the rider and what they wanted to do. */
-export function TermsRefusalAcceptance({
-  errorCode,
-  locator,
-  onAccepted,
-  onLater,
-}: TermsRefusalAcceptanceProps) {
-  const terms = useTermsAcceptance(locator);
+function useTermsRefusal({ errorCode, locator, onAccepted, onLater }: TermsRefusalAcceptanceProps) {
+  const { effectiveDate, ...terms } = useTermsAcceptance(locator);
   const { track } = useAnalytics();
   const [isAccepted, setIsAccepted] = useState(false);
   const [isLeaving, setIsLeaving] = useState(false);
 
-  const summary = getRefusalSummary(errorCode, terms.effectiveDate, now());
+  const summary = getRefusalSummary(errorCode, effectiveDate, now());
   // Of new terms it can only be said from when on they apply once they are there.
   const isSummaryKnown = summary.variant === 'newSignup' || terms.document.status === 'ready';
 
-  const accept = async () => {
-    if (!(await terms.accept())) return;
-    setIsAccepted(true);
-    track(AnalyticsEvent.ConsentChoiceSubmitted, {
-      channel: 'terms',
-      granted: true,
-      surface: 'terms_reaccept',
-    });
-    const pending = onAccepted();
-    if (!pending) return;
-    await pending;
-    setIsAccepted(false);
-  };
+  return {
+    ...terms,
+    summary: isSummaryKnown ? getTermsSummaryText(summary) : undefined,
+    acceptLabel: strings(
+      summary.variant === 'inEffect' ? 'TermsAcceptance.acceptNew' : 'TermsAcceptance.accept',
+    ),
+    isAccepting: terms.isAccepting || isAccepted,
+    isBusy: terms.isAccepting || isLeaving,
 
+    async accept() {
+      if (!(await terms.accept())) return;
+      setIsAccepted(true);
+      track(AnalyticsEvent.ConsentChoiceSubmitted, {
+        channel: 'terms',
+        granted: true,
+        surface: 'terms_reaccept',
+      });
+      const pending = onAccepted();
+      if (!pending) return;
+      await pending;
+      setIsAccepted(false);
+    },
+
+    later() {
+      setIsLeaving(true);
+      onLater();
+    },
+  };
+}
+
+/** The terms that stood between the rider and what they wanted to do. */
+export function TermsRefusalAcceptance(props: TermsRefusalAcceptanceProps) {
+  const { openDocument, dismissNotice, retry, accept, later, ...view } = useTermsRefusal(props);
   return (
     <TermsAcceptanceContent
-      document={terms.document}
-      summary={isSummaryKnown ? getTermsSummaryText(summary) : undefined}
-      notice={terms.notice}
-      acceptLabel={strings(
-        summary.variant === 'inEffect' ? 'TermsAcceptance.acceptNew' : 'TermsAcceptance.accept',
-      )}
-      isAccepting={terms.isAccepting || isAccepted}
-      isBusy={terms.isAccepting || isLeaving}
-      onOpenDocument={terms.openDocument}
-      onDismissNotice={terms.dismissNotice}
-      onRetry={terms.retry}
+      {...view}
+      onOpenDocument={openDocument}
+      onDismissNotice={dismissNotice}
+      onRetry={retry}
       onAccept={accept}
-      onLater={() => {
-        setIsLeaving(true);
-        onLater();
-      }}
+      onLater={later}
     />
   );
 }

@@ -14,16 +14,14 @@ import { getTermsSummary } from './rules';
 import { getTermsSummaryText } from './summary-text';
 import { useTermsAcceptance } from './use-terms-acceptance';
 
-/** The terms as a step of the onboarding. New riders must accept them; the others may be reminded later. */
-export function TermsStepAcceptance({ step }: { step: OnboardingStep }) {
-  const { type, branchId } = step;
-  const isUpdate = Boolean(step.skippable);
+function useTermsAcceptanceStep({ type, branchId, skippable }: OnboardingStep) {
+  const isUpdate = Boolean(skippable);
   const newSignup = !isUpdate;
   const navigation = useAppNavigation();
   const dispatch = useAppDispatch();
   const { track } = useAnalytics();
   const [skipStep] = useSkipStepMutation();
-  const terms = useTermsAcceptance(branchId ? { branchId } : undefined);
+  const { effectiveDate, ...terms } = useTermsAcceptance(branchId ? { branchId } : undefined);
   const { status } = terms.document;
   const [isLeaving, setIsLeaving] = useState(false);
 
@@ -58,18 +56,26 @@ export function TermsStepAcceptance({ step }: { step: OnboardingStep }) {
   const isOutOfReach = status !== 'ready' && (status !== 'loading' || isOffline);
   const later = isUpdate ? skip : isOutOfReach ? leave : undefined;
 
-  const summary = getTermsSummary(isUpdate, terms.effectiveDate, now());
+  const summary = getTermsSummary(isUpdate, effectiveDate, now());
+  return {
+    ...terms,
+    summary: newSignup || status === 'ready' ? getTermsSummaryText(summary) : undefined,
+    isBusy: terms.isAccepting || isLeaving,
+    accept,
+    later,
+  };
+}
+
+/** The terms as a step of the onboarding. New riders must accept them; the others may be reminded later. */
+export function TermsStepAcceptance({ step }: { step: OnboardingStep }) {
+  const { openDocument, dismissNotice, retry, accept, later, ...view } = useTermsAcceptanceStep(step);
   return (
     <TermsAcceptanceContent
-      document={terms.document}
-      summary={newSignup || status === 'ready' ? getTermsSummaryText(summary) : undefined}
-      notice={terms.notice}
-      acceptLabel={strings(isUpdate ? 'TermsAcceptance.acceptNew' : 'TermsAcceptance.accept')}
-      isAccepting={terms.isAccepting}
-      isBusy={terms.isAccepting || isLeaving}
-      onOpenDocument={terms.openDocument}
-      onDismissNotice={terms.dismissNotice}
-      onRetry={terms.retry}
+      {...view}
+      acceptLabel={strings(step.skippable ? 'TermsAcceptance.acceptNew' : 'TermsAcceptance.accept')}
+      onOpenDocument={openDocument}
+      onDismissNotice={dismissNotice}
+      onRetry={retry}
       onAccept={accept}
       onLater={later}
     />

@@ -79,7 +79,7 @@ const takePhoto$ = failingWith(takePhotoFail, function* ({ payload }: ReturnType
   const rentalId = resolvePhotoRentalId(payload, isRental(current) ? current.id : undefined);
   if (!rentalId) throw new Error('There is no ride that the photo belongs to');
 
-  const upload = yield* fork(uploadParkingPhoto$, payload);
+  const upload = yield* fork(uploadFileForRental$, payload);
   const { file } = yield* race({ file: join(upload), late: delay(PATIENCE) });
   yield* put(takePhotoSuccess(file && { ...file, rentalId }));
   NavigationService.leave('TakePhoto');
@@ -87,7 +87,7 @@ const takePhoto$ = failingWith(takePhotoFail, function* ({ payload }: ReturnType
   yield* put(selectSharingVehicle({}));
 });
 
-const uploadParkingPhoto$ = failingWith(uploadFileFail, function* ({ photoName, type, uri }: ParkingPhoto) {
+const uploadFileForRental$ = failingWith(uploadFileFail, function* ({ photoName, type, uri }: ParkingPhoto) {
   const small = yield* call(compressOrKeep, uri, { name: 'Parking photo', use: 'parking' });
   return yield* call(storeFile, { photoName, type, uri: small });
 });

@@ -11,7 +11,7 @@ import { strings } from '#/foundation/translations';
 import { FormScreen } from './form-screen';
 import { EMAIL_STATE, PASS_STATE, useStep } from './step';
 
-interface AccountFormProps {
+interface SignUpFormProps {
   /** An account that exists, rather than a new one. */
   login?: boolean;
   /** The password and all that the rider has to agree to. */
@@ -25,7 +25,7 @@ interface AccountFormProps {
 }
 
 /** E-mail address and password, one after the other. */
-export function AccountForm({
+export function SignUpForm({
   login = false,
   isComplete,
   password,
@@ -33,7 +33,7 @@ export function AccountForm({
   inProgress,
   onSubmit,
   children,
-}: AccountFormProps) {
+}: SignUpFormProps) {
   const [step, setStep] = useStep();
   const stages = useAppSelector(calculateProgressBar);
   const [text, setText] = useState('');
@@ -58,7 +58,6 @@ export function AccountForm({
     autoFocus: true,
     onSubmitEditing: next,
     placeholderTextColor: placeholderColor(),
-    submitBehavior: 'submit',
   } as const;
 
   return (
@@ -92,6 +91,7 @@ export function AccountForm({
             onChangeText={setText}
             placeholder={strings('SignUp.email')}
             returnKeyType="next"
+            submitBehavior="submit"
             style={inputTextNoBorder}
             testID={AuthTestID.emailInput}
             value={text}
