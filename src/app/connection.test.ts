@@ -1,7 +1,7 @@
 import { getBranchApi } from '#/backend/endpoints';
 import { getActiveRental } from '#/foundation/actions/map';
 import { openAlert } from '#/platform/alert';
-import { createOperator } from '../../sandbox/operator';
+import { createOperator, type Operator } from '../../sandbox/operator';
 import { openApp, pass, uninstallApp } from './test-app';
 
 const HOUR = 60 * 60 * 1000;
@@ -19,17 +19,21 @@ async function openSignedIn(name: string) {
   return { ...app, ...app.operator.control };
 }
 
-test('twenty requests that find the access token run out renew it once, and all are answered', async () => {
-  const { received } = await openSignedIn('demo');
-  await pass(HOUR);
-  const before = received('GET /branches').length;
-  const answers = Promise.all(Array.from({ length: 20 }, () => getBranchApi()));
-  await pass();
-  expect((await answers).every(({ data }) => data.length > 0)).toBe(true);
-  const calls = received('GET /branches').slice(before);
-  expect(calls.map(({ status }) => status)).toEqual(Array(20).fill(200));
-  expect(received('POST /refresh-token')).toHaveLength(1);
-});
+test.each<[string, (operator: Operator) => unknown]>([
+  ['', () => pass(HOUR)],
+  [' by the clock of the operator, which the phone is behind', ({ clock }) => clock.advance(HOUR)],
+])(
+  'twenty requests that find the access token run out%s renew it once, and all are answered',
+  async (_, run) => {
+    const { operator, received } = await openSignedIn('demo');
+    await run(operator);
+    const answers = Promise.all(Array.from({ length: 20 }, () => getBranchApi()));
+    await pass();
+    expect((await answers).every(({ data }) => data.length > 0)).toBe(true);
+    expect(received('POST /refresh-token')).toHaveLength(1);
+    expect(openAlert()).toBeNull();
+  },
+);
 
 test('after a tunnel the rider is still signed in, and sees what has happened meanwhile', async () => {
   const { dispatch, state, setReachable, rider, endRides, received } = await openSignedIn('riding');

@@ -5,7 +5,7 @@ import { isStrayText, reactToFailure } from './answers';
 import { describeFailure, exchange, REQUEST_TIMEOUT } from './exchange';
 import { identify } from './identification';
 import { getTenantInfo } from './tenant';
-import { getAccessToken } from './tokens';
+import { getAccessToken, isTokenRunOut } from './tokens';
 import type { Answer, RequestOptions } from './types';
 
 export interface BackendRequest extends RequestOptions {
@@ -22,7 +22,7 @@ export interface BackendRequest extends RequestOptions {
 export async function send<Body>(request: BackendRequest): Promise<Answer<Body>> {
   const rider = currentRider();
   try {
-    const answer = await exchange<Body>(await prepare(request));
+    const answer = await transfer<Body>(request);
     if (isStrayText(answer.data)) {
       throw describeFailure({}, 'Network: non-JSON body on 2xx response', answer.status);
     }
@@ -32,6 +32,17 @@ export async function send<Body>(request: BackendRequest): Promise<Answer<Body>>
     const failure = describeFailure({ method: request.method, url: request.path }, message, status, data);
     if (!hasLeft(rider)) reactToFailure(failure, request);
     throw failure;
+  }
+}
+
+async function transfer<Body>(request: BackendRequest): Promise<Answer<Body>> {
+  const { accessToken, ...prepared } = await prepare(request);
+  try {
+    return await exchange<Body>(prepared);
+  } catch (error) {
+    if (!accessToken || !isTokenRunOut(toFailure(error), accessToken)) throw error;
+    const { accessToken: _, ...again } = await prepare(request);
+    return exchange<Body>(again);
   }
 }
 
@@ -53,6 +64,7 @@ async function prepare({ method, path, params, body, signal }: BackendRequest) {
   const headers = await identify(tenant.uuid);
   const accessToken = await getAccessToken(tenant);
   return {
+    accessToken,
     baseURL: baseFor(path, tenant),
     url: path,
     method,

@@ -1,7 +1,9 @@
 import { logoutUser } from '#/foundation/actions/auth';
+import { setUserCredentials } from '#/foundation/actions/credentials';
 import { now } from '#/foundation/clock';
+import { AUTH_HEADER_MISSING_ERROR } from '#/foundation/constants';
 import { captureException } from '#/foundation/crash-reports';
-import { toFailure } from '#/foundation/failure';
+import { type Failure, toFailure } from '#/foundation/failure';
 import type { TenantInfo, TokenPair } from '#/foundation/records';
 import { dispatch, getState } from '#/foundation/store';
 import { fetchNetworkState } from '#/platform/network-state';
@@ -37,6 +39,21 @@ export async function getAccessToken(tenant: TenantInfo): Promise<string | null>
   const renewed = await refreshAccessToken(tenant);
   if (!renewed) throw new Error('Cancel request due to failed token refresh request');
   return renewed;
+}
+
+/**
+ * Whether the backend refused a request only for its token. With a phone whose clock is behind, the token has
+ * run out before it looks so. Then it counts as run out here too, and the next request brings a new one.
+ */
+export function isTokenRunOut({ status, data: { errorCode } }: Failure, sent: string) {
+  const isRefused = status === 401 && /^JWT/.test(errorCode ?? '') && errorCode !== AUTH_HEADER_MISSING_ERROR;
+  const { accessToken, refreshToken, expiresRefresh } = getState().credentials;
+  if (!isRefused || !accessToken) return false;
+  if (accessToken === sent) {
+    const until = String(expiresRefresh);
+    dispatch(setUserCredentials({ accessToken, refreshToken, expires: '0', expiresRefresh: until }));
+  }
+  return true;
 }
 
 let refreshing: Promise<string | null> | null = null;
