@@ -16,6 +16,8 @@ export const socialSignIn: SocialSignIn = {
   google: async (webClientId) => {
     GoogleSignin.configure({ webClientId, iosClientId: Constants.expoConfig?.extra?.googleIosClientId });
     await GoogleSignin.hasPlayServices();
+    // Or the account of the last rider would be taken without asking.
+    await GoogleSignin.signOut().catch(() => {});
     const answer = await GoogleSignin.signIn();
     return answer.type === 'cancelled' ? { outcome: 'cancelled' } : signedIn(answer.data.idToken);
   },
