@@ -15,6 +15,7 @@ import { withAuthorization } from '#/foundation/session';
 import { strings } from '#/foundation/translations';
 import { failingWith } from '#/foundation/workflow';
 import { showAlert } from '#/platform/alert';
+import { askInTime$ } from '../ask-in-time';
 import { selectClosestBranch } from '../auth/selectors';
 import { checkConsentOnLaunch$ } from '../consent';
 import { editCustomerApi, getBranchBalanceApi, getCustomerApi } from '../endpoints';
@@ -43,7 +44,7 @@ export const getBranchBalanceInfo$ = failingWith(getBranchBalanceInfoFail, funct
 export const editCustomer$ = failingWith(
   editCustomerFail,
   function* ({ payload }: ReturnType<typeof editCustomer>) {
-    const { data } = yield* call(editCustomerApi, payload);
+    const { data } = yield* askInTime$(() => editCustomerApi(payload));
     yield* put(editCustomerSuccess(data));
     yield* call(redirection$);
     if (!Object.hasOwn(payload, 'receiveNewsletter')) {
@@ -55,7 +56,7 @@ export const editCustomer$ = failingWith(
 export const editCustomerWithoutRedirection$ = failingWith(
   editCustomerFail,
   function* ({ payload }: ReturnType<typeof editCustomerWithoutRedirection>) {
-    const { data } = yield* call(editCustomerApi, payload);
+    const { data } = yield* askInTime$(() => editCustomerApi(payload));
     yield* put(editCustomerSuccess(data));
   },
 );

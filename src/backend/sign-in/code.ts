@@ -9,6 +9,7 @@ import type { TokenPair } from '#/foundation/records';
 import { generateSignatureHash } from '#/foundation/signing';
 import type { failureAction } from '#/foundation/slice';
 import { failingWith } from '#/foundation/workflow';
+import { askInTime$ } from '../ask-in-time';
 import { redirection$ } from '../customer/onboarding-router';
 import {
   createSignInWithEmailOTPApi,
@@ -46,7 +47,7 @@ function byCode<Request extends object, Code>(way: CodeWay<Request, Code>) {
       try {
         yield* call(clearAuthConfigStorage);
         const body = withConsentPayload(payload, ConsentService.getDecisions());
-        const { data } = yield* call(send, payload, body);
+        const { data } = yield* askInTime$(() => send(payload, body));
         yield* put(way.codeSent(data || {}));
         NavigationService.navigate(way.screen);
       } catch (error) {
@@ -56,7 +57,7 @@ function byCode<Request extends object, Code>(way: CodeWay<Request, Code>) {
     },
 
     resend$: failingWith(way.codeNotSent, function* ({ payload }: PayloadAction<Request>) {
-      yield* call(send, payload);
+      yield* askInTime$(() => send(payload));
     }),
 
     *signIn$({ payload }: PayloadAction<Code>) {

@@ -21,6 +21,7 @@ import { generateSignatureHash } from '#/foundation/signing';
 import { strings } from '#/foundation/translations';
 import { failingWith } from '#/foundation/workflow';
 import { showAlert } from '#/platform/alert';
+import { askInTime$ } from '../ask-in-time';
 import { selectClosestBranch } from '../auth/selectors';
 import { redirection$ } from '../customer/onboarding-router';
 import { forgotUserPasswordApi, signInAuthApi, signUpCustomerApi } from '../endpoints';
@@ -65,7 +66,7 @@ export const signUpCustomer$ = failingWith(
       { ...form, ...(branch && { branchId: branch.id }) },
       ConsentService.getDecisions(),
     );
-    const reply = yield* call(signUpCustomerApi, { data, ...generateSignatureHash(email) });
+    const reply = yield* askInTime$(() => signUpCustomerApi({ data, ...generateSignatureHash(email) }));
     yield* put(signUpCustomerSuccess(reply.data || {}));
     yield* put(loginUser({ email, password }));
     yield* put(setUserNotInRoaming());
@@ -75,7 +76,9 @@ export const signUpCustomer$ = failingWith(
 export const forgotPasswordUser$ = failingWith(
   forgotPasswordUserFail,
   function* ({ payload: { email } }: ReturnType<typeof forgotPasswordUser>) {
-    const reply = yield* call(forgotUserPasswordApi, { data: { email }, ...generateSignatureHash(email) });
+    const reply = yield* askInTime$(() =>
+      forgotUserPasswordApi({ data: { email }, ...generateSignatureHash(email) }),
+    );
     yield* put(forgotPasswordUserSuccess(reply.data || {}));
     showAlert({ title: strings('Alert.success'), message: strings('Alert.checkEmail') });
   },

@@ -67,6 +67,21 @@ test.each<[string, Parameters<Phone['operator']['control']['fail']>[0], unknown]
   expect(lastScreen()).toEqual(screen);
 });
 
+test.each([
+  ['a code', auth.createSignInWithPhone({ phoneNumber })],
+  ['a new account', auth.signUpCustomer({ email: 'new@rider.example', password })],
+  ['a new password', auth.forgotPasswordUser({ email })],
+  ['another name', auth.editCustomer({ firstName: 'Ada' })],
+])('who asks for %s on a line that went dead can try again after half a minute', async (_, action) => {
+  const isBusy = () => JSON.stringify(app.state().auth).includes('"inProgress":true');
+  phone.operator.control.fail({ path: '', delay: 24 * 60 * 60 * 1000 });
+  app.dispatch(action);
+  await pass();
+  expect(isBusy()).toBe(true);
+  await pass(30_000);
+  expect(isBusy()).toBe(false);
+});
+
 test('what fails after the sign-in takes nothing back', async () => {
   for (const path of ['/customers', '/branches/resolve', '/rentals', '/settings']) {
     phone.operator.control.fail({ path, status: 500, times: 9 });

@@ -1,10 +1,11 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
-import { all, call, delay, put, race, type SagaGenerator, select } from 'typed-redux-saga';
+import { all, call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { clearUserCredentials } from '#/foundation/actions/credentials';
 import { setError } from '#/foundation/actions/error';
 import { bodyOf } from '#/foundation/failure';
 import type { TokenPair } from '#/foundation/records';
 import type { RootState } from '#/foundation/store';
+import { askInTime$ } from '../ask-in-time';
 import { AUTH_CONFIG, KeychainStorage, keepCredentials, readTokens } from '../credentials';
 
 /** Throws, with nothing kept, when these are no tokens. */
@@ -12,17 +13,13 @@ export function* setUserTokens$(tokens: TokenPair) {
   yield* call(keepCredentials, readTokens(tokens));
 }
 
-/** Milliseconds until the rider may try again. */
-const LIMIT = 30_000;
-
 /** Null when there was no way in; the failure is told then. */
 export function* openSession$(
   signIn: () => Promise<{ data: TokenPair }>,
   fail: (error: unknown) => UnknownAction,
 ): SagaGenerator<TokenPair | null> {
   try {
-    const { answer } = yield* race({ answer: call(signIn), late: delay(LIMIT) });
-    const tokens = bodyOf(answer ?? { data: null });
+    const tokens = bodyOf(yield* askInTime$(signIn));
     yield* call(setUserTokens$, tokens);
     return tokens;
   } catch (error) {

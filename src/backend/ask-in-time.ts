@@ -1,0 +1,12 @@
+import { call, delay, race, type SagaGenerator } from 'typed-redux-saga';
+import { toFailure } from '#/foundation/failure';
+
+/** Milliseconds until the rider may try again. */
+const LIMIT = 30_000;
+
+/** For a form that waits for its answer. Who gets none in time fails like everybody without a connection. */
+export function* askInTime$<Reply extends object>(ask: () => Promise<Reply>): SagaGenerator<Reply> {
+  const { reply } = yield* race({ reply: call(ask), late: delay(LIMIT) });
+  if (!reply) throw toFailure('No answer in time');
+  return reply as Reply;
+}
