@@ -2,6 +2,7 @@ import { NavigationContainer } from '@react-navigation/native';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Provider } from 'react-redux';
 import { NavigationService, navigationRef } from '#/foundation/navigation';
+import { strings } from '#/foundation/translations';
 import { SignedIn } from './signed-in';
 import { openApp, uninstallApp } from './test-app';
 
@@ -40,5 +41,13 @@ test('a screen that is still to come says so and leads back', async () => {
   await act(async () => NavigationService.navigate('CreditCardDetails'));
   expect(screen.getByText('Credit card details')).toBeTruthy();
   await fireEvent.press(screen.getByText('Go back'));
+  expect(openRoutes()).toEqual(['Map']);
+});
+
+test('the choice of a return station has its header from the stack', async () => {
+  await openStack();
+  await act(async () => NavigationService.navigate('ReturnStationSelectionScreen'));
+  expect(screen.getByText(strings('Booking.returnStationSelectionScreen.title'))).toBeTruthy();
+  await fireEvent.press(screen.getByLabelText('Back'));
   expect(openRoutes()).toEqual(['Map']);
 });
