@@ -122,6 +122,27 @@ onAnyDay('A visitor signs up with a Google account', async (rider) => {
   expectOnce(rider, 'POST /customers/social-sign-up');
 });
 
+journey('Small phones show every word on the ways to an account', async (scene) => {
+  const { page } = scene;
+  const expectWhole = async (words: string) => {
+    await page.getByText(words).first().waitFor();
+    const cut = await page.locator('[dir=auto]:visible').evaluateAll((texts) =>
+      texts
+        // Inline texts have no width of their own.
+        .filter(({ scrollWidth, clientWidth }) => clientWidth && scrollWidth > clientWidth)
+        .map(({ textContent }) => textContent),
+    );
+    if (cut.length) throw new Error(`Cut off: ${cut.join(' | ')}`);
+  };
+  await page.setViewportSize({ width: 320, height: 568 });
+  await askForAccount(scene);
+  await expectWhole('Or connect using a social account');
+  await page.getByRole('button', { name: 'Or connect using a social account' }).tap();
+  await expectWhole('Choose an account');
+  await page.getByRole('button', { name: 'Sign in with Email' }).tap();
+  await expectWhole('Enter your email');
+});
+
 onAnyDay('The app moves to another operator and takes nothing along', async (rider) => {
   const { page, operator, press, picture } = rider;
   const { uuid } = operator.control.tenant('Larkfield');
