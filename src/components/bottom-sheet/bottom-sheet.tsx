@@ -38,7 +38,8 @@ export function BottomSheet({
   ...props
 }: BottomSheetProps) {
   const Handle = handleComponent ?? (withHandle ? BottomSheetHandle : null);
-  const edges = useMemo(() => ({ Handle, header, footer }), [Handle, header, footer]);
+  const hasFooter = Boolean(footerComponent || footer);
+  const edges = useMemo(() => ({ Handle, header, footer, hasFooter }), [Handle, header, footer, hasFooter]);
   return (
     <Edges value={edges}>
       <Sheet

@@ -26,9 +26,15 @@ export function BottomSheetView({
   ...props
 }: ComponentProps<typeof SheetView> & ContainerProps) {
   const ground = useGround();
+  const { hasFooter } = useContext(Edges);
   return (
     // The sheet adds the footer to the padding that it finds, which it doesn't look for in lists of styles.
-    <SheetView enableFooterMarginAdjustment {...props} style={StyleSheet.flatten([ground, style])}>
+    // Without a footer it would add a height that nobody measures, and the sheet could stay out of sight.
+    <SheetView
+      enableFooterMarginAdjustment={hasFooter}
+      {...props}
+      style={StyleSheet.flatten([ground, style])}
+    >
       <Container {...containerProps}>{children}</Container>
     </SheetView>
   );
