@@ -131,12 +131,15 @@ test.each(['AUTH052.3', ''])(
   },
 );
 
-test('a lost connection signs nobody up', async () => {
-  phone.operator.control.fail({ path: '/social-login', lost: 'before' });
+test.each<[string, Parameters<Phone['operator']['control']['fail']>[0], number | null]>([
+  ['a lost connection', { path: '/social-login', lost: 'before' }, null],
+  ['an operator in trouble', { path: '/social-login', status: 503, errorCode: '' }, 503],
+])('%s signs nobody up', async (_, trouble, status) => {
+  phone.operator.control.fail(trouble);
   app.dispatch(auth.loginGoogle());
   await pass();
   expect(app.sent()).toEqual(['POST /social-login']);
-  expect(app.state().credentials).toMatchObject({ inProgress: false, errors: { status: null } });
+  expect(app.state().credentials).toMatchObject({ inProgress: false, errors: { status } });
 });
 
 test('signing up signs in, and waits for the address to be confirmed', async () => {

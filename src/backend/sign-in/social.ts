@@ -8,7 +8,7 @@ import {
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { ConsentService, withConsentPayload } from '#/foundation/consent';
-import { toFailure } from '#/foundation/failure';
+import { type Failure, toFailure } from '#/foundation/failure';
 import { dispatch, getState } from '#/foundation/store';
 import { failingWith } from '#/foundation/workflow';
 import { socialSignIn } from '#/platform/social-sign-in';
@@ -24,15 +24,17 @@ type Account = Extract<SocialResult, { outcome: 'signed-in' }>;
 
 const LAST_USED = 'lastUsedLoginOption';
 
+/** Only a refusal means that there is no account yet. An operator in trouble or out of reach says nothing. */
+const isRefused = ({ status, data }: Failure) =>
+  Boolean(data.errorCode) || (status !== null && status >= 400 && status < 500);
+
 /** Signs in with another service's account. One that is new here is signed up on the way. */
 export function* socialLogin$(socialLoginType: SocialLoginType, { token, ...rider }: Account) {
   const credentials = { token, socialLoginType };
   let isNew = false;
   const signIn = () =>
     loginSocialApi(credentials).catch(async (error) => {
-      // Only a refusal means that there is no account yet; a lost connection says nothing about it.
-      const { status } = toFailure(error);
-      if (!status || status < 400) throw error;
+      if (!isRefused(toFailure(error))) throw error;
       isNew = true;
       await signUp(credentials);
       return loginSocialApi(credentials);
