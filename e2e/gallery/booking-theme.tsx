@@ -2,7 +2,7 @@ import { configureStore } from '@reduxjs/toolkit';
 import { type PropsWithChildren, useContext, useLayoutEffect, useMemo, useRef } from 'react';
 import { View } from 'react-native';
 import { Provider } from 'react-redux';
-import type { MainColors } from '#/backend/auth/tenant-settings';
+import type { MainColors } from '#/backend/settings/tenant-settings';
 import { useColorScheme } from '#/design';
 import { overwriteColors, theming, toggleMode } from '#/design/theming/state';
 import { TextScale } from './gallery';

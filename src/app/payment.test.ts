@@ -1,4 +1,3 @@
-import { END_ASYNC_PAYMENT } from '#/backend/customer/sign-up-fee';
 import { logoutUser } from '#/foundation/actions/auth';
 import { analytics } from '#/foundation/analytics';
 import { now } from '#/foundation/clock';
@@ -9,6 +8,7 @@ import { forgetAlerts, openAlert } from '#/platform/alert';
 import { handles } from '#/platform/browser/handles';
 import { stripeSheet } from '#/platform/payment-sheets';
 import { getAllBusinesses } from '#/profile/business/state';
+import { END_ASYNC_PAYMENT } from '#/session/customer/sign-up-fee';
 import type { Control } from '../../sandbox/control';
 import { createOperator } from '../../sandbox/operator';
 import { marksIn, openApp, pass, uninstallApp } from './test-app';

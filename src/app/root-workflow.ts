@@ -1,8 +1,6 @@
 import { fork } from 'typed-redux-saga';
-import { authRoot$ } from '#/backend/auth-workflows';
 import { credentialsRoot$ } from '#/backend/credentials';
 import { pushTokenRoot$ } from '#/backend/push-token';
-import { globalErrorRoot$, networkRetryRoot$, tenantGuard$ } from '#/backend/workflows';
 import { dockingRoot$ } from '#/bookings/docking-workflows';
 import { bookingsRoot$ } from '#/bookings/workflows';
 import { startRoots } from '#/foundation/workflow';
@@ -13,6 +11,8 @@ import { paymentRoot$ } from '#/payment/workflows';
 import { businessRoot$ } from '#/profile/business/workflows';
 import { mapRoot$ } from '#/rental/root-workflow';
 import { damageRoot$ } from '#/rental-end/damage-workflows';
+import { authRoot$ } from '#/session/root-workflow';
+import { globalErrorRoot$, networkRetryRoot$, tenantGuard$ } from '#/session/workflows';
 
 /** All that goes on behind the screens, from the first moment to the last. */
 export function* rootWorkflow() {

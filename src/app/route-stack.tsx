@@ -1,5 +1,5 @@
 import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
-import type { ScreenProps } from '#/auth/header';
+import type { ScreenProps } from '#/components/forms/form-header';
 import { Theme } from '#/components/legacy/header-theme';
 import { Colors } from '#/design/theming/legacy-palette';
 import { AppStack } from '#/foundation/navigation';

@@ -4,6 +4,8 @@ import { type TextInput, TouchableOpacity, View } from 'react-native';
 import { selectMainSettings } from '#/backend/auth/selectors';
 import { BlinkingCursor, CodeField } from '#/components/code-field';
 import { StatusBar } from '#/components/forms';
+import { authHeader, type ScreenProps } from '#/components/forms/form-header';
+import { FormScreen } from '#/components/forms/form-screen';
 import { Icon } from '#/components/icon-font';
 import { Text } from '#/components/legacy';
 import { Colors } from '#/design/theming/legacy-palette';
@@ -16,8 +18,6 @@ import {
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
 import { styles as codeStyles } from './code-styles';
-import { FormScreen } from './form-screen';
-import { authHeader, type ScreenProps } from './header';
 import { MAX_RESENDS, useResend } from './resend';
 
 const CODE_LENGTH = 4;

@@ -6,6 +6,8 @@ import {
   selectMainSettings,
 } from '#/backend/auth/selectors';
 import { isValidEmail, StatusBar } from '#/components/forms';
+import { authHeader, type ScreenProps } from '#/components/forms/form-header';
+import { FormScreen } from '#/components/forms/form-screen';
 import { Text } from '#/components/legacy';
 import { PhoneField } from '#/components/phone-field';
 import { Colors } from '#/design/theming/legacy-palette';
@@ -14,8 +16,6 @@ import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
 import { hideKeyboard } from '#/platform/keyboard';
 import { Disclaimer, PrivacyConsent, TermsConsent } from './consents';
-import { FormScreen } from './form-screen';
-import { authHeader, type ScreenProps } from './header';
 import { loginStyles } from './login-styles';
 
 const MIN_NUMBER_LENGTH = 6;

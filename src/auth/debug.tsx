@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { authHeader, type ScreenProps } from '#/components/forms/form-header';
 import { Text } from '#/components/legacy';
 import { Colors } from '#/design/theming/legacy-palette';
 import { strings } from '#/foundation/translations';
-import { authHeader, type ScreenProps } from './header';
 import { SwitchTenantBottomSheet } from './tenant-switch';
 
 export function Debug() {

@@ -4,6 +4,8 @@ import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { resendVerificationEmailApi } from '#/backend/endpoints';
 import { AuthTestID } from '#/components/forms';
+import { authHeader, type ScreenProps } from '#/components/forms/form-header';
+import { alertUnanswered } from '#/components/forms/unanswered';
 import { Icon } from '#/components/icon-font';
 import { Text, Title } from '#/components/legacy';
 import { Button } from '#/components/legacy/app-button';
@@ -13,8 +15,6 @@ import { useAppNavigation } from '#/foundation/navigation';
 import { generateSignatureHash } from '#/foundation/signing';
 import { strings } from '#/foundation/translations';
 import { showAlert } from '#/platform/alert';
-import { authHeader, type ScreenProps } from './header';
-import { alertUnanswered } from './unanswered';
 
 interface SignUpEmailVerificationProps {
   route: RouteProp<{ SignUpEmailVerification: { email?: string } | undefined }>;

@@ -2,6 +2,7 @@ import type { NativeStackNavigationOptions } from '@react-navigation/native-stac
 import { useLayoutEffect, useState } from 'react';
 import { Image, ImageBackground, TouchableOpacity, useWindowDimensions, View } from 'react-native';
 import { AuthTestID } from '#/components/forms';
+import type { ScreenProps } from '#/components/forms/form-header';
 import { Icon } from '#/components/icon-font';
 import { Text } from '#/components/legacy';
 import { Theme } from '#/components/legacy/header-theme';
@@ -15,11 +16,10 @@ import { useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
 import { LeftToRight } from '#/platform/locales';
 import { ButtonAuth, ButtonOpenSocialLogin } from './buttons';
-import type { ScreenProps } from './header';
 import { LightStatusBar } from './light-status-bar';
 import { loginStyles } from './login-styles';
+import { waysToSignIn } from './sign-in-methods';
 import { SwitchTenantBottomSheet } from './tenant-switch';
-import { waysToSignIn } from './ways';
 
 /** Where visitors come to who do something that needs an account. */
 export function LoginOptionsScreen() {

@@ -1,13 +1,13 @@
 import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
 import { useState } from 'react';
 import { StyleSheet, TouchableOpacity } from 'react-native';
+import { authHeader, type ScreenProps } from '#/components/forms/form-header';
 import { Icon } from '#/components/icon-font';
 import { Text } from '#/components/legacy';
 import { Colors } from '#/design/theming/legacy-palette';
 import { forgotPasswordUser, loginUser } from '#/foundation/actions/auth';
 import { useAppDispatch } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
-import { authHeader, type ScreenProps } from './header';
 import { SignUpForm } from './sign-up-form';
 import { useIsSigningIn } from './signing-in';
 import { EMAIL_STATE, PASS_STATE, type StepParams } from './step';

@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, TextInput, TouchableOpacity, View } from 'react-native';
 import { AuthTestID, isValidEmail, placeholderColor, StatusBar, stylesForm } from '#/components/forms';
+import { FormScreen } from '#/components/forms/form-screen';
 import { Icon } from '#/components/icon-font';
 import { ProgressBar, Text } from '#/components/legacy';
 import { ink } from '#/components/legacy/ink';
@@ -8,7 +9,6 @@ import { Colors } from '#/design/theming/legacy-palette';
 import { calculateProgressBar } from '#/foundation/sign-up-stages';
 import { useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
-import { FormScreen } from './form-screen';
 import { EMAIL_STATE, PASS_STATE, useStep } from './step';
 
 interface SignUpFormProps {

@@ -9,6 +9,8 @@ import {
   View,
 } from 'react-native';
 import { selectClosestTermsAndConditions } from '#/backend/auth/selectors';
+import { authHeader, type ScreenProps } from '#/components/forms/form-header';
+import { alertUnanswered } from '#/components/forms/unanswered';
 import { Icon } from '#/components/icon-font';
 import { Text } from '#/components/legacy';
 import { ink } from '#/components/legacy/ink';
@@ -21,10 +23,8 @@ import { useAppNavigation } from '#/foundation/navigation';
 import { useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
 import { openLink } from '#/platform/links';
-import { authHeader, type ScreenProps } from './header';
+import { waysToSignIn } from './sign-in-methods';
 import { useIsSigningIn } from './signing-in';
-import { alertUnanswered } from './unanswered';
-import { waysToSignIn } from './ways';
 
 /** Riders may look for their password on the provider's page. */
 const outcome = { success: loginUserSuccess, fail: loginUserFail, timeout: 10 * 60_000 };

@@ -20,12 +20,13 @@ import { startRoots } from '#/foundation/workflow';
 import { forgetAlerts } from '#/platform/alert';
 import { secureStorage } from '#/platform/secure-storage';
 import { storage } from '#/platform/storage';
+import { authRoot$ } from '#/session/root-workflow';
+import { globalErrorRoot$, networkRetryRoot$, tenantGuard$ } from '#/session/workflows';
 // biome-ignore lint/style/noRestrictedImports: for tests only, which need an operator that keeps its state
 import { createOperator } from '../../sandbox/operator';
 // biome-ignore lint/style/noRestrictedImports: as above
 import { secrets } from '../../sandbox/secrets';
 import { authReducer } from './auth/reducer';
-import { authRoot$ } from './auth-workflows';
 import { credentialsReducer, credentialsRoot$ } from './credentials';
 import { getActiveRentalApi, getBranchApi } from './endpoints';
 import { setTransport } from './network';
@@ -33,7 +34,6 @@ import { forgetTenantInfo } from './network/tenant';
 import { resetOnboardingSelection, resetOnboardingSession } from './onboarding/session';
 import { cachedQueryServices } from './queries';
 import { tutorialsReducer } from './tutorials';
-import { globalErrorRoot$, networkRetryRoot$, tenantGuard$ } from './workflows';
 
 const HOST = 'http://operator.test';
 const nothing = function* () {};

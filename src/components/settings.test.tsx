@@ -2,7 +2,7 @@ import { configureStore } from '@reduxjs/toolkit';
 import { renderHook } from '@testing-library/react-native';
 import type { PropsWithChildren } from 'react';
 import { Provider } from 'react-redux';
-import { defaultSettings } from '#/backend/auth/default-settings';
+import { defaultSettings } from '#/backend/settings/default-settings';
 import { useSettings } from './settings';
 
 test('settings are read as they are, and those that the operator never sent as nothing', () => {

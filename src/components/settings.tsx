@@ -1,6 +1,6 @@
 import { type PropsWithChildren, useMemo } from 'react';
-import type { SettingKey, TenantSettings } from '#/backend/auth/default-settings';
 import { selectAllSettings, selectBooking } from '#/backend/auth/selectors';
+import type { SettingKey, TenantSettings } from '#/backend/settings/default-settings';
 import { useAppSelector } from '#/foundation/store';
 
 /** The operator's settings that screens read. */

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { authHeader, type ScreenProps } from '#/auth/header';
+import { authHeader, type ScreenProps } from '#/components/forms/form-header';
 import { Icon } from '#/components/icon-font';
 import { ButtonSubmit, Text, Title } from '#/components/legacy';
 import { HeaderTitle } from '#/components/legacy/header';

@@ -1,7 +1,6 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import { call, put, select } from 'typed-redux-saga';
 import { selectPayment } from '#/backend/auth/selectors';
-import { redirection$ } from '#/backend/customer/onboarding-router';
 import {
   addApplePayApi,
   addBusinessCreditCardApi,
@@ -15,6 +14,7 @@ import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { PAYMENT_3DS_REDIRECT_CODE, WALLET_PAYMENT_ROUTES } from '#/foundation/constants';
 import { reasonOf } from '#/foundation/failure';
 import { NavigationService } from '#/foundation/navigation';
+import { redirection$ } from '#/session/customer/onboarding-router';
 import * as payment from './actions';
 import { normalizeProvider, trackPaymentMethodAdded } from './analytics';
 import { openOutsidePage } from './outside-page';

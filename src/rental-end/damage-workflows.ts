@@ -1,4 +1,5 @@
 import { call, put, race, select, take } from 'typed-redux-saga';
+import { compressOrKeep } from '#/backend/compress-image';
 import { getRentalDamagesApi, getVehicleDamagesApi, reportDamageApi } from '#/backend/endpoints';
 import { storeFile } from '#/backend/files';
 import { analytics } from '#/foundation/analytics';
@@ -8,7 +9,6 @@ import { NavigationService } from '#/foundation/navigation';
 import { endedByLogout } from '#/foundation/session';
 import { strings } from '#/foundation/translations';
 import { failingWith, watch } from '#/foundation/workflow';
-import { compressOrKeep } from '#/onboarding/verification/compress-image';
 import { showAlert } from '#/platform/alert';
 import { findReportedRental } from '#/rental/helpers';
 import { selectAllRentals } from '#/rental/selectors';

@@ -2,7 +2,6 @@ import type { UnknownAction } from '@reduxjs/toolkit';
 import { runSaga, stdChannel } from 'redux-saga';
 import { type Sent, signIn, startFakeBackend } from '#/backend/network/fake-backend';
 import { baseApi } from '#/backend/queries/base';
-import { globalErrorRoot$ } from '#/backend/workflows';
 import { dockingReducer } from '#/bookings/docking-stations';
 import { dockingRoot$ } from '#/bookings/docking-workflows';
 import { bookingsReducer } from '#/bookings/state';
@@ -12,6 +11,7 @@ import { startRoots } from '#/foundation/workflow';
 import { verificationReducer } from '#/onboarding/verification/state';
 import { businessReducer } from '#/profile/business/state';
 import { damageReducer } from '#/rental-end/damage';
+import { globalErrorRoot$ } from '#/session/workflows';
 import { mapReducer } from './reducer';
 import { mapRoot$ } from './root-workflow';
 

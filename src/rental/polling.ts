@@ -9,7 +9,6 @@ import {
   selectRentalSettings,
   selectSettingsInProgress,
 } from '#/backend/auth/selectors';
-import { waitForAction$ } from '#/backend/customer/onboarding-router';
 import { scheduleDockingStation } from '#/bookings/docking-stations';
 import { getCustomer } from '#/foundation/actions/auth';
 import { setError } from '#/foundation/actions/error';
@@ -26,6 +25,7 @@ import {
 import { APP_STATE_ACTIVE, VERIFF_STATE } from '#/foundation/constants';
 import type { RootState } from '#/foundation/store';
 import { scheduleGetBusinessRequests } from '#/profile/business/state';
+import { waitForAction$ } from '#/session/customer/onboarding-router';
 import { getActiveRental$ } from './active-rental';
 import { getOCPIStations$ } from './chargers';
 import { isHeldOrRunning } from './helpers';

@@ -1,7 +1,7 @@
 import * as auth from '#/foundation/actions/auth';
 import type { Customer } from '#/foundation/records';
 import { stateRestored } from '#/foundation/reset-to-initial';
-import { defaultSettings } from './default-settings';
+import { defaultSettings } from '../settings/default-settings';
 import { authReducer, initialState } from './reducer';
 
 const answer = (settings: Record<string, unknown>) =>

@@ -4,9 +4,9 @@ import type { Errors } from '#/foundation/failure';
 import type { Balance, Customer, SettingEntry, TenantFeature, Terms, Tutorial } from '#/foundation/records';
 import { resetToInitial, stateRestored } from '#/foundation/reset-to-initial';
 import { idle, type RequestState, requestsOf, trackRequest } from '#/foundation/slice';
-import { defaultCustomer, defaultSettings, type TenantSettings } from './default-settings';
-import { mergeSettings } from './merge-settings';
-import { settingKeys } from './setting-keys';
+import { defaultCustomer, defaultSettings, type TenantSettings } from '../settings/default-settings';
+import { mergeSettings } from '../settings/merge-settings';
+import { settingKeys } from '../settings/setting-keys';
 
 declare module '#/foundation/store' {
   interface RootState {

@@ -1,6 +1,6 @@
 import type { TenantFeature } from '#/foundation/records';
 import type { RootState } from '#/foundation/store';
-import { MapSearchFeature, type TenantSettings } from './default-settings';
+import { MapSearchFeature, type TenantSettings } from '../settings/default-settings';
 
 const setting =
   <Key extends keyof TenantSettings>(key: Key) =>

@@ -1,7 +1,7 @@
 import type { SettingEntry, Terms, Tutorial } from '#/foundation/records';
-import { settingKeys } from '../auth/setting-keys';
 import { Network } from '../network';
 import { path, type QueryParameters } from '../network/path';
+import { settingKeys } from '../settings/setting-keys';
 
 /** Tried several times, and the app has its own word for riders when none of them helps. */
 export const getAppSettingsByKeyApi = () =>

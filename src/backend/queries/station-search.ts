@@ -3,9 +3,9 @@ import { type Failure, toFailure } from '#/foundation/failure';
 import type { DockingStation } from '#/foundation/records';
 import { type AppDispatch, getState } from '#/foundation/store';
 import { getCurrentPosition } from '#/platform/location';
-import { MapSearchFeature } from '../auth/default-settings';
 import { selectMapSearchConfig } from '../auth/selectors';
 import { Network } from '../network';
+import { MapSearchFeature } from '../settings/default-settings';
 import { type AddressSuggestion, MapboxSearchService } from './mapbox-search';
 
 declare module '#/foundation/store' {

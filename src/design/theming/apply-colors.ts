@@ -1,4 +1,4 @@
-import type { MainColors } from '#/backend/auth/tenant-settings';
+import type { MainColors } from '#/backend/settings/tenant-settings';
 import { checkIfValueIsHexColor } from '#/foundation/colors';
 import { dispatch } from '#/foundation/store';
 import { reportUnreadableColor } from '../operator-colors';

@@ -1,4 +1,4 @@
-import type { MainColors } from '#/backend/auth/tenant-settings';
+import type { MainColors } from '#/backend/settings/tenant-settings';
 import { camelToSnake } from '#/foundation/text';
 import { getContrastingTextColor } from '../tokens/colors';
 import { palette } from '../tokens/palette';

@@ -1,7 +1,7 @@
 import { configureStore } from '@reduxjs/toolkit';
 import { renderHook } from '@testing-library/react-native';
 import type { PropsWithChildren } from 'react';
-import type { MainColors } from '#/backend/auth/tenant-settings';
+import type { MainColors } from '#/backend/settings/tenant-settings';
 import { type AppStore, connectStore } from '#/foundation/store';
 import { crashReports } from '#/platform/crash-reports';
 import { ThemeProvider, useTheme } from '../theme-provider';

@@ -1,5 +1,5 @@
 import { createSelector } from '@reduxjs/toolkit';
-import type { MainColors } from '#/backend/auth/tenant-settings';
+import type { MainColors } from '#/backend/settings/tenant-settings';
 import type { RootState } from '#/foundation/store';
 import type { ColorSchemeMap, WhiteLabelColors } from '../tokens/theme-colors';
 

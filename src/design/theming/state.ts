@@ -1,5 +1,5 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
-import type { MainColors } from '#/backend/auth/tenant-settings';
+import type { MainColors } from '#/backend/settings/tenant-settings';
 import { TessalineStyleguide } from './style-guide';
 
 declare module '#/foundation/store' {

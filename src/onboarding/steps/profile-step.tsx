@@ -1,11 +1,11 @@
 import { type RouteProp, useRoute } from '@react-navigation/native';
 import { type ReactNode, useEffect } from 'react';
 import { StyleSheet } from 'react-native';
-import { FormScreen } from '#/auth/form-screen';
-import { authHeader, type ScreenProps } from '#/auth/header';
 import { markStepSkipped } from '#/backend/onboarding/session';
 import { useSkipStepMutation } from '#/backend/queries/onboarding';
 import { StatusBar, stylesHeadings } from '#/components/forms';
+import { authHeader, type ScreenProps } from '#/components/forms/form-header';
+import { FormScreen } from '#/components/forms/form-screen';
 import { ProgressBar, Text } from '#/components/legacy';
 import { Colors } from '#/design/theming/legacy-palette';
 import { redirection } from '#/foundation/actions/auth';

@@ -1,7 +1,5 @@
 import type { RouteProp } from '@react-navigation/native';
 import { StyleSheet, View } from 'react-native';
-import { FormScreen } from '#/auth/form-screen';
-import { authHeader, type ScreenProps } from '#/auth/header';
 import {
   clearPendingProfileStep,
   markPendingProfileStep,
@@ -14,6 +12,8 @@ import {
   isProfileStepType,
 } from '#/backend/onboarding/steps';
 import { stylesHeadings } from '#/components/forms';
+import { authHeader, type ScreenProps } from '#/components/forms/form-header';
+import { FormScreen } from '#/components/forms/form-screen';
 import { Title } from '#/components/legacy';
 import { Button } from '#/components/legacy/app-button';
 import { Colors } from '#/design/theming/legacy-palette';

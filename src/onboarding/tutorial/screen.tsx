@@ -1,9 +1,9 @@
 import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
 import { useRef } from 'react';
 import { StyleSheet } from 'react-native';
-import type { ScreenProps } from '#/auth/header';
 import { selectTutorialSettings } from '#/backend/auth/selectors';
 import { persistTutorialSeenForUser, type TutorialParams } from '#/backend/tutorials';
+import type { ScreenProps } from '#/components/forms/form-header';
 import { ScreenSafeArea } from '#/components/legacy';
 import { CloseControl } from '#/components/legacy/header';
 import { Colors } from '#/design/theming/legacy-palette';

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { alertUnanswered, useUnansweredAlert } from '#/auth/unanswered';
 import { selectCustomer } from '#/backend/auth/selectors';
+import { alertUnanswered, useUnansweredAlert } from '#/components/forms/unanswered';
 import {
   editCustomerFail,
   editCustomerSuccess,

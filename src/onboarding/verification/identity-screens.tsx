@@ -1,7 +1,7 @@
 import type { RouteProp } from '@react-navigation/native';
 import { useEffect } from 'react';
-import { alertUnanswered } from '#/auth/unanswered';
 import { initializeVerificationApi } from '#/backend/endpoints';
+import { alertUnanswered } from '#/components/forms/unanswered';
 import { checkCameraPermission } from '#/foundation/actions/auth';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';

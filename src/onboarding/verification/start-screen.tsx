@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
-import { FormScreen } from '#/auth/form-screen';
-import { authHeader, type ScreenProps } from '#/auth/header';
 import { stylesHeadings } from '#/components/forms';
+import { authHeader, type ScreenProps } from '#/components/forms/form-header';
+import { FormScreen } from '#/components/forms/form-screen';
 import { ButtonSubmit, ScreenSafeArea, Text, Title } from '#/components/legacy';
 import { Colors } from '#/design/theming/legacy-palette';
 

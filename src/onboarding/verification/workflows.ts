@@ -1,5 +1,6 @@
 import { call, delay, fork, join, put, race, select, take } from 'typed-redux-saga';
 import { selectNavigation } from '#/backend/auth/selectors';
+import { compressOrKeep } from '#/backend/compress-image';
 import { initializeVerificationApi, submitFeedbackApi } from '#/backend/endpoints';
 import { storeFile } from '#/backend/files';
 import { editCustomer, getCustomerSuccess } from '#/foundation/actions/auth';
@@ -12,7 +13,6 @@ import { endedByLogout } from '#/foundation/session';
 import { failingWith, watch } from '#/foundation/workflow';
 import { isRental, resolvePhotoRentalId } from '#/rental/helpers';
 import { selectRental } from '#/rental/selectors';
-import { compressOrKeep } from './compress-image';
 import { verificationStateSelector } from './licence';
 import {
   initVerification,

@@ -1,6 +1,5 @@
 import { call, put, select } from 'typed-redux-saga';
 import { selectClosestBranch, selectCustomer, selectPayment } from '#/backend/auth/selectors';
-import { redirection$ } from '#/backend/customer/onboarding-router';
 import {
   buyPackageApi,
   getConstraintVouchersApi,
@@ -18,6 +17,7 @@ import { endedByLogout } from '#/foundation/session';
 import { strings } from '#/foundation/translations';
 import { failingWith, watch } from '#/foundation/workflow';
 import { showAlert } from '#/platform/alert';
+import { redirection$ } from '#/session/customer/onboarding-router';
 import { InAppBrowserOutcome, openInAppBrowser } from '../in-app-browser';
 import { openOutsidePage, tellUnopened } from '../outside-page';
 import { reloadCustomer$, selectOwnBalance$ } from './account';

@@ -1,7 +1,5 @@
 import { call, put, select } from 'typed-redux-saga';
 import { selectPayment } from '#/backend/auth/selectors';
-import { redirection$ } from '#/backend/customer/onboarding-router';
-import { END_ASYNC_PAYMENT } from '#/backend/customer/sign-up-fee';
 import { postAsyncPaymentApi } from '#/backend/endpoints';
 import { setError } from '#/foundation/actions/error';
 import { analytics } from '#/foundation/analytics';
@@ -11,6 +9,8 @@ import { APAYA, GENERIC_PUSH } from '#/foundation/constants';
 import { bodyOf, reasonOf } from '#/foundation/failure';
 import { NavigationService } from '#/foundation/navigation';
 import { writeStoredTime } from '#/foundation/stored-time';
+import { redirection$ } from '#/session/customer/onboarding-router';
+import { END_ASYNC_PAYMENT } from '#/session/customer/sign-up-fee';
 import { type postAsyncPayment, postAsyncPaymentFail, postAsyncPaymentSuccess } from '../actions';
 import { openOutsidePage } from '../outside-page';
 import { reloadCustomer$ } from './account';

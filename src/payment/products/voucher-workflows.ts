@@ -1,6 +1,5 @@
 import { call, put, select } from 'typed-redux-saga';
 import { selectClosestBranch, selectNavigation, selectPackageSettings } from '#/backend/auth/selectors';
-import { redirection$ } from '#/backend/customer/onboarding-router';
 import {
   getConstraintVouchersApi,
   getRidePassesApi,
@@ -16,6 +15,7 @@ import { endedByLogout } from '#/foundation/session';
 import { strings } from '#/foundation/translations';
 import { failingWith, watch } from '#/foundation/workflow';
 import { showAlert } from '#/platform/alert';
+import { redirection$ } from '#/session/customer/onboarding-router';
 import { reloadCustomer$, selectOwnBalance$ } from './account';
 import {
   getConstraintVouchers,

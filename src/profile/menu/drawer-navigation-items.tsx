@@ -1,7 +1,7 @@
 import { useEffect, useMemo, useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
-import type { MenuElement } from '#/backend/auth/default-settings';
 import { selectAllSettings, selectTutorialsList } from '#/backend/auth/selectors';
+import type { MenuElement } from '#/backend/settings/default-settings';
 import { Dot } from '#/components/themed';
 import { Colors } from '#/design/theming/legacy-palette';
 import { TUTORIAL_TYPES } from '#/foundation/constants';

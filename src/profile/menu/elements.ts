@@ -1,4 +1,4 @@
-import type { MenuElement } from '#/backend/auth/tenant-settings';
+import type { MenuElement } from '#/backend/settings/tenant-settings';
 import { checkIfValueIsHexColor } from '#/foundation/colors';
 
 /** What operators can move and draw in their own way: entries of the menu and the rider's statistics. */

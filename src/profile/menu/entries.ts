@@ -1,5 +1,5 @@
-import type { MenuElement, TenantSettings } from '#/backend/auth/default-settings';
 import { selectCustomer } from '#/backend/auth/selectors';
+import type { MenuElement, TenantSettings } from '#/backend/settings/default-settings';
 import { createCustomSlidesList } from '#/backend/tutorials';
 import { NavigationService } from '#/foundation/navigation';
 import type { Tutorial } from '#/foundation/records';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { MenuLink, MenuLinkCollection } from '#/backend/auth/default-settings';
 import { selectNavigation } from '#/backend/auth/selectors';
+import type { MenuLink, MenuLinkCollection } from '#/backend/settings/default-settings';
 import { NavigationService } from '#/foundation/navigation';
 import { useAppSelector } from '#/foundation/store';
 import { openLink } from '#/platform/links';

@@ -1,5 +1,5 @@
-import { defaultSettings, type TenantSettings } from '#/backend/auth/default-settings';
 import { OnboardingService } from '#/backend/queries';
+import { defaultSettings, type TenantSettings } from '#/backend/settings/default-settings';
 import type { Customer } from '#/foundation/records';
 import type { RootState } from '#/foundation/store';
 import { menuEntries } from './entries';

@@ -1,4 +1,4 @@
-import type { MenuElement } from '#/backend/auth/tenant-settings';
+import type { MenuElement } from '#/backend/settings/tenant-settings';
 import type { Customer } from '#/foundation/records';
 import { type Arrangeable, arrange, inOrder } from './elements';
 

@@ -1,0 +1,94 @@
+import { installApp, pass } from '#/backend/fake-app';
+import { setOnboardingSelection } from '#/backend/onboarding/session';
+import { editCustomer, redirection } from '#/foundation/actions/auth';
+import { analytics } from '#/foundation/analytics';
+import { openAlert } from '#/platform/alert';
+
+jest.useFakeTimers({ doNotFake: ['setImmediate', 'performance'] });
+
+type Phone = Awaited<ReturnType<typeof installApp>>;
+let phone: Phone;
+beforeEach(async () => {
+  jest.spyOn(console, 'warn').mockImplementation(() => {});
+  phone = await installApp();
+});
+
+const steps = (...types: string[]) => types.map((type) => ({ type }));
+const path = '/onboarding/next-step';
+
+test.each([
+  ['nothing', [], 'Map', undefined],
+  ['only what others check', steps('business_join', 'verification_license'), 'Map', undefined],
+  ['the terms', steps('terms_and_conditions'), 'TermsAcceptance', { step: { type: 'terms_and_conditions' } }],
+  [
+    'the terms among others',
+    steps('profile_name', 'terms_and_conditions'),
+    'TermsAcceptance',
+    { step: { type: 'terms_and_conditions' } },
+  ],
+  ['a name', steps('profile_name'), 'FirstAndLastName', { step: { type: 'profile_name' } }],
+  ['the fee', steps('payment_signup_fee'), 'SignUpFee', { step: { type: 'payment_signup_fee' } }],
+  ['a payment method', steps('payment_add'), 'SignUpAllPayment', { step: { type: 'payment_add' } }],
+  [
+    'steps of two groups',
+    steps('profile_name', 'payment_add'),
+    'OnboardingStepSelection',
+    { steps: steps('profile_name', 'payment_add') },
+  ],
+])('when %s is open the rider comes to the right screen', async (_, body, screen, params) => {
+  const app = await phone.openSignedIn();
+  phone.operator.control.fail({ path, body });
+  app.dispatch(redirection());
+  await pass();
+  expect(app.navigate.mock.calls).toEqual([params ? [screen, params] : [screen]]);
+});
+
+test('a group that the rider chose opens its step at once, wherever that stands', async () => {
+  const app = await phone.openSignedIn();
+  setOnboardingSelection('payment');
+  phone.operator.control.setSetting('payment.methods', { obligatory: true });
+  app.start();
+  await pass();
+  phone.operator.control.fail({ path, body: steps('profile_name', 'payment_add') });
+  app.dispatch(redirection());
+  await pass();
+  expect(app.navigate.mock.calls).toEqual([
+    ['AddCreditCard', { routeName: 'Map', step: { type: 'payment_add' } }],
+  ]);
+});
+
+test('a rider whose steps cannot be asked for goes on to the map', async () => {
+  const app = await phone.openSignedIn();
+  phone.operator.control.fail({ path, status: 500 });
+  app.dispatch(redirection());
+  await pass();
+  expect(app.navigate.mock.calls).toEqual([['Map']]);
+});
+
+test('an unchecked licence holds the rider before the map', async () => {
+  const app = await phone.openSignedIn('licence');
+  app.dispatch(redirection());
+  await pass();
+  expect(app.navigate.mock.calls).toEqual([['DrivingLicense', { onboarding: true }]]);
+});
+
+test('saving a step says so only when no other step follows, and is counted once', async () => {
+  const app = await phone.openSignedIn('new');
+  const track = jest.spyOn(analytics, 'track').mockReset();
+  app.dispatch(redirection());
+  await pass();
+  app.dispatch(editCustomer({ firstName: 'Ada', lastName: 'Rider' }));
+  await pass();
+  expect(app.navigate.mock.calls.map(([screen]) => screen)).toEqual(['FirstAndLastName', 'Phone']);
+  expect(openAlert()).toBeNull();
+
+  app.dispatch(editCustomer({ phone: '+436641112223' }));
+  await pass();
+  expect(app.navigate).toHaveBeenLastCalledWith('Map');
+  expect(openAlert()?.message).toBe('You have edited your profile successfully');
+  expect(track.mock.calls).toEqual([
+    ['signup_step_completed', { step: 'profile_name', skipped: false }],
+    ['signup_step_completed', { step: 'profile_phone', skipped: false }],
+    ['registration_completed'],
+  ]);
+});

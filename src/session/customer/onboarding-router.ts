@@ -1,0 +1,189 @@
+import { call, cancel, delay, put, race, select, take } from 'typed-redux-saga';
+import {
+  selectCustomer,
+  selectCustomerInProgress,
+  selectIsProfileDone,
+  selectIsVerificationDone,
+  selectPayment,
+} from '#/backend/auth/selectors';
+import {
+  clearPendingProfileStep,
+  consumeStepSkipped,
+  getPendingProfileStep,
+  isOnboardingSelection,
+  markOnboardingBlocked,
+  markPendingProfileStep,
+  setProfilePassUnverified,
+} from '#/backend/onboarding/session';
+import {
+  getScreenForStepType,
+  groupForStepType,
+  isPaymentStepType,
+  isProfileStepType,
+  isTermsStepType,
+} from '#/backend/onboarding/steps';
+import { OnboardingService } from '#/backend/queries/onboarding';
+import { getCustomer, setCustomerProfileDone, setCustomerVerificationDone } from '#/foundation/actions/auth';
+import { setError } from '#/foundation/actions/error';
+import { analytics } from '#/foundation/analytics';
+import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { captureException } from '#/foundation/crash-reports';
+import { NavigationService } from '#/foundation/navigation';
+import { reach } from '#/foundation/reach';
+import type { OnboardingStep } from '#/foundation/records';
+import { dispatch, type RootState } from '#/foundation/store';
+import { navigateToSignupTutorial$, trackRegistrationCompletedOnce } from './registration';
+
+declare module '#/foundation/reach' {
+  interface Reach {
+    isLicenseVerifiedSelector(state: RootState): boolean;
+    isManuallyVerifiedSelector(state: RootState): boolean;
+    /** The operator wants the identity checked while signing up, and it neither is nor is being checked. */
+    isIdVerificationDue(state: RootState): boolean;
+    isExternalVerificationDue(state: RootState): boolean;
+  }
+}
+
+/** Milliseconds until the rider goes on without the answer. */
+const LIMIT = 15_000;
+
+interface Destination {
+  screen: string;
+  params?: object;
+}
+
+/**
+ * Leads the rider to the next open step of the onboarding, or to the map when none is left.
+ *
+ * When a step opens its screen, this ends the workflow that called it as well: the rider is elsewhere now.
+ */
+export function* redirection$() {
+  try {
+    if (yield* select(selectIsProfileDone)) yield* put(getCustomer());
+    yield* race({ loaded: call(waitForAction$, selectCustomerInProgress), late: delay(LIMIT) });
+    yield* call(checkNextStep$);
+    yield* call(checkVerification$);
+    yield* call(trackRegistrationCompletedOnce);
+    if (!(yield* call(navigateToSignupTutorial$))) NavigationService.navigate('Map');
+  } catch (error) {
+    yield* put(setError({ error }));
+  }
+}
+
+export function* callRedirection$() {
+  yield* call(redirection$);
+}
+
+/** Until a mark of the store is taken away. */
+export function* waitForAction$(isGoingOn: (state: RootState) => unknown) {
+  while ((yield* select(isGoingOn)) !== false) yield* take('*');
+}
+
+function* stopAt$({ screen, params }: Destination) {
+  NavigationService.navigate(screen, params);
+  yield* cancel();
+}
+
+/** Goes on only when no step of the profile or the payment is open. */
+export function* checkNextStep$() {
+  let steps: OnboardingStep[] | undefined;
+  try {
+    ({ steps } = yield* race({ steps: call(fetchOpenSteps), late: delay(LIMIT) }));
+    if (!steps) throw new Error('No answer in time');
+  } catch (error) {
+    captureException(error, 'checkNextStep$: getNextStep failed — treating onboarding as done (fail-open)', {
+      title: 'OnboardingNextStepError',
+      fingerprint: ['onboarding-next-step'],
+    });
+    yield* put(setCustomerProfileDone(true));
+    setProfilePassUnverified(true);
+    return;
+  }
+  setProfilePassUnverified(false);
+  trackCompletedStep(steps);
+
+  const { obligatory } = yield* select(selectPayment);
+  const next = chooseScreen(steps, obligatory);
+  if (next) yield* stopAt$(next);
+  yield* put(setCustomerProfileDone(true));
+}
+
+async function fetchOpenSteps(): Promise<OnboardingStep[]> {
+  const { initiate } = OnboardingService.endpoints.getNextStep;
+  const query = dispatch(initiate(undefined, { forceRefetch: true }));
+  const { isSuccess, data, error } = await query;
+  query.unsubscribe();
+  if (!isSuccess) throw error ?? new Error('No answer');
+  return Array.isArray(data) ? data : [];
+}
+
+function trackCompletedStep(steps: OnboardingStep[]) {
+  const pending = getPendingProfileStep();
+  if (!pending || steps.some(({ type }) => type === pending)) return;
+  analytics.track(AnalyticsEvent.SignupStepCompleted, {
+    step: pending,
+    skipped: consumeStepSkipped(pending),
+  });
+  clearPendingProfileStep();
+}
+
+/** Null when nothing of the profile and the payment is open. Remembers that the rider was held up. */
+function chooseScreen(steps: OnboardingStep[], isPaymentObligatory: boolean): Destination | null {
+  const terms = steps.find(({ type }) => isTermsStepType(type));
+  if (terms) {
+    if (steps.length > 1) reportTermsNotAlone(steps);
+    if (!terms.skippable) markOnboardingBlocked();
+    return { screen: 'TermsAcceptance', params: { step: terms } };
+  }
+
+  const own = steps.filter(({ type }) => isProfileStepType(type) || isPaymentStepType(type));
+  const chosen = own.find(({ type }) => isOnboardingSelection(groupForStepType(type)));
+  const step = chosen ?? own[0];
+  if (!step) return null;
+  if (steps.length > 1 && !chosen) {
+    markOnboardingBlocked();
+    return { screen: 'OnboardingStepSelection', params: { steps } };
+  }
+  if (step.type === 'payment_add') {
+    markOnboardingBlocked();
+    return isPaymentObligatory
+      ? { screen: 'AddCreditCard', params: { routeName: 'Map', step } }
+      : { screen: 'SignUpAllPayment', params: { step } };
+  }
+  const screen = getScreenForStepType(step.type);
+  if (!screen) return null;
+  if (isProfileStepType(step.type)) markPendingProfileStep(step.type);
+  else markOnboardingBlocked();
+  return { screen, params: { step } };
+}
+
+const reportTermsNotAlone = (steps: OnboardingStep[]) =>
+  captureException(
+    new Error(`T&C step returned with: ${steps.map(({ type }) => type).join(', ')}`),
+    'checkNextStep$: T&C step was not the only onboarding step',
+    { title: 'OnboardingTermsStepNotAlone', fingerprint: ['onboarding-terms-step-not-alone'] },
+  );
+
+/** Goes on only when the operator has seen every paper that it asks for. */
+function* checkVerification$() {
+  // While the rider's record couldn't be loaded, a verified rider looks like any other.
+  if (!(yield* select(selectCustomer)).id) return;
+  if (!(yield* select(selectIsVerificationDone))) {
+    const isLicenseSeen = yield* select(
+      (state: RootState) =>
+        reach('isLicenseVerifiedSelector')(state) && reach('isManuallyVerifiedSelector')(state),
+    );
+    if (!isLicenseSeen) yield* holdAt$('DrivingLicense', { onboarding: true });
+    yield* put(setCustomerVerificationDone(true));
+  }
+  if (yield* select(reach('isIdVerificationDue'))) {
+    yield* holdAt$('IdVerificationNavigator', { onboarding: true });
+  }
+  if (yield* select(reach('isExternalVerificationDue')))
+    yield* holdAt$('CustomExternalVerificationNavigator');
+}
+
+function* holdAt$(screen: string, params?: object) {
+  markOnboardingBlocked();
+  yield* stopAt$({ screen, params });
+}

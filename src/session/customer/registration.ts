@@ -1,0 +1,45 @@
+import { call, select } from 'typed-redux-saga';
+import { selectCustomer, selectTutorialSettings, selectTutorialsList } from '#/backend/auth/selectors';
+import { settleOnboardingSession } from '#/backend/onboarding/session';
+import { createCustomSlidesList } from '#/backend/tutorials';
+import { rememberTutorialSeen, wasTutorialSeen } from '#/backend/tutorials/memory';
+import { analytics } from '#/foundation/analytics';
+import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { TUTORIAL_TYPES } from '#/foundation/constants';
+import { captureException } from '#/foundation/crash-reports';
+import { NavigationService } from '#/foundation/navigation';
+import { getState } from '#/foundation/store';
+import { storage } from '#/platform/storage';
+
+/** Counts each rider once, on this phone, when onboarding has let them through. */
+export async function trackRegistrationCompletedOnce() {
+  try {
+    const { id } = selectCustomer(getState());
+    if (!settleOnboardingSession() || !id) return;
+    const key = `analytics.registrationCompleted[${id}]`;
+    if (await storage.getItem(key)) return;
+    analytics.track(AnalyticsEvent.RegistrationCompleted);
+    await storage.setItem(key, 'true');
+  } catch (error) {
+    captureException(error, '[trackRegistrationCompletedOnce]', {
+      title: 'RegistrationTrackingError',
+      fingerprint: ['registration-tracking', '{{ default }}'],
+    });
+  }
+}
+
+/** False when there is none to show. */
+export function* navigateToSignupTutorial$() {
+  const { SIGNUP } = TUTORIAL_TYPES;
+  const isSeen = yield* call(wasTutorialSeen, SIGNUP);
+  const tutorials = yield* select(selectTutorialsList);
+  const tutorial = tutorials.find(({ trigger }) => Array.isArray(trigger) && trigger.includes(SIGNUP));
+  if (!tutorial?.slides?.length || (isSeen && tutorial.singleView)) return false;
+  yield* call(rememberTutorialSeen, SIGNUP);
+  const { mandatory } = yield* select(selectTutorialSettings);
+  NavigationService.navigate('Tutorial', {
+    hideCloseButton: mandatory,
+    customTutorialSlides: createCustomSlidesList(tutorial.slides),
+  });
+  return true;
+}

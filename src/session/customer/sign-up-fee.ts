@@ -1,0 +1,50 @@
+import type { UnknownAction } from '@reduxjs/toolkit';
+import { call, delay, put, race, select } from 'typed-redux-saga';
+import { selectPaymentState } from '#/backend/auth/selectors';
+import { isPaymentAddNotRequested } from '#/backend/onboarding/steps';
+import { RestClientWrapper } from '#/backend/queries/base';
+import { NEXT_STEP_REQUEST, OnboardingService } from '#/backend/queries/onboarding';
+import { now } from '#/foundation/clock';
+import { PUSH_COMPLETED } from '#/foundation/constants';
+import { reach } from '#/foundation/reach';
+import type { OnboardingStep } from '#/foundation/records';
+import { dispatch } from '#/foundation/store';
+import { readStoredTime } from '#/foundation/stored-time';
+import { getCustomer$ } from './customer';
+import { redirection$ } from './onboarding-router';
+
+declare module '#/foundation/reach' {
+  interface Reach {
+    /** Whether the sign-up fee is still on its way. */
+    setAsyncPaymentStatus(isPending: boolean): UnknownAction;
+  }
+}
+
+/** Until when a payment outside the app may take: a stored time, written when the rider leaves to pay. */
+export const END_ASYNC_PAYMENT = 'endAsyncPayment';
+
+const REQUEST_LIMIT = 30_000;
+const PAUSE = 5000;
+
+/** Waits for the sign-up fee that the rider pays in another app, then leads them on. */
+export function* checkSignUpFee$() {
+  const end = yield* call(readStoredTime, END_ASYNC_PAYMENT);
+  while (now() < end) {
+    const { answer } = yield* race({
+      answer: call(RestClientWrapper, NEXT_STEP_REQUEST),
+      late: delay(REQUEST_LIMIT),
+    });
+    if (answer && 'data' in answer && isPaymentAddNotRequested(answer.data)) {
+      yield* call(keepSteps, answer.data as OnboardingStep[]);
+      break;
+    }
+    yield* delay(PAUSE);
+  }
+  yield* race({ loaded: call(getCustomer$), late: delay(REQUEST_LIMIT) });
+  const isPending = (yield* select(selectPaymentState)) !== PUSH_COMPLETED;
+  yield* put(reach('setAsyncPaymentStatus')(isPending));
+  yield* call(redirection$);
+}
+
+const keepSteps = (steps: OnboardingStep[]) =>
+  dispatch(OnboardingService.util.upsertQueryData('getNextStep', undefined, steps));

@@ -1,0 +1,78 @@
+import { call, fork, put } from 'typed-redux-saga';
+import { bootstrapAnalyticsStack$, openTrackingPreferences$, syncAnalyticsStack$ } from '#/backend/consent';
+import { newUserEventApi } from '#/backend/endpoints';
+import * as auth from '#/foundation/actions/auth';
+import { endedByLogout } from '#/foundation/session';
+import { failingWith, watch } from '#/foundation/workflow';
+import { checkCameraPermission$ } from './customer/camera-permission';
+import { editCustomer$, editCustomerWithoutRedirection$, getCustomer$ } from './customer/customer';
+import { callRedirection$ } from './customer/onboarding-router';
+import { checkSignUpFee$ } from './customer/sign-up-fee';
+import { getTermsAndConditions$, getTermsAndConditionsByVehicle$ } from './customer/terms';
+import { logoutUser$ } from './logout';
+import {
+  createSignInWithEmailOTP$,
+  createSignInWithPhone$,
+  resendCode$,
+  resendCodeEmailOTP$,
+  signInWithEmailOTP$,
+  signInWithPhone$,
+} from './sign-in/code';
+import { forgotPasswordUser$, loginUser$, signUpCustomer$ } from './sign-in/password';
+import { loginApple$, loginFacebook$, loginGoogle$ } from './sign-in/social';
+import { getAppSettingsByKey$ } from './start-up/settings';
+import { isSignedIn$ } from './start-up/sign-in-check';
+import { getLocalisation$ } from './start-up/texts';
+
+export function* authRoot$() {
+  yield* watch('latest', auth.isSignedIn, isSignedIn$);
+  yield* watch('latest', auth.logoutUser, logoutUser$);
+  yield* watch('latest', auth.appLoaded, bootstrapAnalyticsStack$);
+  yield* watch('latest', auth.analyticsConsentResolved, syncAnalyticsStack$);
+  yield* watch('every', auth.openTrackingPreferences, openTrackingPreferences$);
+  yield* watch('first', auth.getAppSettingsByKey, refreshSettings$);
+  yield* watch('latest', auth.getLocalisation, getLocalisation$);
+  yield* watch('latest', auth.checkCameraPermission, checkCameraPermission$);
+  yield* fork(riderRoot$);
+}
+
+/** What runs for one rider must not answer to the next. */
+const riderRoot$ = endedByLogout(function* () {
+  yield* watch('latest', auth.loginUser, loginUser$);
+  yield* watch('latest', auth.loginApple, loginApple$);
+  yield* watch('latest', auth.loginGoogle, loginGoogle$);
+  yield* watch('latest', auth.loginFacebook, loginFacebook$);
+  yield* watch('latest', auth.signUpCustomer, signUpCustomer$);
+  yield* watch('latest', auth.forgotPasswordUser, forgotPasswordUser$);
+  yield* watch('latest', auth.createSignInWithPhone, createSignInWithPhone$);
+  yield* watch('latest', auth.createSignInWithEmailOTP, createSignInWithEmailOTP$);
+  yield* watch('latest', auth.resendCode, resendCode$);
+  yield* watch('latest', auth.resendCodeEmailOTP, resendCodeEmailOTP$);
+  yield* watch('latest', auth.signInWithPhone, signInWithPhone$);
+  yield* watch('latest', auth.signInWithEmailOTP, signInWithEmailOTP$);
+
+  yield* watch('latest', auth.getCustomer, getCustomer$);
+  yield* watch('latest', auth.getCustomerSuccess, syncAnalyticsStack$);
+  yield* watch('latest', auth.editCustomer, editCustomer$);
+  yield* watch('latest', auth.editCustomerWithoutRedirection, editCustomerWithoutRedirection$);
+  yield* watch('latest', auth.redirection, callRedirection$);
+  yield* watch('latest', auth.checkSignUpFee, checkSignUpFee$);
+  yield* watch('latest', auth.getTermsAndConditions, getTermsAndConditions$);
+  yield* watch('latest', auth.getTermsAndConditionsByVehicle, getTermsAndConditionsByVehicle$);
+  yield* watch('latest', auth.newUserEvent, newUserEvent$);
+});
+
+/** The failure has been told where it happened; nobody waits here to do something about it. */
+function* refreshSettings$() {
+  try {
+    yield* call(getAppSettingsByKey$);
+  } catch {}
+}
+
+export const newUserEvent$ = failingWith(
+  auth.newUserEventFail,
+  function* ({ payload }: ReturnType<typeof auth.newUserEvent>) {
+    const { data } = yield* call(newUserEventApi, payload);
+    yield* put(auth.newUserEventSuccess(data || {}));
+  },
+);

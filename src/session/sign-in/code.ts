@@ -1,0 +1,104 @@
+import type { ActionCreatorWithPayload, PayloadAction } from '@reduxjs/toolkit';
+import { call, put } from 'typed-redux-saga';
+import { askInTime$ } from '#/backend/ask-in-time';
+import {
+  createSignInWithEmailOTPApi,
+  createSignInWithPhoneApi,
+  signInWithEmailOTPApi,
+  signInWithPhoneApi,
+} from '#/backend/endpoints';
+import * as auth from '#/foundation/actions/auth';
+import { setError } from '#/foundation/actions/error';
+import { ConsentService, withConsentPayload } from '#/foundation/consent';
+import { toFailure } from '#/foundation/failure';
+import { NavigationService } from '#/foundation/navigation';
+import type { TokenPair } from '#/foundation/records';
+import { generateSignatureHash } from '#/foundation/signing';
+import type { failureAction } from '#/foundation/slice';
+import { failingWith } from '#/foundation/workflow';
+import { redirection$ } from '../customer/onboarding-router';
+import { checkRoaming$, loadRider$, waitAfterSignIn } from './signed-in';
+import { clearAuthConfigStorage, openSession$ } from './tokens';
+
+type Fail = ReturnType<typeof failureAction>;
+
+interface CodeWay<Request, Code> {
+  /** Where the code goes, which is also what the request is signed over. */
+  addressOf(request: Request): string;
+  sendCode: typeof createSignInWithPhoneApi;
+  signIn(code: Code): Promise<{ data: TokenPair }>;
+  /** The backend has sent a code a moment ago; the rider can enter that one. */
+  alreadySent: string;
+  /** Where the code is entered. */
+  screen: string;
+  codeSent: ActionCreatorWithPayload<Record<string, unknown>>;
+  codeNotSent: Fail;
+  signedIn: ActionCreatorWithPayload<TokenPair>;
+  notSignedIn: Fail;
+}
+
+/** Signing in with a code that the rider reads on another way: a text message or a mail. */
+function byCode<Request extends object, Code>(way: CodeWay<Request, Code>) {
+  const send = (request: Request, data: object = request) =>
+    way.sendCode({ data: { ...data }, ...generateSignatureHash(way.addressOf(request)) });
+
+  return {
+    *request$({ payload }: PayloadAction<Request>) {
+      try {
+        yield* call(clearAuthConfigStorage);
+        const body = withConsentPayload(payload, ConsentService.getDecisions());
+        const { data } = yield* askInTime$(() => send(payload, body));
+        yield* put(way.codeSent(data || {}));
+        NavigationService.navigate(way.screen);
+      } catch (error) {
+        if (toFailure(error).data.errorCode === way.alreadySent) NavigationService.navigate(way.screen);
+        yield* put(setError({ error, action: way.codeNotSent }));
+      }
+    },
+
+    resend$: failingWith(way.codeNotSent, function* ({ payload }: PayloadAction<Request>) {
+      yield* askInTime$(() => send(payload));
+    }),
+
+    *signIn$({ payload }: PayloadAction<Code>) {
+      const tokens = yield* call(openSession$, () => way.signIn(payload), way.notSignedIn);
+      if (!tokens) return;
+      const wait$ = waitAfterSignIn();
+      yield* put(way.signedIn(tokens));
+      yield* put(auth.newUserEvent({ type: 'APP_LOGIN' }));
+      yield* loadRider$(wait$);
+      yield* checkRoaming$(wait$);
+      yield* call(redirection$);
+    },
+  };
+}
+
+const phone = byCode<auth.PhoneCodeRequest, { phoneNumber: string; code: string }>({
+  addressOf: ({ phoneNumber }) => phoneNumber,
+  sendCode: createSignInWithPhoneApi,
+  signIn: signInWithPhoneApi,
+  alreadySent: 'AUTH203',
+  screen: 'VerificationCode',
+  codeSent: auth.createSignInWithPhoneSuccess,
+  codeNotSent: auth.createSignInWithPhoneFail,
+  signedIn: auth.signInWithPhoneSuccess,
+  notSignedIn: auth.signInWithPhoneFail,
+});
+const email = byCode<auth.EmailCodeRequest, { email: string; code: string }>({
+  addressOf: (request) => request.email,
+  sendCode: createSignInWithEmailOTPApi,
+  signIn: signInWithEmailOTPApi,
+  alreadySent: 'AUTH225',
+  screen: 'VerificationCodeEmailOTP',
+  codeSent: auth.createSignInWithEmailOTPSuccess,
+  codeNotSent: auth.createSignInWithEmailOTPFail,
+  signedIn: auth.signInWithEmailOTPSuccess,
+  notSignedIn: auth.signInWithEmailOTPFail,
+});
+
+export const { request$: createSignInWithPhone$, resend$: resendCode$, signIn$: signInWithPhone$ } = phone;
+export const {
+  request$: createSignInWithEmailOTP$,
+  resend$: resendCodeEmailOTP$,
+  signIn$: signInWithEmailOTP$,
+} = email;

@@ -1,0 +1,85 @@
+import { call, put, select } from 'typed-redux-saga';
+import { askInTime$ } from '#/backend/ask-in-time';
+import { selectClosestBranch } from '#/backend/auth/selectors';
+import { forgotUserPasswordApi, signInAuthApi, signUpCustomerApi } from '#/backend/endpoints';
+import {
+  type forgotPasswordUser,
+  forgotPasswordUserFail,
+  forgotPasswordUserSuccess,
+  loginUser,
+  loginUserFail,
+  loginUserSuccess,
+  newUserEvent,
+  setUserNotInRoaming,
+  type signUpCustomer,
+  signUpCustomerFail,
+  signUpCustomerSuccess,
+} from '#/foundation/actions/auth';
+import { analytics } from '#/foundation/analytics';
+import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { ConsentService, withConsentPayload } from '#/foundation/consent';
+import { toFailure } from '#/foundation/failure';
+import { NavigationService } from '#/foundation/navigation';
+import { generateSignatureHash } from '#/foundation/signing';
+import { strings } from '#/foundation/translations';
+import { failingWith } from '#/foundation/workflow';
+import { showAlert } from '#/platform/alert';
+import { redirection$ } from '../customer/onboarding-router';
+import { setupZendesk$ } from '../start-up/services';
+import { checkRoaming$, loadRider$, showSignedIn$, waitAfterSignIn } from './signed-in';
+import { clearAuthConfigStorage, openSession$ } from './tokens';
+
+const EMAIL_NOT_VERIFIED = 'AUTH108';
+
+export function* loginUser$({ payload: { email, password } }: ReturnType<typeof loginUser>) {
+  yield* call(clearAuthConfigStorage);
+  const signIn = () =>
+    signInAuthApi({ email, password }).catch((error) => {
+      if (toFailure(error).data.errorCode === EMAIL_NOT_VERIFIED) {
+        NavigationService.navigate('SignUpEmailVerification', { email });
+      }
+      throw error;
+    });
+  const tokens = yield* call(openSession$, signIn, loginUserFail);
+  if (!tokens) return;
+
+  const wait$ = waitAfterSignIn();
+  yield* showSignedIn$(loginUserSuccess(tokens), wait$);
+  yield* put(newUserEvent({ type: 'APP_LOGIN' }));
+  yield* checkRoaming$(wait$);
+  yield* loadRider$(wait$);
+  yield* wait$({ chat: setupZendesk$ });
+  yield* call(redirection$);
+}
+
+export const signUpCustomer$ = failingWith(
+  signUpCustomerFail,
+  function* ({ payload: form }: ReturnType<typeof signUpCustomer>) {
+    const { email, password, newsletterOptions = {} } = form;
+    analytics.track(AnalyticsEvent.SignupStarted, {
+      method: 'email_password',
+      privacyPolicyAccepted: true,
+      newsletterOptins: Object.keys(newsletterOptions).filter((channel) => newsletterOptions[channel]),
+    });
+    const branch = yield* select(selectClosestBranch);
+    const data = withConsentPayload(
+      { ...form, ...(branch && { branchId: branch.id }) },
+      ConsentService.getDecisions(),
+    );
+    const reply = yield* askInTime$(() => signUpCustomerApi({ data, ...generateSignatureHash(email) }));
+    yield* put(signUpCustomerSuccess(reply.data || {}));
+    yield* put(loginUser({ email, password }));
+    yield* put(setUserNotInRoaming());
+  },
+);
+
+export const forgotPasswordUser$ = failingWith(
+  forgotPasswordUserFail,
+  function* ({ payload: { email } }: ReturnType<typeof forgotPasswordUser>) {
+    const reply = yield* askInTime$(() =>
+      forgotUserPasswordApi({ data: { email }, ...generateSignatureHash(email) }),
+    );
+    yield* put(forgotPasswordUserSuccess(reply.data || {}));
+    showAlert({ title: strings('Alert.success'), message: strings('Alert.checkEmail') });
+  },
+);

@@ -1,0 +1,170 @@
+import { installApp, pass } from '#/backend/fake-app';
+import * as auth from '#/foundation/actions/auth';
+import { openAlert } from '#/platform/alert';
+import { secureStorage } from '#/platform/secure-storage';
+
+jest.useFakeTimers({ doNotFake: ['setImmediate', 'performance'] });
+
+const email = 'demo@fernwick.example';
+const password = 'Fernwick-1';
+const phoneNumber = '+436641234567';
+
+type Phone = Awaited<ReturnType<typeof installApp>>;
+let phone: Phone;
+let app: ReturnType<Phone['open']>;
+beforeEach(async () => {
+  jest.spyOn(console, 'warn').mockImplementation(() => {});
+  phone = await installApp();
+  app = phone.open();
+  app.start();
+  await pass();
+  app.sent();
+});
+
+const lastScreen = () => app.navigate.mock.calls.at(-1);
+
+test('a password opens the app with the rider, and the tokens are kept in secure storage alone', async () => {
+  app.dispatch(auth.loginUser({ email, password }));
+  expect(app.state().credentials.inProgress).toBe(true);
+  await pass();
+  const { auth: slice, credentials } = app.state();
+  expect(slice).toMatchObject({ isAuthorized: true, getCustomer: { customer: { firstName: 'Demo' } } });
+  expect(credentials.inProgress).toBe(false);
+  expect(await secureStorage.getItem('TOKEN')).toBe(credentials.accessToken);
+  expect(JSON.stringify(slice)).not.toContain(credentials.accessToken);
+  // The operator's welcome, which shows once and then leads to the map.
+  expect(lastScreen()?.[0]).toBe('Tutorial');
+  const sent = app.sent();
+  expect(sent).toEqual([...new Set(sent)]);
+  expect(sent).toContain('POST /userevents');
+});
+
+test.each<[string, Parameters<Phone['operator']['control']['fail']>[0], unknown]>([
+  ['a wrong password', { path: '/sign-in-email', status: 401, errorCode: 'AUTH101' }, undefined],
+  [
+    'an unconfirmed address',
+    { path: '/sign-in-email', status: 403, errorCode: 'AUTH108' },
+    ['SignUpEmailVerification', { email }],
+  ],
+  ['a lost connection', { path: '/sign-in-email', lost: 'before' }, undefined],
+  ['an answer without tokens', { path: '/sign-in-email', empty: true }, undefined],
+  [
+    'an answer with something else',
+    { path: '/sign-in-email', body: { accessToken: 'x', refreshToken: 'y' } },
+    undefined,
+  ],
+])('%s leaves the form ready for another try', async (_, fault, screen) => {
+  phone.operator.control.fail(fault);
+  app.dispatch(auth.loginUser({ email, password }));
+  await pass();
+  expect(app.state().auth.isAuthorized).toBe(false);
+  expect(app.state().credentials).toMatchObject({
+    inProgress: false,
+    accessToken: '',
+    errors: { kind: 'failure' },
+  });
+  expect(JSON.stringify(app.state())).not.toContain(password);
+  expect(lastScreen()).toEqual(screen);
+});
+
+test.each([
+  ['a code', auth.createSignInWithPhone({ phoneNumber })],
+  ['a new account', auth.signUpCustomer({ email: 'new@rider.example', password })],
+  ['a new password', auth.forgotPasswordUser({ email })],
+  ['another name', auth.editCustomer({ firstName: 'Ada' })],
+])('who asks for %s on a line that went dead can try again after half a minute', async (_, action) => {
+  const isBusy = () => JSON.stringify(app.state().auth).includes('"inProgress":true');
+  phone.operator.control.fail({ path: '', delay: 24 * 60 * 60 * 1000 });
+  app.dispatch(action);
+  await pass();
+  expect(isBusy()).toBe(true);
+  await pass(30_000);
+  expect(isBusy()).toBe(false);
+});
+
+test('what fails after the sign-in takes nothing back', async () => {
+  for (const path of ['/customers', '/branches/resolve', '/rentals', '/settings']) {
+    phone.operator.control.fail({ path, status: 500, times: 9 });
+  }
+  app.dispatch(auth.loginUser({ email, password }));
+  await pass(2000);
+  expect(app.state().auth.isAuthorized).toBe(true);
+  expect(app.state().credentials.accessToken).toBeTruthy();
+  expect(lastScreen()?.[0]).toBe('Tutorial');
+});
+
+test('a code by text message: sent, sent a moment ago, entered', async () => {
+  app.dispatch(auth.createSignInWithPhone({ phoneNumber, branchId: 2 }));
+  await pass();
+  expect(lastScreen()).toEqual(['VerificationCode']);
+
+  app.navigate.mockClear();
+  app.dispatch(auth.createSignInWithPhone({ phoneNumber, branchId: 2 }));
+  await pass();
+  expect(lastScreen()).toEqual(['VerificationCode']);
+  expect(app.state().auth.createSignInWithPhone).toMatchObject({
+    inProgress: false,
+    errors: { data: { errorCode: 'AUTH203' } },
+  });
+  expect(openAlert()).toBeNull();
+
+  const code = phone.operator.control.lastMessage(phoneNumber)?.code ?? '';
+  app.dispatch(auth.signInWithPhone(phoneNumber, code));
+  await pass();
+  expect(app.state().auth).toMatchObject({ isAuthorized: true, signInWithPhone: { inProgress: false } });
+  expect(lastScreen()?.[0]).toBe('TermsAcceptance');
+});
+
+test.each(['AUTH052.3', ''])(
+  'a new account of another service is signed up on the way ("%s")',
+  async (errorCode) => {
+    phone.operator.control.fail({ path: '/social-login', status: 404, errorCode, userMessage: '' });
+    app.dispatch(auth.loginGoogle());
+    await pass();
+    expect(app.state().auth.isAuthorized).toBe(true);
+    const sent = app.sent();
+    expect(sent.slice(0, 3)).toEqual([
+      'POST /social-login',
+      'POST /customers/social-sign-up',
+      'POST /social-login',
+    ]);
+  },
+);
+
+test.each<[string, Parameters<Phone['operator']['control']['fail']>[0], number | null]>([
+  ['a lost connection', { path: '/social-login', lost: 'before' }, null],
+  ['an operator in trouble', { path: '/social-login', status: 503, errorCode: '' }, 503],
+])('%s signs nobody up', async (_, trouble, status) => {
+  phone.operator.control.fail(trouble);
+  app.dispatch(auth.loginGoogle());
+  await pass();
+  expect(app.sent()).toEqual(['POST /social-login']);
+  expect(app.state().credentials).toMatchObject({ inProgress: false, errors: { status } });
+});
+
+test('signing up signs in, and waits for the address to be confirmed', async () => {
+  const form = { email: 'new@rider.example', password: 'long enough', newsletterOptions: {} };
+  app.dispatch(auth.signUpCustomer(form));
+  await pass();
+  expect(app.state().auth.signUpCustomer).toMatchObject({ inProgress: false, errors: {} });
+  expect(lastScreen()).toEqual(['SignUpEmailVerification', { email: form.email }]);
+  expect(JSON.stringify(app.state())).not.toContain(form.password);
+});
+
+test('signing out while the rider is being loaded ends all of it', async () => {
+  phone.operator.control.fail({ path: '/customers', delay: 3000 });
+  app.dispatch(auth.loginUser({ email, password }));
+  await pass();
+  expect(app.state().auth.isAuthorized).toBe(true);
+  app.dispatch(auth.logoutUser());
+  await pass(20_000);
+  expect(app.state().auth).toMatchObject({ isAuthorized: false, appLoaded: false });
+  expect(app.state().auth.getCustomer.customer.id).toBeUndefined();
+  expect(app.navigate).not.toHaveBeenCalled();
+  expect(await secureStorage.getItem('REFRESHTOKEN')).toBeNull();
+
+  // The splash screen is back, and starts again.
+  app.start();
+  await pass();
+  expect(app.state().auth).toMatchObject({ isAuthorized: false, appLoaded: true });
+});

@@ -1,0 +1,36 @@
+import type { UnknownAction } from '@reduxjs/toolkit';
+import { all, call, put, type SagaGenerator, select } from 'typed-redux-saga';
+import { askInTime$ } from '#/backend/ask-in-time';
+import { AUTH_CONFIG, KeychainStorage, keepCredentials, readTokens } from '#/backend/credentials';
+import { clearUserCredentials } from '#/foundation/actions/credentials';
+import { setError } from '#/foundation/actions/error';
+import { bodyOf } from '#/foundation/failure';
+import type { TokenPair } from '#/foundation/records';
+import type { RootState } from '#/foundation/store';
+
+/** Throws, with nothing kept, when these are no tokens. */
+export function* setUserTokens$(tokens: TokenPair) {
+  yield* call(keepCredentials, readTokens(tokens));
+}
+
+/** Null when there was no way in; the failure is told then. */
+export function* openSession$(
+  signIn: () => Promise<{ data: TokenPair }>,
+  fail: (error: unknown) => UnknownAction,
+): SagaGenerator<TokenPair | null> {
+  try {
+    const tokens = bodyOf(yield* askInTime$(signIn));
+    yield* call(setUserTokens$, tokens);
+    return tokens;
+  } catch (error) {
+    yield* put(setError({ error, action: fail }));
+    return null;
+  }
+}
+
+export function* clearAuthConfigStorage() {
+  yield* all(Object.values(AUTH_CONFIG).map((key) => call(KeychainStorage.removeItem, key)));
+  // Clearing also ends the mark of a running sign-in, which starts by coming here.
+  const isHeld = yield* select(({ credentials }: RootState) => Boolean(credentials.accessToken));
+  if (isHeld) yield* put(clearUserCredentials());
+}

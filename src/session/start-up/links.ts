@@ -1,0 +1,47 @@
+import { call, put, select, spawn } from 'typed-redux-saga';
+import { selectInitialRoute } from '#/backend/auth/selectors';
+import { appLoaded, clearInitialRoute, setInitialRoute } from '#/foundation/actions/auth';
+import { captureException } from '#/foundation/crash-reports';
+import { reach } from '#/foundation/reach';
+import { getInitialLink } from '#/platform/links';
+
+declare module '#/foundation/reach' {
+  interface Reach {
+    LinkingService: {
+      /** Follows the links that arrive while the app runs. */
+      init(): void;
+      /** Marks the app as loaded by itself, then opens the link's screen. */
+      linkRoute(link: string, source: 'link' | 'cold_start' | 'appsflyer' | 'in_app'): Promise<void>;
+    };
+  }
+}
+
+/** The system goes on naming the link that opened the app, also after a logout. It is followed once. */
+let isLaunchLinkTaken = false;
+
+export function* addLinkingListeners$(isInitialRouteHandled: boolean) {
+  const link = yield* call(getInitialLink);
+  if (!isInitialRouteHandled) {
+    yield* put(setInitialRoute(isLaunchLinkTaken ? null : link));
+    isLaunchLinkTaken = true;
+  }
+  reach('LinkingService').init();
+}
+
+/** False when there is none. */
+export function* followInitialRoute$() {
+  const link = yield* select(selectInitialRoute);
+  if (!link) return false;
+  yield* spawn(open$, `${link}${link.includes('?') ? '&' : '?'}initialRoute`);
+  yield* put(clearInitialRoute());
+  return true;
+}
+
+function* open$(link: string) {
+  try {
+    yield* call(() => reach('LinkingService').linkRoute(link, 'cold_start'));
+  } catch (error) {
+    captureException(error, 'launch link', { title: 'LaunchLinkError', fingerprint: ['launch-link'] });
+    yield* put(appLoaded());
+  }
+}

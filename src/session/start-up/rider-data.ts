@@ -1,0 +1,18 @@
+import { reach } from '#/foundation/reach';
+import { getCustomer$ } from '../customer/customer';
+import { getAppSettingsByKey$ } from './settings';
+import { waitAtMost } from './time-limit';
+
+/** Milliseconds. */
+const LIMIT = 15_000;
+
+/** What the screens of a signed-in rider show first. */
+export function* getRequiredDataForUser$(wait$ = waitAtMost(LIMIT)) {
+  yield* wait$({
+    customer: getCustomer$,
+    activeRental: () => reach('getActiveRental$')(),
+    // Again, now as this rider's: an operator may set things apart for some.
+    settings: getAppSettingsByKey$,
+    promotions: () => reach('getPromotionBranch$')(),
+  });
+}

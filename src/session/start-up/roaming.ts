@@ -1,0 +1,39 @@
+import { call, put } from 'typed-redux-saga';
+import { getBranchResolverApi, getTermsAndConditionsApi } from '#/backend/endpoints';
+import { checkIsUserInRoamingFail, checkIsUserInRoamingSuccess } from '#/foundation/actions/auth';
+import { setError } from '#/foundation/actions/error';
+import { bodyOf } from '#/foundation/failure';
+import { reach } from '#/foundation/reach';
+import type { Branch } from '#/foundation/records';
+import { failingWith } from '#/foundation/workflow';
+
+/** Which branch is nearest, and whether the rider is away from the ones that bill them. */
+export function* checkIsUserInRoaming$(isSignedIn = false) {
+  yield* call(findBranches$, isSignedIn);
+  // The vehicle filter offers the categories of the nearest branch.
+  yield* call(() => reach('getVehiclesCategories$')());
+}
+
+const findBranches$ = failingWith(checkIsUserInRoamingFail, function* (isSignedIn: boolean) {
+  const resolved = bodyOf(yield* call(getBranchResolverApi));
+  const { firstBranchHomeBillableBranch: isAtHome, mapPosition, branches } = resolved;
+  const closestBranch = branches?.[0] ?? null;
+  yield* put(
+    checkIsUserInRoamingSuccess({
+      isUserInRoaming: isSignedIn && isAtHome !== undefined && !isAtHome,
+      firstBillableBranchMapPosition: mapPosition ?? null,
+      closestBranch,
+      closestBusinessUnitTermsAndConditions: closestBranch && (yield* call(findTerms$, closestBranch)),
+    }),
+  );
+});
+
+/** A branch that has published no terms yet is still the nearest one. */
+function* findTerms$({ id: branchId }: Branch) {
+  try {
+    return bodyOf(yield* call(getTermsAndConditionsApi, { branchId }));
+  } catch (error) {
+    yield* put(setError({ error }));
+    return null;
+  }
+}

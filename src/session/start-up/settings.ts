@@ -1,0 +1,153 @@
+import { call, delay, put, race, type SagaGenerator, select } from 'typed-redux-saga';
+import { selectAllSettings, selectColorSettings, selectThemeDarkMode } from '#/backend/auth/selectors';
+import { getAppSettingsByKeyApi } from '#/backend/endpoints';
+import type { MainColors } from '#/backend/settings/default-settings';
+import {
+  getAppSettingsByKeyFail,
+  getAppSettingsByKeySuccess,
+  setUpdateAppVersion,
+} from '#/foundation/actions/auth';
+import { setError } from '#/foundation/actions/error';
+import { getCustomerRuntimeVersion } from '#/foundation/app-version';
+import { captureException, captureMessage } from '#/foundation/crash-reports';
+import { toFailure } from '#/foundation/failure';
+import { reach } from '#/foundation/reach';
+import type { SettingEntry } from '#/foundation/records';
+import type { RootState } from '#/foundation/store';
+import { strings } from '#/foundation/translations';
+import { compareVersion } from '#/foundation/versions';
+import { type AlertRequest, openAlert, showAlert } from '#/platform/alert';
+import { restartApp } from '#/platform/app-state';
+import { openLink } from '#/platform/links';
+import { markIncomplete } from './completeness';
+
+declare module '#/foundation/reach' {
+  interface Reach {
+    /** Paints the app in the operator's colours: the theming slice and the legacy palette. */
+    applyColors(colors: MainColors, darkMode: boolean): void;
+  }
+}
+
+const ATTEMPTS = 3;
+const PAUSE = 1000;
+/**
+ * Milliseconds for all attempts together. Who has the settings of an earlier start needn't wait for a slow
+ * network; who has none can't start without.
+ */
+const LIMIT = 15_000;
+const FIRST_LIMIT = 45_000;
+
+const NO_BODY = 'Settings response null or undefined';
+export const NO_SETTINGS = 'No settings available';
+
+export function* applyColorSettings$() {
+  yield* put(setUpdateAppVersion(false));
+  const colors = yield* select(selectColorSettings);
+  const darkMode = yield* select(selectThemeDarkMode);
+  try {
+    yield* call(() => reach('applyColors')(colors, darkMode));
+  } catch (error) {
+    // A colour that can't be read costs the operator its paint, and no rider the app.
+    captureException(error, colors, { title: 'ColorSettingsError', fingerprint: ['color-settings'] });
+  }
+}
+
+/** Brings the operator's settings into the store. Throws only when the app has never had any. */
+export function* getAppSettingsByKey$() {
+  let entries: SettingEntry[];
+  try {
+    entries = yield* call(fetchSettingsWithRetry$);
+  } catch (error) {
+    return yield* fallBackToCache$(error);
+  }
+  yield* put(getAppSettingsByKeySuccess(entries));
+  const { minimumRequiredAppVersion: required } = yield* select(selectAllSettings);
+  if (compareVersion(required.androidVersion, getCustomerRuntimeVersion()) !== 1) {
+    takeAlertBack();
+    return yield* applyColorSettings$();
+  }
+  yield* put(setUpdateAppVersion(true));
+  showUpdateAlert(required);
+}
+
+export function* fetchSettingsWithRetry$(): SagaGenerator<SettingEntry[]> {
+  const { isDefaultSettings } = yield* select(selectAllSettings);
+  const late = delay(isDefaultSettings ? FIRST_LIMIT : LIMIT);
+  const { entries } = yield* race({ entries: call(attempt$), late });
+  if (!entries) throw new Error('Settings response too late');
+  return entries;
+}
+
+function* attempt$(): SagaGenerator<SettingEntry[]> {
+  for (let attempt = 1; ; attempt++) {
+    try {
+      const { data } = yield* call(getAppSettingsByKeyApi);
+      if (!Array.isArray(data)) throw new Error(NO_BODY);
+      return data;
+    } catch (error) {
+      if (attempt === ATTEMPTS) throw error;
+      yield* delay((attempt - 1) * PAUSE);
+    }
+  }
+}
+
+function* fallBackToCache$(error: unknown) {
+  const { isDefaultSettings } = yield* select(selectAllSettings);
+  const { message } = toFailure(error);
+  if (!isDefaultSettings) {
+    captureMessage(
+      `Settings API call failed after ${ATTEMPTS} attempts, using cached settings as fallback: ${message}`,
+    );
+    yield* put(getAppSettingsByKeyFail(error));
+    markIncomplete();
+    return yield* applyColorSettings$();
+  }
+  const reason = message === NO_BODY ? `${NO_BODY} after` : 'Settings API call failed after';
+  const missing = message === NO_BODY ? 'and no cached settings' : 'with no cached settings';
+  captureException(error, `${reason} ${ATTEMPTS} attempts ${missing} available`, {
+    title: 'SettingsFetchError',
+    fingerprint: ['settings-fetch'],
+  });
+  yield* put(setError({ error, action: getAppSettingsByKeyFail, reThrow: false }));
+  throw new Error(NO_SETTINGS);
+}
+
+/**
+ * Without the internet the app starts on what it has. With it, an app that has never had settings can only
+ * try again from the beginning, and this throws.
+ */
+export function* getSettingsKeys$() {
+  try {
+    yield* call(getAppSettingsByKey$);
+  } catch (error) {
+    yield* put(setUpdateAppVersion(false));
+    const isReachable = yield* select(({ netInfo }: RootState) => netInfo.isInternetReachable);
+    if (isReachable !== true) return;
+    showOnce({
+      title: strings('settings.error.title'),
+      message: strings('settings.error.message'),
+      buttons: [{ text: strings('settings.error.button'), onPress: restartApp }],
+    });
+    throw error;
+  }
+}
+
+/** This version may not go on. Each return from the store asks again, as long as it isn't updated. */
+function showUpdateAlert(required: { updateMessage: string; playStoreLink: string }) {
+  const update = () => openLink(required.playStoreLink).catch(() => showUpdateAlert(required));
+  showOnce({
+    title: strings('Alert.notification'),
+    message: required.updateMessage,
+    buttons: [{ text: strings('Alert.update'), onPress: update }],
+  });
+}
+
+/** What the start has told the rider, until it no longer holds: the app may come back by itself. */
+let takeAlertBack = () => {};
+
+/** Not over itself, when the rider comes back without having answered it. */
+function showOnce(request: AlertRequest) {
+  if (openAlert()?.message === request.message) return;
+  takeAlertBack();
+  takeAlertBack = showAlert(request);
+}

@@ -1,0 +1,218 @@
+import { installApp, pass } from '#/backend/fake-app';
+import { isSignedIn, loginUser, logoutUser, setInitialRoute } from '#/foundation/actions/auth';
+import { getBranchSuccess } from '#/foundation/actions/map';
+import { openAlert, pressAlertButton } from '#/platform/alert';
+import { handles } from '#/platform/browser/handles';
+
+jest.useFakeTimers({ doNotFake: ['setImmediate', 'performance'] });
+
+type Phone = Awaited<ReturnType<typeof installApp>>;
+type App = ReturnType<Phone['open']>;
+let phone: Phone;
+beforeEach(async () => {
+  jest.spyOn(console, 'warn').mockImplementation(() => {});
+  phone = await installApp();
+});
+
+const shown = (app: App) => {
+  const { appLoaded, isAuthorized } = app.state().auth;
+  return appLoaded ? (isAuthorized ? 'signed in' : 'signed out') : 'splash';
+};
+
+test('without a rider the app opens on the settings of the operator, and asks for each thing once', async () => {
+  phone.operator.control.setSetting('rental', { forceGPS: true });
+  const app = phone.open();
+  app.start();
+  await pass();
+  expect(shown(app)).toBe('signed out');
+  expect(app.state().auth.settings.rental).toMatchObject({ forceGPS: true, qr: true });
+  expect(app.sent().sort()).toEqual([
+    'GET /branches',
+    'GET /branches/resolve',
+    'GET /resources/messages',
+    'GET /settings',
+    'GET /termsandconditions',
+    'GET /tutorials',
+    'GET /v1/tenants/user-api/tenants',
+  ]);
+});
+
+test('with a rider their data is there when the app opens', async () => {
+  const app = await phone.openSignedIn();
+  app.start();
+  await pass();
+  expect(shown(app)).toBe('signed in');
+  expect(app.state().auth.getCustomer.customer).toMatchObject({ firstName: 'Demo' });
+  // The second time the settings come as this rider's.
+  expect(app.sent().sort()).toEqual([
+    'GET /balances',
+    'GET /branches',
+    'GET /branches/resolve',
+    'GET /customers',
+    'GET /onboarding/next-step',
+    'GET /rentals',
+    'GET /resources/messages',
+    'GET /settings',
+    'GET /settings',
+    'GET /termsandconditions',
+    'GET /tutorials',
+    'GET /v1/tenants/user-api/tenants',
+    'POST /userevents',
+  ]);
+});
+
+const DAY = 24 * 60 * 60 * 1000;
+
+test.each<[string, string, (control: Phone['operator']['control']) => void]>([
+  [
+    'refuses to renew the tokens',
+    'signed out',
+    ({ fail }) => {
+      jest.setSystemTime(Date.now() + DAY);
+      fail({ path: '/refresh-token', status: 401 });
+    },
+  ],
+  [
+    'has no settings, and the app has those of yesterday',
+    'signed in',
+    ({ fail }) => fail({ path: '/settings', status: 500, times: 9 }),
+  ],
+  [
+    'never answers for the settings',
+    'signed in',
+    ({ fail }) => fail({ path: '/settings', delay: DAY, times: 9 }),
+  ],
+  [
+    'sends a setting that no app can read',
+    'signed in',
+    ({ setSetting }) => setSetting('booking', { booking: true, properties: null }),
+  ],
+  [
+    'answers with nothing at all',
+    'signed in',
+    ({ fail }) => {
+      for (const path of [
+        '/branches',
+        '/branches/resolve',
+        '/tutorials',
+        '/resources/messages',
+        '/customers',
+        '/rentals',
+        '/balances',
+      ])
+        fail({ path, empty: true });
+    },
+  ],
+  [
+    'never answers for branches, texts, the nearest branch and the rider',
+    'signed in',
+    ({ fail }) => {
+      for (const path of ['/branches', '/resources/messages', '/branches/resolve', '/customers'])
+        fail({ path, delay: DAY });
+    },
+  ],
+  [
+    'loses every other answer',
+    'signed in',
+    ({ fail }) => {
+      for (const path of ['/branches', '/tutorials', '/customers', '/branches/resolve'])
+        fail({ path, lost: 'after' });
+    },
+  ],
+])('a rider whose operator %s is %s within half a minute', async (_, expected, trouble) => {
+  const app = await phone.openSignedIn();
+  trouble(phone.operator.control);
+  app.start();
+  await pass(1000);
+  await pass(30_000);
+  expect(shown(app)).toBe(expected);
+  expect(openAlert()?.title).not.toBe('Something Went Wrong');
+  expect(app.state().auth).toMatchObject({ inProgress: false, isInitialIsSignedInProgress: false });
+});
+
+test('a version that is too old gets no further than the way to the store', async () => {
+  phone.operator.control.setSetting('minimumRequiredAppVersion', {
+    androidVersion: '99.0',
+    playStoreLink: 'https://store.example/rider',
+  });
+  const app = phone.open();
+  app.start();
+  await pass();
+  expect(shown(app)).toBe('splash');
+  // Coming back without having updated.
+  app.dispatch(isSignedIn());
+  await pass();
+  expect(shown(app)).toBe('splash');
+  pressAlertButton('Update');
+  expect(handles.openedLinks).toEqual(['https://store.example/rider']);
+  expect(openAlert()).toBeNull();
+});
+
+test('an app that never had settings offers a restart, and goes on by itself when the network changes', async () => {
+  phone.operator.control.fail({ path: '/settings', status: 503, times: 3 });
+  const app = phone.open();
+  app.start();
+  await pass(1000);
+  expect(shown(app)).toBe('splash');
+  expect(openAlert()?.buttons.map(({ text }) => text)).toEqual(['Restart App']);
+  app.setReachable(true);
+  await pass(2000);
+  expect(shown(app)).toBe('signed out');
+});
+
+test('a rider who is in stays signed in when the operator has no settings for the return to the app', async () => {
+  const app = phone.open();
+  app.setReachable(false);
+  app.start();
+  await pass(1000);
+  phone.operator.control.fail({ path: '/settings', status: 500, times: 99 });
+  app.setReachable(true);
+  app.dispatch(loginUser({ email: 'riding@fernwick.example', password: 'Fernwick-1' }));
+  await pass(5000);
+  app.dispatch(isSignedIn());
+  await pass(5000);
+  expect(openAlert()?.buttons.map(({ text }) => text)).toEqual(['Restart App']);
+  expect(shown(app)).toBe('signed in');
+});
+
+test('a first start without a connection opens the app, which catches up when the connection returns', async () => {
+  const app = phone.open();
+  app.setReachable(false);
+  app.start();
+  await pass(1000);
+  expect(shown(app)).toBe('signed out');
+  expect(openAlert()).toBeNull();
+  app.setReachable(true);
+  await pass(1000);
+  expect(app.sent()).toEqual([]);
+  await pass(1000);
+  expect(app.state().auth.settings.isDefaultSettings).toBe(false);
+  expect(app.sent().filter((call) => call === 'GET /settings')).toHaveLength(1);
+  expect(app.actions.some(getBranchSuccess.match)).toBe(true);
+});
+
+test('signing out while the rider is still being loaded leaves nothing of them behind', async () => {
+  const app = await phone.openSignedIn();
+  phone.operator.control.fail({ path: '/customers', delay: 5000 });
+  app.start();
+  await pass(1000);
+  expect(shown(app)).toBe('splash');
+  app.dispatch(logoutUser());
+  await pass(10_000);
+  expect(shown(app)).toBe('signed out');
+  expect(app.state().auth.getCustomer.customer.id).toBeUndefined();
+  expect(app.state().credentials.accessToken).toBe('');
+});
+
+test('the link of a push message is followed once the rider is in', async () => {
+  const app = await phone.openSignedIn();
+  app.dispatch(setInitialRoute('https://go.fernwick.example/app/wallet?success=true'));
+  app.start();
+  await pass();
+  expect(app.linkRoute.mock.calls).toEqual([
+    ['https://go.fernwick.example/app/wallet?success=true&initialRoute', 'cold_start'],
+  ]);
+  app.dispatch(isSignedIn());
+  await pass();
+  expect(app.linkRoute).toHaveBeenCalledTimes(1);
+});

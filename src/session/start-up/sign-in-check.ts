@@ -1,0 +1,156 @@
+import { call, cancelled, delay, put, race, select, take } from 'typed-redux-saga';
+import {
+  selectBooking,
+  selectIsInitialRouteHandled,
+  selectRentalSettings,
+  selectUpdateAppVersion,
+} from '#/backend/auth/selectors';
+import { initializeAnalyticsSession$, resolveConsentGate$ } from '#/backend/consent';
+import { markLaunchedSignedIn } from '#/backend/onboarding/session';
+import { OnboardingService } from '#/backend/queries/onboarding';
+import {
+  appLoaded,
+  getCustomer,
+  isSignedIn,
+  isSignedInFail,
+  isSignedInSuccess,
+  logoutUser,
+  newUserEvent,
+  setInitialIsSignedFinished,
+  setInitialIsSignedInProgress,
+} from '#/foundation/actions/auth';
+import { setError } from '#/foundation/actions/error';
+import { getRentalAdditions, setModeApp } from '#/foundation/actions/map';
+import { FREE_FLOATING, STATION_BASED } from '#/foundation/constants';
+import { toFailure } from '#/foundation/failure';
+import { reach } from '#/foundation/reach';
+import { dispatch, type RootState } from '#/foundation/store';
+import { beginCheck, markIncomplete } from './completeness';
+import { addLinkingListeners$, followInitialRoute$ } from './links';
+import { getRequiredDataForUser$ } from './rider-data';
+import { checkIsUserInRoaming$ } from './roaming';
+import { setupOneSignal$, setupZendesk$ } from './services';
+import { applyColorSettings$, getSettingsKeys$, NO_SETTINGS } from './settings';
+import { getLocalisation$ } from './texts';
+import { waitAtMost } from './time-limit';
+import { getTutorials$ } from './tutorials';
+
+declare module '#/foundation/reach' {
+  interface Reach {
+    setPosition$(request: { isInitial: boolean }): Generator;
+    getBranch$(): Generator;
+    getAllVehicles$(): Generator;
+    getVehiclesCategories$(request?: { withBranchFilter: boolean }): Generator;
+    getActiveRadar$(): Generator;
+    getActiveRental$(): Generator;
+    getPromotionBranch$(): Generator;
+    getDockingStations$(): Generator;
+  }
+}
+
+/** Milliseconds that the rider looks at the splash screen at most: for a position, and for everything after. */
+const POSITION_LIMIT = 20_000;
+const LOAD_LIMIT = 15_000;
+const CONSENT_LIMIT = 2000;
+
+const holdsToken = ({ credentials }: RootState) => Boolean(credentials.accessToken);
+
+/** From the splash screen to the app, and again at each return to the foreground. */
+export function* isSignedIn$({ payload }: ReturnType<typeof isSignedIn>) {
+  // Who comes back to the splash screen still has everything before them.
+  const firstOpen = payload?.firstOpen || !(yield* select(({ auth }: RootState) => auth.appLoaded));
+  const isWhole = beginCheck() || firstOpen;
+  try {
+    if (firstOpen) yield* put(setInitialIsSignedInProgress());
+    yield* call(getSettingsKeys$);
+    if (yield* select(selectUpdateAppVersion)) return;
+
+    const { logout } = yield* race({ loaded: call(load$, firstOpen, isWhole), logout: call(awaitLogout$) });
+    // Behind the splash screen nobody else would start again without the rider.
+    if (logout?.onSplash) yield* put(isSignedIn({ firstOpen: true }));
+  } catch (error) {
+    // Who holds tokens stays signed in: only the operator's refusal ends a session, and that clears them.
+    const hasToken = yield* select(holdsToken);
+    // Without any settings there is only the alert that offers a restart, until the network changes.
+    if (toFailure(error).message === NO_SETTINGS) {
+      markIncomplete();
+    } else {
+      if (hasToken) yield* put(isSignedInSuccess());
+      yield* waitAtMost(LOAD_LIMIT)({ analytics: initializeAnalyticsSession$ });
+      yield* put(appLoaded());
+    }
+    yield* put(setError({ error, action: hasToken ? undefined : isSignedInFail }));
+  } finally {
+    // A newer check goes on in place of a cancelled one, and ends it.
+    if (yield* cancelled()) {
+      markIncomplete();
+    } else {
+      yield* call(applyColorSettings$);
+      yield* put(setInitialIsSignedFinished());
+    }
+  }
+}
+
+function* load$(firstOpen: boolean, isWhole: boolean) {
+  yield* waitAtMost(POSITION_LIMIT)({ position: () => reach('setPosition$')({ isInitial: true }) });
+
+  const wait$ = waitAtMost(LOAD_LIMIT);
+  yield* wait$({
+    texts: getLocalisation$,
+    branches: () => reach('getBranch$')(),
+    vehicles: () => reach('getAllVehicles$')(),
+    categories: () => reach('getVehiclesCategories$')({ withBranchFilter: false }),
+    push: setupOneSignal$,
+    radar: () => reach('getActiveRadar$')(),
+    tutorials: getTutorials$,
+    consent: askForConsent$,
+  });
+  yield* wait$({ appMode: chooseAppMode$ });
+  if ((yield* select(selectRentalSettings)).dockingStations) {
+    yield* wait$({ dockingStations: () => reach('getDockingStations$')() });
+  }
+  const hasToken = yield* select(holdsToken);
+  yield* wait$({ roaming: () => checkIsUserInRoaming$(hasToken) });
+  const isRouteHandled = yield* select(selectIsInitialRouteHandled);
+  yield* wait$({ links: () => addLinkingListeners$(isRouteHandled) });
+
+  if (!hasToken) {
+    yield* wait$({ analytics: initializeAnalyticsSession$ });
+    // The link's own way marks the app as loaded.
+    if (!(yield* followInitialRoute$())) yield* put(appLoaded());
+    return;
+  }
+
+  yield* put(isSignedInSuccess());
+  if (firstOpen) markLaunchedSignedIn();
+  if (isWhole) yield* getRequiredDataForUser$(wait$);
+  else yield* put(getCustomer());
+  if (firstOpen) yield* put(newUserEvent({ type: 'APP_START' }));
+  dispatch(OnboardingService.endpoints.getNextStep.initiate(undefined, { subscribe: false }));
+  yield* wait$({ analytics: initializeAnalyticsSession$ });
+  yield* put(getRentalAdditions());
+  yield* put(appLoaded());
+  yield* wait$({ chat: setupZendesk$ });
+  yield* followInitialRoute$();
+}
+
+/** The rider may take their time: what they answer later counts all the same. */
+function* askForConsent$() {
+  yield* race({ settled: call(resolveConsentGate$), late: delay(CONSENT_LIMIT) });
+}
+
+function* chooseAppMode$() {
+  const { booking, properties } = yield* select(selectBooking);
+  const { appMode, chooseEndStationOperation } = yield* select(({ map }: RootState) => map);
+  if (appMode !== STATION_BASED) yield* put(setModeApp(booking ? properties.default : FREE_FLOATING));
+  if (chooseEndStationOperation.opened) yield* put(setModeApp(STATION_BASED));
+}
+
+function* awaitLogout$() {
+  const isOnSplash = ({ auth }: RootState) => !auth.appLoaded;
+  for (;;) {
+    const onSplash = yield* select(isOnSplash);
+    const action = yield* take('*');
+    if (logoutUser.match(action)) return { onSplash };
+  }
+}

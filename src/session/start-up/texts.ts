@@ -1,0 +1,64 @@
+import { call, put, select } from 'typed-redux-saga';
+import { selectLocaleTTL } from '#/backend/auth/selectors';
+import { getLocalisationApi } from '#/backend/endpoints';
+import { getLocalisationFail, getLocalisationSuccess } from '#/foundation/actions/auth';
+import { now } from '#/foundation/clock';
+import { LOCALE_TS } from '#/foundation/constants';
+import { readStoredTime, writeStoredTime } from '#/foundation/stored-time';
+import { clearStringsCache, getLocaleActiveCode, mergeTexts, type Texts } from '#/foundation/translations';
+import { failingWith } from '#/foundation/workflow';
+import { storage } from '#/platform/storage';
+
+/** As the operator's backend answers it: dotted names, each with its text. */
+type Answer = Record<string, { value?: string } | null>;
+
+const MINUTE = 60_000;
+
+/** The operator's texts in the rider's language: the kept copy while it is fresh, else new ones. */
+export const getLocalisation$ = failingWith(getLocalisationFail, function* () {
+  const locale = getLocaleActiveCode();
+  const kept = yield* call(storage.getItem, locale);
+  const isFresh = kept && (yield* call(readStoredTime, LOCALE_TS)) > now();
+  let isNew = false;
+  try {
+    if (!isFresh) isNew = yield* call(setActiveLanguage$, locale);
+  } finally {
+    // Old texts of the operator serve a rider without a connection better than English ones.
+    if (kept && !isNew) show(locale, JSON.parse(kept));
+  }
+  yield* put(getLocalisationSuccess({}));
+});
+
+/** Fetches the texts of a language. False when there are none. */
+export function* setActiveLanguage$(locale: string) {
+  const { data } = yield* call(getLocalisationApi, locale);
+  if (!data) return false;
+  yield* call(storage.setItem, locale, JSON.stringify(data));
+  show(locale, data);
+  const minutes = yield* select(selectLocaleTTL);
+  yield* call(writeStoredTime, LOCALE_TS, now() + minutes * MINUTE);
+  return true;
+}
+
+function show(locale: string, answer: Answer) {
+  mergeTexts(locale, nest(answer));
+  clearStringsCache();
+}
+
+/** "Map.error" becomes the text `error` in the group `Map`. */
+export function nest(answer: Answer): Texts {
+  const table: Texts = Object.create(null);
+  for (const [name, entry] of Object.entries(answer)) {
+    if (typeof entry?.value !== 'string') continue;
+    const groups = name.split('.');
+    const last = groups.pop() as string;
+    let group = table;
+    for (const each of groups) {
+      // A name that is a text and a group at once: the group wins, since more texts hang on it.
+      if (typeof group[each] !== 'object') group[each] = Object.create(null) as Texts;
+      group = group[each] as Texts;
+    }
+    if (typeof group[last] !== 'object') group[last] = entry.value;
+  }
+  return table;
+}
