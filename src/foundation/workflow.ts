@@ -11,12 +11,15 @@ import { captureException } from './crash-reports';
  */
 export type WatchMode = 'latest' | 'every' | 'first' | 'queue';
 
-type Pattern = string | readonly string[] | ((action: Action) => boolean) | { type: string; match: unknown };
-// biome-ignore lint/suspicious/noExplicitAny: each handler knows the action that it is watched for
-type Handler = (action: any) => Generator;
+type Handler<Watched extends Action> = (action: Watched) => Generator;
+type Creator<Created extends Action> = ((...input: never[]) => Created) & { type: string };
+/** Several actions at once: their types, or a test. The handler says itself what it expects. */
+type Pattern = string | readonly string[] | ((action: Action) => boolean);
+// biome-ignore lint/suspicious/noExplicitAny: a pattern doesn't tell which actions match
+type PatternHandler = Handler<any>;
 
 /** Starts the handler for each action, one after the other. */
-const takeQueued = (pattern: string, handler$: Handler) =>
+const takeQueued = (pattern: string, handler$: PatternHandler) =>
   fork(function* () {
     const waiting = yield* actionChannel(pattern);
     while (true) yield* call(handler$, yield* take(waiting));
@@ -28,7 +31,13 @@ const modes = { latest: takeLatest, every: takeEvery, first: takeLeading, queue:
  * Starts the handler for each matching action. Whatever escapes it is reported and ends that run alone:
  * the watcher and every other workflow go on.
  */
-export function* watch(mode: WatchMode, pattern: Pattern, handler$: Handler) {
+export function watch<Created extends Action>(
+  mode: WatchMode,
+  creator: Creator<Created>,
+  handler$: Handler<NoInfer<Created>>,
+): Generator;
+export function watch(mode: WatchMode, pattern: Pattern, handler$: PatternHandler): Generator;
+export function* watch(mode: WatchMode, pattern: Pattern | Creator<Action>, handler$: PatternHandler) {
   const guarded$ = function* (action: Action) {
     try {
       yield* call(handler$, action);
@@ -36,7 +45,7 @@ export function* watch(mode: WatchMode, pattern: Pattern, handler$: Handler) {
       captureException(error, null, { title: 'WorkflowError', fingerprint: ['workflow', handler$.name] });
     }
   };
-  const matched = typeof pattern === 'object' && 'type' in pattern ? pattern.type : pattern;
+  const matched = typeof pattern === 'function' && 'type' in pattern ? pattern.type : pattern;
   // biome-ignore lint/suspicious/noExplicitAny: the helpers share one shape that their types don't
   yield* (modes[mode] as any)(matched, guarded$);
 }

@@ -55,7 +55,7 @@ export const mapRoot$ = endedByLogout(function* () {
   yield* watch('latest', map.setPosition, setPosition$);
   yield* watch('latest', map.endRentalHistory, endRentalHistory$);
   yield* watch('latest', map.getPromotionBranch, getPromotionBranch$);
-  yield* watch('latest', map.getVehiclesCategories, getVehiclesCategories$);
+  yield* watch('latest', map.getVehiclesCategories, () => getVehiclesCategories$());
   yield* watch('latest', map.getRentalAdditions, getRentalAdditions$);
   yield* watch('latest', map.extendReservationTime, extendReservationTime$);
   yield* watch('latest', map.selectSharingVehicle, selectSharingVehicle$);
