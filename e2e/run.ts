@@ -4,7 +4,7 @@ import { basename, join } from 'node:path';
 import { serve } from '@hono/node-server';
 import { type Browser, chromium, type Page } from 'playwright-core';
 import { cityCenter } from '../sandbox/city';
-import { createClock } from '../sandbox/clock';
+import { createClock } from '../sandbox/engine/clock';
 import { createOperator } from '../sandbox/operator';
 import { withApp } from '../sandbox/with-app';
 import { type Journey, journeys, type Scene } from './journey';

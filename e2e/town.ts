@@ -1,5 +1,5 @@
-import { branchesOf, MAIN_AREA } from '../sandbox/branches';
-import { vehiclesOf } from '../sandbox/vehicles';
+import { vehiclesOf } from '../sandbox/fleet/vehicles';
+import { branchesOf, MAIN_AREA } from '../sandbox/town/branches';
 import type { Scene } from './journey';
 
 /** How near the map is when it opens. */

@@ -1,7 +1,7 @@
 import type { GeoMultiPolygon } from '../src/foundation/records';
-import { center, ground } from './ground';
 import { createOperator } from './operator';
-import { signatureOf } from './signing';
+import { signatureOf } from './riders/signing';
+import { center, ground } from './town/ground';
 
 const fernwick = '7d0c7a52-3f0e-4d57-9c1c-2f6c0f2b8a11';
 const host = 'http://operator.test';

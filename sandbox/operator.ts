@@ -1,20 +1,20 @@
 import { Hono } from 'hono';
 import { cors } from 'hono/cors';
 import { getPath } from 'hono/utils/url';
-import { type Clock, createClock } from './clock';
-import { type Control, createControl } from './control';
-import { ConnectionLost, type Fault, faultMaker } from './faults';
-import { center } from './ground';
-import { type Env, Refusal, refusalBody, refuse, reply } from './http';
-import { settleOrders } from './orders';
-import type { Outbox } from './outbox';
-import { type Recorded, recorder } from './recorder';
-import { findRider } from './riders';
+import { type Control, createControl } from './control/control';
+import { type Clock, createClock } from './engine/clock';
+import { ConnectionLost, type Fault, faultMaker } from './engine/faults';
+import { type Env, Refusal, refusalBody, refuse, reply } from './engine/http';
+import { type Recorded, recorder } from './engine/recorder';
+import { settleOrders } from './money/orders';
+import type { Outbox } from './riders/outbox';
+import { findRider } from './riders/riders';
+import { seedRiders } from './riders/seed-riders';
+import { readAccessToken } from './riders/tokens';
 import { subsystems } from './routes';
-import { seedRiders } from './seed-riders';
-import { type Tenant, usualRules } from './tenant';
 import { tenantPlans } from './tenants';
-import { readAccessToken } from './tokens';
+import { type Tenant, usualRules } from './tenants/tenant';
+import { center } from './town/ground';
 
 interface OperatorOptions {
   /** Of each tenant; a few hundred unless told. */

@@ -1,4 +1,4 @@
-import type { TenantPlan } from '../tenant';
+import type { TenantPlan } from './tenant';
 
 /** The operator of the app's usual build: current sheets, current booking flow, nearly everything on. */
 export const fernwick: TenantPlan = {

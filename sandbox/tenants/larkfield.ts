@@ -1,4 +1,4 @@
-import type { TenantPlan } from '../tenant';
+import type { TenantPlan } from './tenant';
 
 /** An operator that is still being set up: the older sheets and booking dialog, stations first, dark. */
 export const larkfield: TenantPlan = {

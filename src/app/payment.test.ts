@@ -9,7 +9,7 @@ import { handles } from '#/platform/browser/handles';
 import { stripeSheet } from '#/platform/payment-sheets';
 import { getAllBusinesses } from '#/profile/business/state';
 import { END_ASYNC_PAYMENT } from '#/session/customer/sign-up-fee';
-import type { Control } from '../../sandbox/control';
+import type { Control } from '../../sandbox/control/control';
 import { createOperator } from '../../sandbox/operator';
 import { marksIn, openApp, pass, uninstallApp } from './test-app';
 

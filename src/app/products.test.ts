@@ -3,7 +3,7 @@ import { buyPackage, getPackages, getRidePasses } from '#/payment/products/packa
 import { getConstraintVouchers, getVouchers, redeemVoucher } from '#/payment/products/vouchers';
 import { forgetAlerts, openAlert } from '#/platform/alert';
 import { handles } from '#/platform/browser/handles';
-import type { Control } from '../../sandbox/control';
+import type { Control } from '../../sandbox/control/control';
 import { createOperator } from '../../sandbox/operator';
 import { openApp, pass, uninstallApp } from './test-app';
 

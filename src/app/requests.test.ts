@@ -16,8 +16,8 @@ import * as packages from '#/payment/products/packages';
 import * as vouchers from '#/payment/products/vouchers';
 import * as business from '#/profile/business/state';
 import * as damage from '#/rental-end/damage';
-import { center } from '../../sandbox/ground';
 import { createOperator } from '../../sandbox/operator';
+import { center } from '../../sandbox/town/ground';
 import { marksIn, openApp, pass, uninstallApp } from './test-app';
 
 jest.setTimeout(60_000);

@@ -7,10 +7,10 @@ import { NavigationService } from '#/foundation/navigation';
 import type { Rental, RentalOperation } from '#/foundation/records';
 import { mergeTexts } from '#/foundation/translations';
 import { forgetAlerts, openAlert, pressAlertButton } from '#/platform/alert';
-// biome-ignore lint/style/noRestrictedImports: a ride needs a town
-import { center } from '../../sandbox/ground';
 // biome-ignore lint/style/noRestrictedImports: and an operator that keeps its state
 import { createOperator } from '../../sandbox/operator';
+// biome-ignore lint/style/noRestrictedImports: a ride needs a town
+import { center } from '../../sandbox/town/ground';
 import { startRider } from './fake-rider';
 import { isRental } from './helpers';
 

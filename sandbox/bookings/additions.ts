@@ -1,0 +1,73 @@
+import { reply, type Subsystem } from '../engine/http';
+import { money, priceOf } from '../money/prices';
+
+const INSURANCE_MINUTE = 3;
+const CHILD_SEAT_UNLOCK = 200;
+
+const perMinute = (cents: number) => ({ ...priceOf(cents), timeUnit: 'MINUTES' });
+
+const additions = [
+  {
+    id: 1,
+    code: 'INSURANCE',
+    name: 'Full protection',
+    description: 'You pay nothing for damage, whoever caused it.',
+    isInternal: false,
+    entitled: false,
+    pricingInformation: {
+      driving: perMinute(INSURANCE_MINUTE),
+      estimation: { ...priceOf(450), timeUnit: 'DAYS' },
+    },
+  },
+  {
+    id: 2,
+    code: 'CHILD_SEAT',
+    name: 'Child seat',
+    description: 'For children of 9 to 36 kg.',
+    isInternal: false,
+    entitled: true,
+    pricingInformation: {
+      unlock: perMinute(CHILD_SEAT_UNLOCK),
+      estimation: { ...priceOf(200), timeUnit: 'DAYS' },
+    },
+  },
+  {
+    id: 3,
+    code: 'FLEET_SERVICE',
+    name: 'Fleet service',
+    description: 'For our own people.',
+    isInternal: true,
+    entitled: false,
+    pricingInformation: {},
+  },
+];
+
+/** Cents for a ride of so many minutes. */
+export const rideAdditionsPrice = (codes: string[], minutes: number) =>
+  (codes.includes('INSURANCE') ? INSURANCE_MINUTE * minutes : 0) +
+  (codes.includes('CHILD_SEAT') ? CHILD_SEAT_UNLOCK : 0);
+
+/** Cents for a booking, whatever its length. */
+const bookingPrices: Record<string, number> = { INSURANCE: 450, CHILD_SEAT: 200 };
+
+export const priceOfAdditions = (codes: string[]) =>
+  codes.reduce((sum, code) => sum + (bookingPrices[code] ?? 0), 0);
+
+export const additionsOf = (codes: string[]) =>
+  additions
+    .filter(({ code }) => codes.includes(code))
+    .map(({ code, name }) => ({ code, name, price: money(bookingPrices[code] ?? 0) }));
+
+export const rentalAdditions: Subsystem = {
+  front(routes) {
+    // Two-wheelers only come with protection.
+    routes.get('/rentals/additions', (c) => {
+      const categoryId = Number(c.req.query('vehicleCategoryId') ?? 5);
+      const forCars = categoryId === 5 || categoryId === 6;
+      return reply(
+        c,
+        additions.filter(({ code }) => forCars || code === 'INSURANCE'),
+      );
+    });
+  },
+};

@@ -1,0 +1,285 @@
+import { html } from 'hono/html';
+import { DAY, HOUR, iso, MINUTE } from '../engine/clock';
+import type { Fault } from '../engine/faults';
+import { type Call, notFound, type Routes, type Subsystem } from '../engine/http';
+import { type Markup, page } from '../engine/page';
+import type { Message } from '../riders/outbox';
+import { ridersOf } from '../riders/riders';
+import { secrets } from '../secrets';
+import type { Rules, Tenant } from '../tenants/tenant';
+
+const places = [
+  ['/control', 'Messages and riders'],
+  ['/control/requests', 'Requests'],
+  ['/control/faults', 'Faults'],
+] as const;
+
+function frame(c: Call, title: string, content: Markup) {
+  const operators = c.var.operator.state.tenants.map(
+    ({ name }) => [`/control/operators/${name}`, name] as const,
+  );
+  const links = [...places, ...operators].map(
+    ([address, name]) =>
+      html`<a class="button ${address === c.req.path ? '' : 'quiet'}" href="${address}">${name}</a>`,
+  );
+  return page(c, title, html`<nav>${links}</nav><h1>${title}</h1>${content}`);
+}
+
+const time = (text: string) => text.slice(11, 19);
+
+const messageCard = ({ at, tenant, kind, to, subject, text, code, link }: Message) => html`<section>
+  <small>${time(at)} · ${tenant} · ${kind === 'sms' ? 'Text message' : 'E-mail'} to ${to}</small>
+  <h2>${subject}</h2>
+  ${code ? html`<p style="font-size:2rem;letter-spacing:.3em;margin:0"><b>${code}</b></p>` : html`<p>${text}</p>`}
+  ${link ? html`<a class="button" href="${link}">Follow the link</a>` : ''}
+</section>`;
+
+const riderCard = (tenant: Tenant, index: number) => html`<details ${index === 0 ? 'open' : ''}>
+  <summary><b>${tenant.name}</b> <small>code ${tenant.code}</small></summary>
+  <section>
+  ${ridersOf(tenant).map(
+    ({ customer, situation }) => html`<p>
+      <b>${situation ?? 'Signed up here'}</b><br />
+      <code>${customer.email || 'no e-mail address'}</code> <code class="soft">${customer.phone}</code>
+    </p>`,
+  )}
+  </section>
+</details>`;
+
+const shifts = [
+  ['Ten minutes on', 10 * MINUTE],
+  ['An hour on', HOUR],
+  ['A day on', DAY],
+] as const;
+
+const overview = (c: Call) => {
+  const { state, clock } = c.var.operator;
+  const vehicleCount = state.tenants[0]?.vehicleCount ?? 0;
+  return frame(
+    c,
+    'Messages and riders',
+    html`<div id="messages">
+        ${state.outbox.length ? state.outbox.slice(0, 10).map(messageCard) : html`<p>Codes and mails appear here as soon as they are sent.</p>`}
+      </div>
+      <script>
+        new BroadcastChannel('operator-time').postMessage(${clock.now()});
+        setInterval(async () => {
+          const answer = await fetch(location.href).catch(() => null);
+          const next = answer && new DOMParser().parseFromString(await answer.text(), 'text/html');
+          if (next) document.getElementById('messages').replaceWith(next.getElementById('messages'));
+        }, 3000);
+      </script>
+      <h2>Riders to sign in as</h2>
+      <p>They all share the password <code>${secrets.demoPassword}</code>.</p>
+      ${state.tenants.map(riderCard)}
+      <form method="post" action="/control/clock"><section>
+        <h2>Clock: ${iso(clock.now()).replace('T', ' ').slice(0, 19)} UTC</h2>
+        ${shifts.map(([name, shift]) => html`<button class="quiet" name="advance" value="${shift}">${name}</button>`)}
+        <button class="quiet">Real time</button>
+      </section></form>
+      <form method="post" action="/control/vehicles"><section>
+        <h2>Vehicles</h2>
+        <label>How many each operator has
+          <input name="count" type="number" min="0" max="100000" value="${vehicleCount}" /></label>
+        <button>Save</button>
+      </section></form>
+      <form method="post" action="/control/reset"><section>
+        <h2>Start over</h2>
+        <p>Riders, rides, settings and messages become as they were at the start.</p>
+        <button>Reset everything</button>
+      </section></form>`,
+  );
+};
+
+const requests = (c: Call) => {
+  const { filter = '' } = c.req.query();
+  const found = c.var.operator.state.requests.filter(({ path }) => path.includes(filter)).slice(-100);
+  return frame(
+    c,
+    'Requests',
+    html`<form><label>Only paths with <input name="filter" value="${filter}" /></label></form>
+      ${found.toReversed().map(
+        (request) => html`<details>
+          <summary>
+            <small>${time(request.at)}</small> <b>${request.method}</b> ${request.path}
+            <small>${request.status ?? 'no answer'} · ${request.service} · ${request.milliseconds ?? 0} ms</small>
+            ${request.refusal && html`<br /><small>${request.refusal}</small>`}
+          </summary>
+          <pre style="overflow:auto">${JSON.stringify(request, null, 2)}</pre>
+        </details>`,
+      )}`,
+  );
+};
+
+const faults = (c: Call) =>
+  frame(
+    c,
+    'Faults',
+    html`<form method="post"><section>
+        <h2>Let the next calls go wrong</h2>
+        <label>Path, "*" for one piece, empty for every call
+          <input name="path" placeholder="/rentals/*/operation" /></label>
+        <label>Method
+          <select name="method"><option value="">any</option>
+            ${['GET', 'POST', 'PUT', 'PATCH', 'DELETE'].map((method) => html`<option>${method}</option>`)}
+          </select></label>
+        <label>What happens
+          <select name="kind">
+            <option value="status">refused</option>
+            <option value="delay">done, answered late</option>
+            <option value="empty">done, answered without a body</option>
+            <option value="before">never arrives</option>
+            <option value="after">done, the answer gets lost</option>
+          </select></label>
+        <label>Status <input name="status" type="number" value="503" /></label>
+        <label>Error code <input name="errorCode" placeholder="RATE_LIMITED" /></label>
+        <label>Late by, in seconds <input name="delay" type="number" value="10" /></label>
+        <label>How many calls <input name="times" type="number" value="1" min="1" /></label>
+        <button>Set</button>
+      </section></form>
+      ${c.var.operator.state.faults.map((fault) => html`<section><code>${JSON.stringify(fault)}</code></section>`)}
+      <form method="post"><button class="quiet" name="clear" value="yes">Take all away</button></form>`,
+  );
+
+function readFault(form: Record<string, string>): Fault {
+  const { path = '', method, kind, errorCode, status, delay, times } = form;
+  const what: Record<string, Partial<Fault>> = {
+    status: { status: Number(status), errorCode },
+    delay: { delay: Number(delay) * 1000 },
+    empty: { empty: true },
+    before: { lost: 'before' },
+    after: { lost: 'after' },
+  };
+  return { path, ...(method ? { method } : {}), times: Number(times), ...what[kind ?? ''] };
+}
+
+const knownFeatures = [
+  'new-vehicle-sheet-ui',
+  'on-demand:nearby-vehicles',
+  'booking:mobile-flow-v2',
+  'product-insights:amplitude',
+];
+
+const ruleNames: [name: keyof Rules, label: string][] = [
+  ['accessTokenSeconds', 'Access tokens last, in seconds'],
+  ['refreshTokenSeconds', 'Refresh tokens last, in seconds'],
+  ['codeSeconds', 'Sign-in codes last, in seconds'],
+  ['codePauseSeconds', 'Seconds between two codes'],
+  ['holdSeconds', 'Vehicles are held for, in seconds'],
+];
+
+const operatorPage = (c: Call, tenant: Tenant, notice = '') => {
+  const keys = [...new Set([...tenant.features, ...knownFeatures])];
+  return frame(
+    c,
+    tenant.name,
+    html`${notice && html`<section><b>${notice}</b></section>`}
+      <form method="post"><section>
+        <h2>Features</h2>
+        ${keys.map((key) => {
+          const box = html`<input type="checkbox" name="feature" value="${key}" ${tenant.features.includes(key) ? 'checked' : ''} />`;
+          return html`<label>${box} ${key}</label>`;
+        })}
+        <label>Another one <input name="feature" /></label>
+        <button name="form" value="features">Save</button>
+      </section></form>
+      <form method="post"><section>
+        <h2>Directory entry</h2>
+        <p>${tenant.withoutCoreUrl ? 'Names no core address: the app has to remember the last one.' : 'Complete.'}</p>
+        <button name="form" value="coreUrl">${tenant.withoutCoreUrl ? 'Name the core address' : 'Leave out the core address'}</button>
+      </section></form>
+      <form method="post"><section>
+        <h2>Rules</h2>
+        ${ruleNames.map(
+          ([name, label]) => html`<label>${label}
+            <input type="number" min="0" name="${name}" value="${Number(tenant.rules[name])}" /></label>`,
+        )}
+        <button name="form" value="rules">Save</button>
+      </section></form>
+      <form method="post"><section>
+        <h2>Terms and conditions</h2>
+        <p>Riders have to accept a new version before their next ride.</p>
+        <button name="form" value="terms">Publish a new version</button>
+      </section></form>
+      <form method="post"><section>
+        <h2>Settings</h2>
+        <p>What isn't here has the app's built-in value.</p>
+        <textarea name="settings" rows="24" spellcheck="false" style="font-family:monospace">${JSON.stringify(tenant.settings, null, 2)}</textarea>
+        <button name="form" value="settings">Save</button>
+      </section></form>`,
+  );
+};
+
+function change(c: Call, tenant: Tenant, form: Record<string, string[]>): string {
+  const [kind] = form.form ?? [];
+  if (kind === 'features') tenant.features = (form.feature ?? []).filter(Boolean);
+  if (kind === 'coreUrl') tenant.withoutCoreUrl = !tenant.withoutCoreUrl;
+  if (kind === 'terms') c.var.operator.control.publishTerms(undefined, tenant.name);
+  if (kind === 'rules') {
+    for (const [name] of ruleNames) Object.assign(tenant.rules, { [name]: Number(form[name]?.[0]) });
+  }
+  if (kind === 'settings') {
+    try {
+      tenant.settings = JSON.parse(form.settings?.[0] ?? '');
+    } catch {
+      return "Not saved: this isn't valid JSON.";
+    }
+  }
+  return 'Saved. The app reads it at its next start.';
+}
+
+const formOf = async (c: Call) => {
+  const fields = await c.req.parseBody({ all: true });
+  return Object.fromEntries(
+    Object.entries(fields).map(([name, value]) => [name, [value].flat().map(String)]),
+  );
+};
+const firstOf = async (c: Call): Promise<Record<string, string>> =>
+  Object.fromEntries(Object.entries(await formOf(c)).map(([name, [value = '']]) => [name, value]));
+
+function levers(routes: Routes) {
+  const then = (action: (c: Call, form: Record<string, string>) => void) => async (c: Call) => {
+    action(c, await firstOf(c));
+    return c.redirect('/control', 303);
+  };
+  routes.post(
+    '/control/reset',
+    then((c) => c.var.operator.reset()),
+  );
+  routes.post(
+    '/control/vehicles',
+    then((c, { count }) => c.var.operator.control.setVehicles(Number(count))),
+  );
+  routes.post(
+    '/control/clock',
+    then((c, { advance }) => {
+      const { clock } = c.var.operator;
+      if (advance) clock.advance(Number(advance));
+      else clock.reset();
+    }),
+  );
+}
+
+export const controlPage: Subsystem = {
+  outside(routes) {
+    routes.get('/control', overview);
+    routes.get('/control/requests', requests);
+    routes.get('/control/faults', faults);
+    routes.post('/control/faults', async (c) => {
+      const form = await firstOf(c);
+      if (form.clear) c.var.operator.state.faults.length = 0;
+      else c.var.operator.control.fail(readFault(form));
+      return c.redirect('/control/faults', 303);
+    });
+    levers(routes);
+
+    const tenantOf = (c: Call) =>
+      c.var.operator.state.tenants.find(({ name }) => name === c.req.param('name')) ??
+      notFound('This operator');
+    routes.get('/control/operators/:name', (c) => operatorPage(c, tenantOf(c)));
+    routes.post('/control/operators/:name', async (c) => {
+      const notice = change(c, tenantOf(c), await formOf(c));
+      return operatorPage(c, tenantOf(c), notice);
+    });
+  },
+};

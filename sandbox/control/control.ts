@@ -1,0 +1,75 @@
+import type { Fault } from '../engine/faults';
+import type { Recorded } from '../engine/recorder';
+import { setVehicleCount } from '../fleet/vehicles';
+import type { Operator } from '../operator';
+import type { Message } from '../riders/outbox';
+import { findByEmail, findByPhone, findRider, type Rider } from '../riders/riders';
+import { publishTerms } from '../riders/terms';
+import { cancel, currentRides, end } from '../rides/rides';
+import type { Rules, SettingValue, Tenant } from '../tenants/tenant';
+
+/** The operator's levers: for tests in process, and behind the control page and its API. */
+export interface Control {
+  /** By name, code or uuid; the app's usual operator unless told. */
+  tenant(name?: string): Tenant;
+  /** By e-mail address, phone number or id. */
+  rider(address: string, tenant?: string): Rider | undefined;
+  /** The newest message to this address. */
+  lastMessage(to: string): Message | undefined;
+  /** Calls received, oldest first: all of "/rentals", or only "POST /rentals". */
+  received(call?: string): Recorded[];
+  fail(fault: Fault): void;
+  /** Lays members over a setting; null takes the operator's own value away. */
+  setSetting(key: string, value: SettingValue | null, tenant?: string): void;
+  setFeature(key: string, on: boolean, tenant?: string): void;
+  setRules(rules: Partial<Rules>, tenant?: string): void;
+  setVehicles(count: number): void;
+  /** New terms; from a day to come on, when one is given. */
+  publishTerms(effectiveFrom?: number, tenant?: string): void;
+  /** Ends this rider's rides and holds, as another phone of theirs would. */
+  endRides(rider: Rider): void;
+  reset(): void;
+}
+
+export function createControl(operator: Operator): Control {
+  const { state } = operator;
+  const tenant = (name = 'Fernwick') => {
+    const found = state.tenants.find((one) => [one.name, one.code, one.uuid].includes(name));
+    if (!found) throw new Error(`No such operator: ${name}`);
+    return found;
+  };
+  return {
+    tenant,
+    rider: (address, name) =>
+      findByEmail(tenant(name), address) ??
+      findByPhone(tenant(name), address) ??
+      findRider(tenant(name), ({ id }) => String(id) === address),
+    lastMessage: (to) => state.outbox.find((message) => message.to.toLowerCase() === to.toLowerCase()),
+    received(call = '') {
+      const [path = '', method] = call.split(' ').reverse();
+      return state.requests.filter(
+        (one) => (!method || one.method === method) && (!path || one.path === path),
+      );
+    },
+    fail: (fault) => void state.faults.push({ ...fault }),
+    setSetting(key, value, name) {
+      const { settings } = tenant(name);
+      if (value) settings[key] = { ...settings[key], ...value };
+      else delete settings[key];
+    },
+    setFeature(key, on, name) {
+      const changed = tenant(name);
+      const others = changed.features.filter((one) => one !== key);
+      changed.features = on ? [...others, key] : others;
+    },
+    setRules: (rules, name) => void Object.assign(tenant(name).rules, rules),
+    setVehicles: (count) => {
+      for (const one of state.tenants) setVehicleCount(one, count);
+    },
+    publishTerms: (effectiveFrom, name) => void publishTerms(tenant(name), effectiveFrom),
+    endRides: (rider) => {
+      for (const ride of currentRides(rider)) (ride.state === 'ACTIVE' ? end : cancel)(ride);
+    },
+    reset: () => operator.reset(),
+  };
+}

@@ -1,0 +1,111 @@
+import { randomUUID } from 'node:crypto';
+import type { Context, Hono } from 'hono';
+import type { ContentfulStatusCode } from 'hono/utils/http-status';
+import type { Operator } from '../operator';
+import type { Rider } from '../riders/riders';
+import type { Tenant } from '../tenants/tenant';
+
+export interface Env {
+  // The socket of the request when a real server runs; absent in process.
+  Bindings: { incoming?: { socket: { destroy(): void } } };
+  Variables: { operator: Operator; tenant: Tenant; rider?: Rider; service: string; path: string };
+}
+
+export type Call = Context<Env>;
+export type Routes = Hono<Env>;
+
+/**
+ * One part of the operator's business. Each service has its own address; a subsystem adds its paths to
+ * those that it needs. Paths with fixed words stand before paths with ids.
+ */
+export interface Subsystem {
+  /** Sign-in and tokens, under authUrl + "/api/" + uuid. */
+  auth?(routes: Routes): void;
+  /** Under coreUrl + "/front". */
+  front?(routes: Routes): void;
+  /** Under coreUrl itself. */
+  core?(routes: Routes): void;
+  /** Pages and outside services, under the server's own address. */
+  outside?(routes: Routes): void;
+  /** Levers for people and tests, under "/control/api". */
+  control?(routes: Routes): void;
+}
+
+/** A refusal as the app's network client expects it. `userMessage` is what the rider reads. */
+export class Refusal extends Error {
+  constructor(
+    readonly status: ContentfulStatusCode,
+    readonly errorCode: string,
+    readonly userMessage: string,
+    message = userMessage,
+  ) {
+    super(message);
+  }
+}
+
+export function refuse(
+  status: ContentfulStatusCode,
+  errorCode: string,
+  userMessage: string,
+  errorMessage?: string,
+): never {
+  throw new Refusal(status, errorCode, userMessage, errorMessage);
+}
+
+export const notFound = (what = 'This'): never =>
+  refuse(404, 'X404', `${what} doesn't exist any more.`, 'Not found');
+
+export function refusalBody(refusal: Pick<Refusal, 'errorCode' | 'userMessage' | 'message'>) {
+  const { errorCode, userMessage, message } = refusal;
+  return { errorCode, errorMessage: message, userMessage, traceId: randomUUID() };
+}
+
+/** The address under which the caller reached this server: behind any port, and from a phone. */
+export function originOf(c: Call): string {
+  const url = new URL(c.req.url);
+  const proto = c.req.header('x-forwarded-proto');
+  return proto ? `${proto}://${url.host}` : url.origin;
+}
+
+/** Records name pages and pictures of this server as "operator:/…"; riders get the full address. */
+export function reply(c: Call, body: unknown, status: ContentfulStatusCode = 200) {
+  const text = JSON.stringify(body).replaceAll('operator:/', `${originOf(c)}/`);
+  return c.body(text, status, { 'content-type': 'application/json' });
+}
+
+/** An answer that says nothing but "done". */
+export const done = (c: Call) => reply(c, {});
+
+export async function bodyOf<Body = Record<string, unknown>>(c: Call): Promise<Body> {
+  const text = await c.req.text();
+  if (!text) return {} as Body;
+  try {
+    return JSON.parse(text) as Body;
+  } catch {
+    return refuse(400, 'X400', 'Something went wrong. Please try again.', 'The body is no JSON');
+  }
+}
+
+/** For pages outside the services, whose address names the operator. */
+export const tenantByUuid = (c: Call): Tenant =>
+  c.var.operator.state.tenants.find(({ uuid }) => uuid === c.req.param('uuid')) ?? notFound('This operator');
+
+export function riderOf(c: Call): Rider {
+  return c.var.rider ?? refuse(401, 'JWT006', 'Please sign in.', 'Authorization header missing');
+}
+
+export function numberOf(value: unknown): number | null {
+  const number = typeof value === 'string' && value.trim() !== '' ? Number(value) : Number.NaN;
+  return Number.isFinite(number) ? number : null;
+}
+
+/** One page of a list, with the three headers that tell the app whether to ask for more. */
+export function replyPage<Item>(c: Call, items: Item[], usualSize: number) {
+  const size = numberOf(c.req.query('size')) ?? usualSize;
+  const page = numberOf(c.req.query('page')) ?? 0;
+  const last = (page + 1) * size >= items.length;
+  c.header('x-pagination-number', String(page));
+  c.header('x-pagination-last', String(last));
+  c.header('x-pagination-totalelements', String(items.length));
+  return reply(c, items.slice(page * size, (page + 1) * size));
+}

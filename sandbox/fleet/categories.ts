@@ -1,0 +1,167 @@
+import type { CategoryAppProperties, VehicleCategory } from '../../src/foundation/records';
+import { reply, type Subsystem } from '../engine/http';
+import { kept } from '../engine/kept';
+import { picture } from '../engine/pictures';
+import type { Tenant } from '../tenants/tenant';
+
+interface CategoryPlan {
+  id: number;
+  parentId?: number;
+  name: string;
+  view: string;
+  /** How many of a hundred vehicles. */
+  share: number;
+  /** Cents: to unlock, a minute, a kilometre. */
+  prices: [unlock: number, minute: number, kilometer: number];
+  app?: CategoryAppProperties;
+  shared?: VehicleCategory['sharedProperties'];
+}
+
+const everyCommand = ['reservation', 'locate'];
+
+/** One category for each way in which the app treats a vehicle differently. */
+const plans: CategoryPlan[] = [
+  {
+    id: 1,
+    name: 'Kick-scooter',
+    view: 'kickscooter',
+    share: 30,
+    prices: [100, 22, 0],
+    app: { type: 'KICKSCOOTER', commands: everyCommand },
+  },
+  {
+    id: 2,
+    name: 'Moped',
+    view: 'moped',
+    share: 20,
+    prices: [0, 29, 0],
+    app: { type: 'SCOOTER', commands: everyCommand, tailbox: 'true' },
+    shared: {
+      vehicleCategoryFeatures: [
+        { icon: 'helmet', title: 'Two helmets' },
+        { icon: 'battery', title: '60 km on one charge' },
+      ],
+    },
+  },
+  {
+    id: 3,
+    parentId: 2,
+    name: 'Moped Plus',
+    view: 'moped',
+    share: 5,
+    prices: [0, 35, 0],
+    app: { name: 'Moped Plus', requestCleanlinessRatingAtRentalStart: true },
+  },
+  {
+    id: 4,
+    name: 'City bike',
+    view: 'bike',
+    share: 15,
+    prices: [50, 9, 0],
+    app: { type: 'BIKE', commands: everyCommand },
+    shared: { concurrentRentalCount: 4 },
+  },
+  {
+    id: 5,
+    name: 'Compact car',
+    view: 'car',
+    share: 14,
+    prices: [0, 26, 25],
+    app: { type: 'CAR', commands: everyCommand, charging: {} },
+    shared: {
+      cancellationTags: ['distanceToWalk', 'couldNotFindVehicle', 'vehicleDidNotTurnOn', 'dirty', 'time'].map(
+        (reason) => `CancellationTag.${reason}`,
+      ),
+      vehicleCategoryFeatures: [{ icon: 'seat', title: 'Four seats' }],
+    },
+  },
+  {
+    id: 6,
+    name: 'Van',
+    view: 'van',
+    share: 5,
+    prices: [200, 36, 35],
+    app: {
+      type: 'CAR',
+      commands: ['locate'],
+      requireDamageReportAtRentalStart: true,
+      requireConditionCaptureAtRentalEnd: true,
+      parts: [
+        { code: 'FRONT', name: 'Front', posX: 50, posY: 8 },
+        { code: 'REAR', name: 'Rear', posX: 50, posY: 92 },
+        { code: 'LEFT', name: 'Left side', posX: 12, posY: 50 },
+        { code: 'RIGHT', name: 'Right side', posX: 88, posY: 50 },
+      ],
+    },
+  },
+  {
+    id: 7,
+    name: 'E-bike with smart lock',
+    view: 'bike',
+    share: 6,
+    prices: [100, 15, 0],
+    app: { type: 'BIKE', commands: everyCommand, bluetooth: 'SUPPORTED' },
+  },
+  {
+    id: 8,
+    name: 'Cargo bike',
+    view: 'cargo',
+    share: 3,
+    prices: [150, 18, 0],
+    app: {
+      type: 'BICYCLE',
+      commands: everyCommand,
+      bluetooth: 'MANDATORY',
+      // The app has pins for every other type.
+      ...Object.fromEntries(
+        ['default', 'active', 'selected', 'reserved'].map((state) => [
+          `icon.map.${state}`,
+          picture(`map_pins/Bike/${state}`),
+        ]),
+      ),
+    },
+    shared: { disallowedRentalOperations: ['PARK'] },
+  },
+  {
+    id: 9,
+    name: 'Off-grid scooter',
+    view: 'kickscooter',
+    share: 2,
+    prices: [100, 20, 0],
+    app: { type: 'KICKSCOOTER', commands: everyCommand, bluetooth: 'OFFLINE' },
+  },
+];
+
+export const categoriesOf = kept((_tenant: Tenant): VehicleCategory[] =>
+  plans.map(({ id, parentId, name, view, app, shared }) => ({
+    id,
+    parentId: parentId ?? null,
+    name,
+    description: `${name} for trips around town.`,
+    appProperties: { name, image: picture(`vehicles/${view}`), ...app },
+    sharedProperties: { imageUrl: picture(`vehicles/${view}`), ...shared },
+  })),
+);
+
+/** Each category gets its share of the fleet. */
+export function drawCategory(random: () => number): number {
+  let left = random() * plans.reduce((sum, { share }) => sum + share, 0);
+  for (const { id, share } of plans) {
+    left -= share;
+    if (left < 0) return id;
+  }
+  return 1;
+}
+
+export const pricesOf = (categoryId: number) =>
+  (plans.find(({ id }) => id === categoryId) ?? plans[0])?.prices ?? [0, 0, 0];
+
+export const categories: Subsystem = {
+  front(routes) {
+    // Every branch offers all of them but the van, which only the whole list shows.
+    routes.get('/vehicles/categories', (c) => {
+      const all = categoriesOf(c.var.tenant);
+      return reply(c, c.req.query('branchId') ? all.filter(({ id }) => id !== 6) : all);
+    });
+  },
+};

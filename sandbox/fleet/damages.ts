@@ -1,0 +1,69 @@
+import type { Vehicle } from '../../src/foundation/records';
+import { checkFiles, linkTo } from '../engine/files';
+import { bodyOf, reply, riderOf, type Subsystem } from '../engine/http';
+import { kept } from '../engine/kept';
+import { findRide } from '../rides/rides';
+import { findVehicle } from './vehicles';
+
+interface Report {
+  part?: string;
+  description?: string;
+  files?: { id: string }[];
+}
+
+interface Damage extends Report {
+  id: number;
+  state: 'REPORTED' | 'APPROVED';
+}
+
+/** A report shows up for other riders once the workshop has approved it. */
+const damagesOf = kept((vehicle: Vehicle): Damage[] =>
+  vehicle.id % 5 === 0
+    ? [{ id: vehicle.id * 100, part: 'LEFT', description: 'Scratch', state: 'APPROVED', files: [] }]
+    : [],
+);
+
+const tell = ({ files = [], ...damage }: Damage) => ({
+  ...damage,
+  files: files.map(({ id }) => ({ id, downloadLink: linkTo(id), mediaType: 'image/jpeg' })),
+});
+
+export const damages: Subsystem = {
+  front(routes) {
+    routes.get('/vehicles/:id/damages', (c) =>
+      reply(c, damagesOf(findVehicle(c.var.tenant, Number(c.req.param('id')))).map(tell)),
+    );
+
+    routes.get('/rentals/:id/damages', (c) =>
+      reply(c, damagesOf(findRide(riderOf(c), c.req.param('id')).vehicle).map(tell)),
+    );
+
+    routes.post('/vehicles/:id/damages', async (c) => {
+      riderOf(c);
+      const vehicle = findVehicle(c.var.tenant, Number(c.req.param('id')));
+      const { part, description, files = [] } = await bodyOf<Report>(c);
+      checkFiles(
+        c,
+        files.map(({ id }) => id),
+      );
+      const known = damagesOf(vehicle);
+      const damage: Damage = {
+        id: vehicle.id * 100 + known.length + 1,
+        part,
+        description,
+        files,
+        state: 'REPORTED',
+      };
+      known.push(damage);
+      return reply(c, tell(damage));
+    });
+  },
+  control(routes) {
+    routes.post('/tenants/:tenant/vehicles/:id/damages/approve', (c) => {
+      const tenant = c.var.operator.control.tenant(c.req.param('tenant'));
+      const known = damagesOf(findVehicle(tenant, Number(c.req.param('id'))));
+      for (const damage of known) damage.state = 'APPROVED';
+      return reply(c, known);
+    });
+  },
+};

@@ -1,0 +1,62 @@
+import { createHash } from 'node:crypto';
+import { HOUR, iso } from '../engine/clock';
+import { bodyOf, done, refuse, reply, riderOf, type Subsystem } from '../engine/http';
+import { currentRides } from '../rides/rides';
+import { busyVehicles, findVehicle } from './vehicles';
+
+const families: Record<number, string> = { 7: 'ILOCKIT', 8: 'SEGWAY_QUECLINK', 9: 'INVERS' };
+
+const hash = (text: string) => createHash('sha256').update(text).digest();
+
+/**
+ * Keys follow from the lock's name, so that a lock played by a browser knows its own: the SHA-256 of the
+ * name and a word for each key. A real lock would have learned them in the workshop.
+ */
+function lockParameters(deviceType: string, deviceName: string): Record<string, string> {
+  const bytes = (word: string) => hash(`${deviceName} ${word}`);
+  if (deviceType === 'ILOCKIT') {
+    return {
+      key: bytes('key').subarray(0, 16).toString('hex'),
+      seed: bytes('seed').subarray(0, 16).toString('hex'),
+    };
+  }
+  if (deviceType === 'SEGWAY_QUECLINK') return { key: bytes('key').toString('hex').slice(0, 8) };
+  return {
+    token: Buffer.concat([bytes('token'), bytes('more')]).toString('base64'),
+    sessionKey: bytes('session').subarray(0, 20).toString('base64'),
+  };
+}
+
+export const locks: Subsystem = {
+  front(routes) {
+    // It blinks for whoever looks for it, not for others while somebody rides it.
+    routes.post('/vehicles/:id/locate', (c) => {
+      const [rider, vehicle] = [riderOf(c), findVehicle(c.var.tenant, Number(c.req.param('id')))];
+      const isMine = currentRides(rider).some((ride) => ride.vehicle === vehicle);
+      if (busyVehicles(c.var.tenant).has(vehicle.id) && !isMine) {
+        refuse(409, 'R201', 'Somebody else was faster. Please choose another vehicle.');
+      }
+      return done(c);
+    });
+
+    routes.post('/vehicles/:id/bluetooth/generate-tokens', async (c) => {
+      await bodyOf(c);
+      const vehicle = findVehicle(c.var.tenant, Number(c.req.param('id')));
+      if (!currentRides(riderOf(c)).some((ride) => ride.vehicle === vehicle)) {
+        return refuse(403, 'BT403', 'Please reserve this vehicle first.');
+      }
+      const deviceType =
+        families[vehicle.categoryId] ?? refuse(404, 'BT404', "This vehicle's lock has no Bluetooth.");
+      const deviceName = `LOCK-${vehicle.code}`;
+      const now = c.var.tenant.clock.now();
+      const token = (bluetoothKeyId: number) => ({
+        deviceType,
+        bluetoothKeyId,
+        validFrom: iso(now),
+        validTo: iso(now + 12 * HOUR),
+        parameters: { deviceName, ...lockParameters(deviceType, deviceName) },
+      });
+      return reply(c, { parkDriveToken: token(vehicle.id * 2), startEndToken: token(vehicle.id * 2 + 1) });
+    });
+  },
+};

@@ -1,0 +1,68 @@
+import type { Balance } from '../../src/foundation/records';
+import { DAY, iso } from '../engine/clock';
+import { notFound, reply, replyPage, riderOf, type Subsystem } from '../engine/http';
+import { kept } from '../engine/kept';
+import type { Rider } from '../riders/riders';
+import { dice } from '../town/ground';
+
+interface HeldBalance extends Balance {
+  id: number;
+}
+
+interface Entry {
+  id: number;
+  type: string;
+  value: number;
+  createdAt: string;
+  rentalId?: number;
+}
+
+/** The rider's credit and how it came about, newest first. */
+const ledgerOf = kept((rider: Rider): { balance: HeldBalance; entries: Entry[] } => ({
+  balance: {
+    id: rider.id * 10 + 1,
+    name: 'default',
+    defaultBalance: true,
+    value: 12.5,
+    currency: rider.tenant.currency,
+    remainingMinutesValue: 45,
+    remainingVouchersGrossValue: 5,
+  },
+  // More than one page, and a few that moved nothing.
+  entries: Array.from({ length: 62 }, (_, index): Entry => {
+    const random = dice(index + 1);
+    const isTopUp = index % 9 === 8;
+    return {
+      id: 1000 - index,
+      type: isTopUp ? 'TOP_UP' : index % 13 === 4 ? 'PROMOTION' : 'RENTAL',
+      value: index % 20 === 3 ? 0 : Math.round((isTopUp ? 20 : -1 - random() * 8) * 100) / 100,
+      createdAt: iso(rider.tenant.clock.now() - (index + 1) * 2 * DAY),
+    };
+  }),
+}));
+
+export function credit(rider: Rider, type: string, value: number, rentalId?: number) {
+  const { balance, entries } = ledgerOf(rider);
+  balance.value = Math.round((balance.value + value) * 100) / 100;
+  const id = (entries[0]?.id ?? 0) + 1;
+  entries.unshift({ id, type, value, createdAt: iso(rider.tenant.clock.now()), rentalId });
+}
+
+/** A ride uses up the credit first; the rest goes to the rider's payment method. */
+export function payByCredit(rider: Rider, rentalId: number, price: number) {
+  const used = Math.min(price, ledgerOf(rider).balance.value);
+  if (used > 0) credit(rider, 'RENTAL', -used, rentalId);
+}
+
+export const ledger: Subsystem = {
+  front(routes) {
+    routes.get('/balances', (c) => reply(c, [ledgerOf(riderOf(c)).balance]));
+
+    routes.get('/balances/:id/history', (c) => {
+      const { balance, entries } = ledgerOf(riderOf(c));
+      if (balance.id !== Number(c.req.param('id'))) return notFound('This balance');
+      const types = c.req.queries('type');
+      return replyPage(c, types ? entries.filter(({ type }) => types.includes(type)) : entries, 50);
+    });
+  },
+};

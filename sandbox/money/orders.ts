@@ -1,0 +1,92 @@
+import { randomUUID } from 'node:crypto';
+import { html } from 'hono/html';
+import { SECOND } from '../engine/clock';
+import { type Call, notFound, originOf, type Subsystem, tenantByUuid } from '../engine/http';
+import { kept } from '../engine/kept';
+import { page } from '../engine/page';
+import type { Tenant } from '../tenants/tenant';
+
+type Outcome = 'success' | 'pending' | 'fail';
+
+/** Something that a rider finishes on a bank's or wallet's own page. */
+interface Order {
+  title: string;
+  /** The app's address that the page leads back to. */
+  back: string;
+  paid(): void;
+  refused?(): void;
+}
+
+const ordersOf = kept((_tenant: Tenant) => new Map<string, Order>());
+
+/** Some banks take their time after the rider has approved. */
+const BANK_TIME = 20 * SECOND;
+const underWay = kept((_tenant: Tenant): { order: Order; doneAt: number }[] => []);
+
+export function settleOrders(tenant: Tenant) {
+  const payments = underWay(tenant);
+  const now = tenant.clock.now();
+  const done = payments.filter(({ doneAt }) => doneAt <= now);
+  for (const payment of done) {
+    payments.splice(payments.indexOf(payment), 1);
+    payment.order.paid();
+  }
+}
+
+/** Browsers say where the app runs; a phone has the operator's own links. */
+const appAddress = (c: Call) =>
+  c.req.header('origin') ? `${c.req.header('origin')}/` : c.var.tenant.appLink;
+
+/** Gives the address of the page. What was ordered happens when the rider says yes there. */
+export function openOrder(
+  c: Call,
+  title: string,
+  route: 'addPayment' | 'buyPackage',
+  paid: () => void,
+  refused?: () => void,
+): string {
+  const key = randomUUID();
+  ordersOf(c.var.tenant).set(key, { title, back: appAddress(c) + route, paid, refused });
+  return `${originOf(c)}/pages/${c.var.tenant.uuid}/bank/${key}`;
+}
+
+const queries: Record<Outcome, string> = {
+  success: '?success=true',
+  pending: '?pending',
+  fail: '?success=false',
+};
+
+export const orders: Subsystem = {
+  outside(routes) {
+    const orderOf = (c: Call) =>
+      ordersOf(tenantByUuid(c)).get(c.req.param('key') ?? '') ?? notFound('This payment');
+
+    routes.get('/pages/:uuid/bank/:key', (c) => {
+      const { title, back } = orderOf(c);
+      return page(
+        c,
+        'Your bank',
+        html`<h1>Your bank</h1>
+          <form method="post"><section>
+            <h2>${title}</h2>
+            <p>A stand-in for the page of a bank or a wallet.</p>
+            <button name="outcome" value="success">Approve</button>
+            ${back.endsWith('buyPackage') ? html`<button class="quiet" name="outcome" value="pending">Approve, and take a while</button>` : ''}
+            <button class="quiet" name="outcome" value="fail">Refuse</button>
+          </section></form>`,
+      );
+    });
+
+    routes.post('/pages/:uuid/bank/:key', async (c) => {
+      const order = orderOf(c);
+      const { outcome } = await c.req.parseBody();
+      const tenant = tenantByUuid(c);
+      ordersOf(tenant).delete(c.req.param('key'));
+      if (outcome === 'success') order.paid();
+      else if (outcome === 'pending')
+        underWay(tenant).push({ order, doneAt: tenant.clock.now() + BANK_TIME });
+      else order.refused?.();
+      return c.redirect(order.back + (queries[outcome as Outcome] ?? queries.fail), 303);
+    });
+  },
+};

@@ -1,0 +1,198 @@
+import { randomUUID } from 'node:crypto';
+import type { PaymentSource } from '../../src/foundation/records';
+import { SECOND } from '../engine/clock';
+import {
+  bodyOf,
+  type Call,
+  done,
+  notFound,
+  originOf,
+  refuse,
+  reply,
+  riderOf,
+  type Subsystem,
+} from '../engine/http';
+import { kept } from '../engine/kept';
+import { type Group, ownGroup } from '../riders/groups';
+import type { Rider } from '../riders/riders';
+import { openOrder } from './orders';
+
+interface HeldSource extends PaymentSource {
+  /** Providers tell the operator a moment after they told the rider. */
+  knownFrom: number;
+}
+
+type Payer = Rider | Group;
+const isRider = (payer: Payer): payer is Rider => 'customer' in payer;
+
+const card = (brand: string, last4: string): PaymentSource => ({
+  id: `card_${randomUUID().slice(0, 8)}`,
+  type: 'card',
+  brand,
+  brandNormalized: brand.toLowerCase(),
+  last4,
+  expMonth: 12,
+  expYear: 2031,
+  state: 'ACTIVE',
+  status: 'ACTIVE',
+});
+
+const paypal = (owner = 'rider@paypal.example'): PaymentSource => ({
+  id: `paypal_${randomUUID().slice(0, 8)}`,
+  type: 'PAYPAL',
+  brand: 'PAYPAL',
+  owner,
+  state: 'ACTIVE',
+  status: 'ACTIVE',
+});
+
+/** The default comes first. */
+const heldBy = kept((payer: Payer): HeldSource[] => {
+  const isPaying = isRider(payer) && payer.customer.paymentState === 'SOURCE_ADDED';
+  return isPaying
+    ? [card('Visa', '4242'), card('mc', '5100'), paypal()].map((one) => ({ ...one, knownFrom: 0 }))
+    : [];
+});
+
+function addSource(payer: Payer, source: PaymentSource, now: number, afterSeconds = 0) {
+  heldBy(payer).push({ ...source, knownFrom: now + afterSeconds * SECOND });
+}
+
+const sourcesOf = (payer: Payer, now: number) => heldBy(payer).filter(({ knownFrom }) => knownFrom <= now);
+
+/** Whether the rider can pay follows from the sources; a push payment stands on its own. */
+export function settlePaymentState(rider: Rider) {
+  const { customer, tenant } = rider;
+  const hasSource = sourcesOf(rider, tenant.clock.now()).length > 0;
+  if (hasSource) customer.paymentState = 'SOURCE_ADDED';
+  else if (customer.paymentState === 'SOURCE_ADDED') customer.paymentState = 'NONE';
+  customer.paymentSourceIsAvailable = hasSource;
+}
+
+export function checkPayable(rider: Rider) {
+  if (sourcesOf(rider, rider.tenant.clock.now()).length === 0) {
+    refuse(402, 'U143', 'Please add a payment method first.');
+  }
+}
+
+function payerOf(c: Call): Payer {
+  const rider = riderOf(c);
+  const id = c.req.query('userGroupId');
+  return id ? ownGroup(rider, id) : rider;
+}
+
+const providerOf = (c: Call) => c.var.tenant.settings['payment.methods']?.provider ?? 'STRIPE';
+
+/** Sheets that a provider shows inside the app report here, as the real one would to the operator. */
+const setups = kept((_state: object) => new Map<string, () => void>());
+
+/** Known to everybody who adds a card: it only says for which operator. */
+const CARD_KEY = 'pk_fernwick';
+
+const setupOf: Record<string, (c: Call, payer: Payer) => Record<string, unknown>> = {
+  STRIPE: (c, payer) => {
+    const secret = `seti_${randomUUID()}`;
+    const { clock } = c.var.tenant;
+    setups(c.var.operator.state).set(secret, () => addSource(payer, card('Visa', '4242'), clock.now(), 1));
+    return {
+      // The stand-in for the sheet posts to this address, then the secret, when the rider agreed.
+      publicKey: `${originOf(c)}/services/payment-sheet/`,
+      merchantIdentifier: 'merchant.app.fernwick',
+      countryCode: 'AT',
+      merchantDisplayName: c.var.tenant.name,
+      clientSecret: secret,
+      env: 'TEST',
+    };
+  },
+  ADYEN: () => ({ publicKey: '10001|fernwick-development-key' }),
+  CHECKOUT: (c) => ({ publicKey: CARD_KEY, url: `${originOf(c)}/services/card-tokens` }),
+  APCOPAY: (c) => ({
+    url: `${originOf(c)}/pages/card-form`,
+    xml: '<Transaction><ProfileID>1</ProfileID></Transaction>',
+  }),
+  GENERIC_REDIRECT: (c, payer) => ({
+    redirectUrl: openOrder(c, 'Add a card', 'addPayment', () =>
+      addSource(payer, card('Visa', '4242'), c.var.tenant.clock.now(), 1),
+    ),
+  }),
+};
+
+/** Tokens end in the last digits of their card; one that holds "3ds" is sent to the bank first. */
+function addCard(c: Call, payer: Payer, token: string, source: PaymentSource) {
+  const add = () => addSource(payer, source, c.var.tenant.clock.now());
+  if (token.includes('3ds')) {
+    return reply(c, { redirectToUrl: openOrder(c, 'Confirm your card', 'addPayment', add) });
+  }
+  add();
+  return reply(c, { id: source.id });
+}
+
+export const payments: Subsystem = {
+  front(routes) {
+    routes.get('/payment', (c) =>
+      reply(
+        c,
+        sourcesOf(payerOf(c), c.var.tenant.clock.now()).map(({ knownFrom: _knownFrom, ...source }) => source),
+      ),
+    );
+
+    const take = async (c: Call) => {
+      const sources = heldBy(payerOf(c));
+      const { sourceId } = await bodyOf<{ sourceId?: string }>(c);
+      const index = sources.findIndex(({ id }) => id === sourceId);
+      const [source] = index < 0 ? [] : sources.splice(index, 1);
+      return { sources, source: source ?? notFound('This payment method') };
+    };
+    routes.put('/payment', async (c) => {
+      const { sources, source } = await take(c);
+      sources.unshift(source);
+      return done(c);
+    });
+    routes.delete('/payment', async (c) => {
+      await take(c);
+      return done(c);
+    });
+
+    routes.get('/payment/cc', (c) => {
+      const setup = setupOf[String(providerOf(c))] ?? setupOf.STRIPE;
+      return reply(c, setup?.(c, payerOf(c)));
+    });
+
+    routes.post('/payment/cc', async (c) => {
+      const payer = payerOf(c);
+      const { token = '' } = await bodyOf<{ token?: string }>(c);
+      const last4 = /(\d{4})\D*$/.exec(token)?.[1] ?? '4242';
+      if (token.includes('declined')) refuse(402, 'PM110', 'Your bank has refused this card.');
+      return addCard(c, payer, token, card('Visa', last4));
+    });
+
+    routes.post('/payment/applepay', async (c) => {
+      const payer = payerOf(c);
+      const { token = '' } = await bodyOf<{ token?: string }>(c);
+      return addCard(c, payer, token, { ...card('visa_applepay', '0123'), type: 'APPLEPAY' });
+    });
+
+    routes.post('/payment/paypal', (c) => {
+      const payer = payerOf(c);
+      const add = () => addSource(payer, paypal(), c.var.tenant.clock.now(), 2);
+      return reply(c, { url: openOrder(c, 'Connect your PayPal account', 'addPayment', add) });
+    });
+  },
+
+  outside(routes) {
+    routes.post('/services/payment-sheet/:secret', (c) => {
+      const secret = c.req.param('secret');
+      const confirm = setups(c.var.operator.state).get(secret) ?? notFound('This payment sheet');
+      setups(c.var.operator.state).delete(secret);
+      confirm();
+      return done(c);
+    });
+
+    routes.post('/services/card-tokens', async (c) => {
+      if (c.req.header('authorization') !== CARD_KEY)
+        return refuse(401, 'CT401', "We couldn't read your card.");
+      const { number = '' } = await bodyOf<{ number?: string }>(c);
+      return reply(c, { token: `tok_${randomUUID()}_${number.slice(-4)}` });
+    });
+  },
+};

@@ -1,0 +1,124 @@
+import { DAY, iso } from '../engine/clock';
+import { bodyOf, done, notFound, refuse, reply, riderOf, type Subsystem } from '../engine/http';
+import { kept } from '../engine/kept';
+import type { Rider } from '../riders/riders';
+import { checkPayable } from './payments';
+
+const offers = [
+  {
+    code: 'COMMUTER',
+    name: 'Commuter',
+    description: 'Free unlocks, every day',
+    price: 12,
+    value: 0,
+    interval: 'MONTHLY',
+    monetary: true,
+    highlight: false,
+    details: { freeUnlocks: true, discountOnPackages: 0 },
+  },
+  {
+    code: 'EVERYDAY',
+    name: 'Everyday',
+    description: 'A fifth off each ride',
+    price: 25,
+    value: 10,
+    interval: 'MONTHLY',
+    monetary: true,
+    discount: 0.2,
+    highlight: true,
+    details: { freeUnlocks: true, discountOnPackages: 0.1 },
+  },
+];
+
+type Offer = (typeof offers)[number];
+
+interface Subscription {
+  id: number;
+  state: 'RENEWING' | 'CANCELLED' | 'SWITCHING' | 'EXPIRED';
+  subscription: Offer;
+  switchingTarget?: Offer;
+  validUntil: string;
+}
+
+const bookOf = kept((_rider: Rider): Subscription[] => []);
+const PERIOD = 30 * DAY;
+
+/** At the end of its period a membership goes on, changes or ends. */
+function held(rider: Rider): Subscription[] {
+  const now = rider.tenant.clock.now();
+  for (const one of bookOf(rider)) {
+    while (one.state !== 'EXPIRED' && Date.parse(one.validUntil) <= now) {
+      if (one.state === 'CANCELLED') one.state = 'EXPIRED';
+      else {
+        one.subscription = one.switchingTarget ?? one.subscription;
+        one.validUntil = iso(Date.parse(one.validUntil) + PERIOD);
+        one.state = 'RENEWING';
+        delete one.switchingTarget;
+      }
+    }
+  }
+  return bookOf(rider);
+}
+
+const offerOf = (code?: string): Offer =>
+  offers.find((offer) => offer.code === code) ?? notFound('This membership');
+
+export function subscribe(rider: Rider, code: string) {
+  const validUntil = iso(rider.tenant.clock.now() + PERIOD);
+  held(rider).push({
+    id: rider.id * 10 + held(rider).length,
+    state: 'RENEWING',
+    subscription: offerOf(code),
+    validUntil,
+  });
+}
+
+export const subscriptions: Subsystem = {
+  front(routes) {
+    const find = (rider: Rider, id: string) =>
+      held(rider).find((one) => one.id === Number(id)) ?? notFound('This membership');
+
+    routes.get('/subscriptions', (c) =>
+      reply(
+        c,
+        offers.map((offer) => ({ ...offer, currency: c.var.tenant.currency })),
+      ),
+    );
+
+    routes.post('/subscriptions/buy/:code', (c) => {
+      const rider = riderOf(c);
+      checkPayable(rider);
+      if (held(rider).some(({ state }) => state === 'RENEWING' || state === 'SWITCHING')) {
+        refuse(409, 'S409', 'You already have a membership. You can switch it.');
+      }
+      subscribe(rider, c.req.param('code'));
+      return done(c);
+    });
+
+    routes.get('/user-subscriptions', (c) => reply(c, held(riderOf(c))));
+
+    // Taking back a switch comes before taking back the membership.
+    routes.delete('/user-subscriptions/:id', (c) => {
+      const mine = find(riderOf(c), c.req.param('id'));
+      mine.state = mine.state === 'SWITCHING' ? 'RENEWING' : 'CANCELLED';
+      delete mine.switchingTarget;
+      return done(c);
+    });
+
+    routes.post('/user-subscriptions/:id/switch', async (c) => {
+      const mine = find(riderOf(c), c.req.param('id'));
+      const { targetSubscriptionCode, switchImmediately } = await bodyOf<{
+        targetSubscriptionCode?: string;
+        switchImmediately?: boolean;
+      }>(c);
+      const target = offerOf(targetSubscriptionCode);
+      Object.assign(
+        mine,
+        switchImmediately
+          ? { subscription: target, state: 'RENEWING' }
+          : { switchingTarget: target, state: 'SWITCHING' },
+      );
+      return done(c);
+    });
+  },
+};

@@ -1,0 +1,138 @@
+import type { ProductPackage, Voucher } from '../../src/foundation/records';
+import { DAY, iso } from '../engine/clock';
+import { refuse, reply, replyPage, riderOf, type Subsystem } from '../engine/http';
+import { kept } from '../engine/kept';
+import type { Rider } from '../riders/riders';
+import { credit } from './ledger';
+
+let lastId = 4000;
+
+const voucher = (
+  rider: Rider,
+  days: [from: number, until: number | null],
+  more: Partial<Voucher>,
+): Voucher => {
+  const now = rider.tenant.clock.now();
+  const [from, until] = days;
+  return {
+    id: ++lastId,
+    name: '',
+    status: until !== null && until < 0 ? 'EXPIRED' : 'ACTIVE',
+    validFrom: iso(now + from * DAY),
+    ...(until === null ? {} : { validUntil: iso(now + until * DAY) }),
+    currency: rider.tenant.currency,
+    ...more,
+  };
+};
+
+/** Riders who have been here for a while hold one of each kind. */
+const bookOf = kept((rider: Rider): Voucher[] =>
+  rider.situation
+    ? [
+        voucher(rider, [-3, 27], {
+          name: 'Spring minutes',
+          voucherType: 'PROMOTION',
+          voucherableCode: 'SPRING',
+          freeMinutes: 30,
+          remainingFreeMinutes: 18,
+        }),
+        voucher(rider, [4, 34], {
+          name: 'From next week on',
+          voucherType: 'PROMOTION',
+          voucherableCode: 'SOON',
+          discount: 0.2,
+        }),
+        voucher(rider, [-60, -30], {
+          name: 'Last season',
+          voucherType: 'PROMOTION',
+          voucherableCode: 'WINTER',
+          rentalRebate: 1.2,
+          rentalRebateNet: 1,
+        }),
+        voucher(rider, [-10, null], {
+          name: 'Credit without an end',
+          voucherType: 'PACKAGE',
+          voucherableCode: 'CREDIT20',
+          valueGross: 20,
+          valueNet: 16.67,
+          remainingValueGross: 8,
+          remainingValueNet: 6.67,
+        }),
+      ]
+    : [],
+);
+
+function vouchersOf(rider: Rider): Voucher[] {
+  const now = rider.tenant.clock.now();
+  for (const one of bookOf(rider)) {
+    if (one.validUntil && Date.parse(one.validUntil) <= now) one.status = 'EXPIRED';
+  }
+  return bookOf(rider);
+}
+
+const passDays: Record<string, number> = { HOURS: 1 / 24, DAYS: 1, WEEKS: 7, MONTHS: 30 };
+
+/** What a rider holds after buying a pass or a package; passes are found again by their code. */
+export function giveVoucher(rider: Rider, product: ProductPackage, isPass: boolean) {
+  const days = Number(product.validityPeriod ?? 30) * (passDays[String(product.validityTimeUnit)] ?? 1);
+  const rides = Number(product.numberOfRentals ?? 0);
+  vouchersOf(rider).unshift(
+    voucher(rider, [0, days], {
+      name: product.name,
+      voucherType: isPass ? 'RIDE_PASS' : 'PACKAGE',
+      voucherableCode: product.code,
+      ...(isPass
+        ? { numberOfRentals: rides, remainingNumberOfRentals: rides }
+        : {
+            valueGross: product.value,
+            remainingValueGross: product.value,
+            remainingValueNet: product.value,
+          }),
+    }),
+  );
+}
+
+interface Code {
+  name: string;
+  value: number;
+  ended?: boolean;
+}
+
+/** Codes to try. Each works once for each rider. */
+const codes: Record<string, Code> = {
+  WELCOME: { name: 'Welcome credit', value: 5 },
+  FRIEND: { name: 'A friend brought you', value: 10 },
+  OLDTIMES: { name: 'Opening week', value: 5, ended: true },
+};
+
+export const vouchers: Subsystem = {
+  front(routes) {
+    routes.get('/vouchers', (c) => {
+      const held = vouchersOf(riderOf(c));
+      if (c.req.query('constraint') !== undefined) return reply(c, held);
+      const isPromotion = ({ voucherType, status }: Voucher) =>
+        voucherType === 'PROMOTION' && status === 'ACTIVE';
+      return replyPage(c, held.filter(isPromotion), 30);
+    });
+
+    routes.post('/vouchers/redeem', (c) => {
+      const rider = riderOf(c);
+      const name = c.req.query('code')?.trim().toUpperCase() ?? '';
+      const code = codes[name] ?? refuse(404, 'V101', "We don't know this code. Please check it.");
+      if (code.ended) refuse(410, 'V102', 'This code has expired.');
+      if (vouchersOf(rider).some(({ voucherableCode }) => voucherableCode === name)) {
+        refuse(409, 'V103', 'You have already used this code.');
+      }
+      const worth = {
+        valueGross: code.value,
+        remainingValueGross: code.value,
+        remainingValueNet: code.value,
+      };
+      const given = { name: code.name, voucherType: 'PROMOTION' as const, voucherableCode: name, ...worth };
+      vouchersOf(rider).unshift(voucher(rider, [0, 90], given));
+      credit(rider, 'PROMOTION', code.value);
+      rider.customer.signupFeeSettled = true;
+      return reply(c, given);
+    });
+  },
+};

@@ -1,0 +1,87 @@
+import { html, raw } from 'hono/html';
+import { type Call, refuse, type Subsystem } from '../engine/http';
+import { page } from '../engine/page';
+import { findRider } from './riders';
+import { readPageToken } from './tokens';
+
+/** The rider whose signed data the app has handed to the page. */
+function visitorOf(c: Call, token: string) {
+  for (const tenant of c.var.operator.state.tenants) {
+    const id = readPageToken(tenant, token);
+    const rider = id && findRider(tenant, (one) => one.id === id);
+    if (rider) return rider;
+  }
+  return refuse(401, 'PG401', 'Please open this page from the app.');
+}
+
+/** Pages of companies that an operator works with: they check riders, or sell them something. */
+export const providerPages: Subsystem = {
+  outside(routes) {
+    routes.get('/pages/provider', (c) => {
+      const token = c.req.query('signed-user-data') ?? c.req.header('jwt') ?? '';
+      const { customer } = visitorOf(c, token);
+      return page(
+        c,
+        'Fernwick Rail',
+        html`<h1>Fernwick Rail</h1>
+          <form method="post"><section>
+            <h2>Hello ${customer.firstName || 'rider'}</h2>
+            <p>Connect your rail card and we tell ${customer.email} who you are.</p>
+            <input type="hidden" name="token" value="${token}" />
+            <button>Connect</button>
+          </section></form>`,
+      );
+    });
+    routes.post('/pages/provider', async (c) => {
+      const { token } = await c.req.parseBody();
+      visitorOf(c, String(token)).customer.customExternalVerificationState = 'VERIFIED';
+      return page(
+        c,
+        'Connected',
+        html`<h1>Connected</h1><p>You can close this page and go on in the app.</p>`,
+      );
+    });
+
+    // Shown inside the app, which waits for the page's message.
+    routes.get('/pages/external-verification', (c) => {
+      const answer = (result: string) =>
+        `(window.ReactNativeWebView ?? window.parent).postMessage(JSON.stringify({verificationResult: '${result}'}), '*')`;
+      const button = (result: string, text: string) =>
+        html`<button class="quiet" onclick="${raw(answer(result).replaceAll('"', '&quot;'))}">${text}</button>`;
+      return page(
+        c,
+        'Verification',
+        html`<h1>Who are you?</h1>
+          <section>
+            <p>A stand-in for the operator's own check.</p>
+            ${button('success', 'Passed')} ${button('fail', 'Failed')} ${button('done', 'Just close')}
+          </section>`,
+      );
+    });
+
+    routes.get('/pages/portal', (c) => {
+      const received = ['jwt', 'customer-id'].filter((name) => c.req.header(name));
+      return page(
+        c,
+        'Business portal',
+        html`<h1>Business portal</h1>
+          <p>${received.length ? `Signed in: the app sent ${received.join(' and ')}.` : 'Not signed in.'}</p>`,
+      );
+    });
+
+    routes.post('/pages/card-form', async (c) => {
+      const { params } = await c.req.parseBody();
+      if (!params) return refuse(400, 'PG400', 'Please open this page from the app.');
+      return page(
+        c,
+        'Your card',
+        html`<h1>Your card</h1>
+          <form action="/pages/card-saved"><section>
+            <label>Card number <input inputmode="numeric" value="4242 4242 4242 4242" /></label>
+            <button>Save</button>
+          </section></form>`,
+      );
+    });
+    routes.get('/pages/card-saved', (c) => page(c, 'Saved', html`<h1>Saved</h1><p>Back to the app …</p>`));
+  },
+};

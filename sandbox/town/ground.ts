@@ -1,0 +1,96 @@
+import { createHash } from 'node:crypto';
+import { mkdirSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import type { GeoMultiPolygon, GeoPoint, LngLat } from '../../src/foundation/records';
+import type * as City from '../city';
+import { distance, isInside as isInsideRing, randomFrom } from '../city/geometry';
+import { toPoint } from '../city/position';
+
+/** What the operator needs of the town: where things are, and where vehicles stand. */
+interface Ground {
+  center: LngLat;
+  areas: ReturnType<typeof City.cityAreas>;
+  stations: City.CityPlace[];
+  places: ReturnType<typeof City.cityPlaces>;
+  chargers: ReturnType<typeof City.cityChargers>;
+  kerbs: City.ParkedVehicle[];
+}
+
+const KERBS = 2000;
+
+// Loaded only when needed: the whole town takes two seconds to grow, far too long for every test.
+const city = (): typeof City => require('../city');
+
+function grow(): Ground {
+  const { cityCenter, cityAreas, cityStations, cityPlaces, cityChargers, parkVehicles } = city();
+  return {
+    center: cityCenter,
+    areas: cityAreas(),
+    stations: cityStations(),
+    places: cityPlaces(),
+    chargers: cityChargers(),
+    kerbs: parkVehicles(KERBS),
+  };
+}
+
+/** Kept between runs until somebody changes the town's plans. */
+function remembered(): Ground {
+  const plans = join(__dirname, '..', 'city');
+  const hash = createHash('sha1');
+  for (const file of readdirSync(plans))
+    if (file.endsWith('.ts')) hash.update(readFileSync(join(plans, file)));
+  const folder = join(__dirname, '..', '..', '.local');
+  const file = join(folder, `ground-${hash.digest('hex').slice(0, 12)}.json`);
+  try {
+    return JSON.parse(readFileSync(file, 'utf8'));
+  } catch {
+    const ground = grow();
+    mkdirSync(folder, { recursive: true });
+    for (const old of readdirSync(folder)) {
+      if (old.startsWith('ground-')) rmSync(join(folder, old), { force: true });
+    }
+    // Several test runs may get here at once; none reads a half-written file.
+    const draft = `${file}.${process.pid}`;
+    writeFileSync(draft, JSON.stringify(ground));
+    renameSync(draft, file);
+    return ground;
+  }
+}
+
+export const ground = remembered();
+/** Where the app's map starts. */
+export const { center } = ground;
+
+/** Any number of spots at the town's kerbs, always the same ones first. */
+export const kerbs = (count: number) => (count > KERBS ? city().parkVehicles(count) : ground.kerbs);
+
+export const point = (coordinates: LngLat): GeoPoint => ({ type: 'Point', coordinates });
+
+export const kilometersBetween = (one: LngLat, other: LngLat) =>
+  distance(toPoint(one), toPoint(other)) / 1000;
+
+export function nearest<Place extends { position: GeoPoint }>(
+  places: Place[],
+  to: LngLat,
+): Place | undefined {
+  let found: Place | undefined;
+  let reach = Number.POSITIVE_INFINITY;
+  for (const place of places) {
+    const away = kilometersBetween(to, place.position.coordinates);
+    if (away < reach) [found, reach] = [place, away];
+  }
+  return found;
+}
+
+/** Good enough for a rider who looks for a vehicle: the street, without a number. */
+export const streetAt = (place: LngLat) => `${nearest(ground.kerbs, place)?.street}, Fernwick`;
+
+export function isInside(place: LngLat, shape?: GeoMultiPolygon | null): boolean {
+  if (!shape) return false;
+  return shape.coordinates.some(([outline = [], ...holes]) => {
+    return isInsideRing(place, outline) && !holes.some((hole) => isInsideRing(place, hole));
+  });
+}
+
+/** Repeatable chance: every start gives the same town the same vehicles. */
+export const dice = randomFrom;
