@@ -6,9 +6,9 @@ import {
   getCanceledBookings,
   getRentalHistory,
 } from '#/bookings/actions';
-import { getActivebookingVehicle, setBookingFilters, setRegionInfo } from '#/foundation/actions/map';
 import { now } from '#/foundation/clock';
 import type { LngLat } from '#/foundation/records';
+import { getActivebookingVehicle, setBookingFilters, setRegionInfo } from '#/rental/actions';
 import { marksIn, openApp, pass, uninstallApp } from './test-app';
 
 beforeEach(async () => {

@@ -1,6 +1,6 @@
 import { getBranchApi } from '#/backend/endpoints';
-import { getActiveRental } from '#/foundation/actions/map';
 import { openAlert } from '#/platform/alert';
+import { getActiveRental } from '#/rental/actions';
 import { createOperator, type Operator } from '../../sandbox/operator';
 import { openApp, pass, uninstallApp } from './test-app';
 

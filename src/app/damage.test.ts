@@ -1,7 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
-import { preRentalDamageReportOpened } from '#/foundation/actions/map';
 import { navigationRef } from '#/foundation/navigation';
 import { openAlert } from '#/platform/alert';
+import { preRentalDamageReportOpened } from '#/rental/actions';
 import {
   getDamages,
   preRentalDamageReportCancelled,

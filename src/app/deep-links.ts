@@ -1,9 +1,9 @@
 import { appLoaded } from '#/foundation/actions/auth';
-import { openLinkedVehicle } from '#/foundation/actions/map';
 import { NavigationService } from '#/foundation/navigation';
 import { dispatch, getState } from '#/foundation/store';
 import { processPaypalCard } from '#/payment/actions';
 import { subscribeLinks } from '#/platform/links';
+import { openLinkedVehicle } from '#/rental/actions';
 import { type LinkSource, trackDeepLinkOpened } from './link-events';
 import { planLink } from './link-plan';
 

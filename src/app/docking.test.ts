@@ -1,5 +1,5 @@
 import { getStationCategoryData, setSelectedDockingStation } from '#/bookings/docking-stations';
-import { createReservation } from '#/foundation/actions/map';
+import { createReservation } from '#/rental/actions';
 import { openApp, pass, uninstallApp } from './test-app';
 
 test('the open docking station counts what is left when the rider takes a bike', async () => {

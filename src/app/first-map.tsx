@@ -2,7 +2,6 @@ import { useFocusEffect } from '@react-navigation/native';
 import { useEffect } from 'react';
 import { selectMapColorsSettings } from '#/backend/auth/selectors';
 import { resetOnboardingSelection } from '#/backend/onboarding/session';
-import { getAllVehicles, setRegionInfo } from '#/foundation/actions/map';
 import { Env } from '#/foundation/env';
 import { useAppNavigation } from '#/foundation/navigation';
 import type { LngLat } from '#/foundation/records';
@@ -10,6 +9,7 @@ import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { CityMap } from '#/map/city-map';
 import { MapTopBar } from '#/map/top-bar';
 import { setMapService } from '#/platform/map';
+import { getAllVehicles, setRegionInfo } from '#/rental/actions';
 
 /** Miles around the middle of the map: the whole town. */
 const RADIUS = 6;

@@ -1,5 +1,4 @@
 import { isSignedIn, newUserEvent, setAppState } from '#/foundation/actions/auth';
-import { getActiveRental, getAllVehicles, openActiveBookingDialog } from '#/foundation/actions/map';
 import { captureException } from '#/foundation/crash-reports';
 import { checkLanguageRestart } from '#/foundation/layout-direction';
 import { checkLocationPermission } from '#/foundation/position';
@@ -7,6 +6,7 @@ import { setNetInfo } from '#/foundation/state/net-info';
 import { dispatch, getState } from '#/foundation/store';
 import type { AppLifecycle } from '#/platform/app-state/types';
 import type { NetworkState } from '#/platform/network-state/types';
+import { getActiveRental, getAllVehicles, openActiveBookingDialog } from '#/rental/actions';
 
 /** A start that is still running does all of this itself. */
 function initApp() {

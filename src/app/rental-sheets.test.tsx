@@ -3,16 +3,12 @@ import type { PropsWithChildren } from 'react';
 import { Provider } from 'react-redux';
 import { RentalService } from '#/backend/queries';
 import { setTenantFeatures } from '#/foundation/actions/auth';
-import {
-  getActiveRentalSuccess,
-  openCleanlinessRatingDialog,
-  pickUpVehicleSuccess,
-} from '#/foundation/actions/map';
 import type { Rental, RentalState } from '#/foundation/records';
 import { useSheetStackContext } from '#/map/sheets';
 import { useCleanlinessRatingSync } from '#/map/sheets/cleanliness-rating-sync';
 import { useRentalsSync } from '#/map/sheets/rentals-sync';
 import { BottomSheetStack } from '#/map/sheets/stack';
+import { getActiveRentalSuccess, openCleanlinessRatingDialog, pickUpVehicleSuccess } from '#/rental/actions';
 import { openApp, uninstallApp } from './test-app';
 
 beforeEach(async () => {

@@ -1,7 +1,7 @@
-import { createReservation, getEndRentalRequirements, rentalOperation } from '#/foundation/actions/map';
 import { NavigationService } from '#/foundation/navigation';
 import { secureStorage } from '#/platform/secure-storage';
 import { storage } from '#/platform/storage';
+import { createReservation, getEndRentalRequirements, rentalOperation } from '#/rental/actions';
 import { marksIn, openApp, pass, uninstallApp } from './test-app';
 
 beforeEach(async () => {

@@ -1,9 +1,9 @@
 import { OnboardingService } from '#/backend/queries';
 import { setInitialRoute } from '#/foundation/actions/auth';
-import { setModeApp } from '#/foundation/actions/map';
 import { addAppListener } from '#/foundation/listeners';
 import { setNetInfo } from '#/foundation/state/net-info';
 import { storage } from '#/platform/storage';
+import { setModeApp } from '#/rental/actions';
 import { openApp, pass, uninstallApp } from './test-app';
 
 beforeEach(async () => {

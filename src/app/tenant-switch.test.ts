@@ -1,10 +1,10 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { useSwitchTenant } from '#/auth/tenant-switch/switch-tenant';
-import { setRegionInfo } from '#/foundation/actions/map';
 import { openAlert } from '#/platform/alert';
 import { restartApp } from '#/platform/app-state';
 import { secureStorage } from '#/platform/secure-storage';
 import { storage } from '#/platform/storage';
+import { setRegionInfo } from '#/rental/actions';
 import { openApp, pass, uninstallApp } from './test-app';
 
 jest.useFakeTimers({ doNotFake: ['setImmediate', 'performance'] });

@@ -3,7 +3,6 @@ import { useEffect, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { CloseControl, HeaderTitle } from '#/components/legacy/header';
 import { Colors } from '#/design/theming/legacy-palette';
-import { getActiveRental } from '#/foundation/actions/map';
 import { now } from '#/foundation/clock';
 import type { AppNavigation } from '#/foundation/navigation';
 import { useAppDispatch } from '#/foundation/store';
@@ -14,6 +13,7 @@ import { showAlert } from '#/platform/alert';
 import { deleteFile, downloadFile } from '#/platform/files';
 import { share } from '#/platform/share';
 import { WebView } from '#/platform/web-view';
+import { getActiveRental } from '#/rental/actions';
 
 type PageRoute = RouteProp<
   { WebViewFrame: { url: string; headerTitle?: string; enableUserDataSharing?: boolean } },

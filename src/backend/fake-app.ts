@@ -9,7 +9,6 @@ import createSagaMiddleware from 'redux-saga';
 import { call, put } from 'typed-redux-saga';
 import { isSignedIn, loginUser } from '#/foundation/actions/auth';
 import { loadUserCredentials } from '#/foundation/actions/credentials';
-import { getActiveRentalSuccess, getBranchSuccess } from '#/foundation/actions/map';
 import { Env } from '#/foundation/env';
 import { NavigationService } from '#/foundation/navigation';
 import { connectReach } from '#/foundation/reach';
@@ -20,11 +19,10 @@ import { startRoots } from '#/foundation/workflow';
 import { forgetAlerts } from '#/platform/alert';
 import { secureStorage } from '#/platform/secure-storage';
 import { storage } from '#/platform/storage';
+import { getActiveRentalSuccess, getBranchSuccess } from '#/rental/actions';
 import { authRoot$ } from '#/session/root-workflow';
 import { globalErrorRoot$, networkRetryRoot$, tenantGuard$ } from '#/session/workflows';
-// biome-ignore lint/style/noRestrictedImports: for tests only, which need an operator that keeps its state
 import { createOperator } from '../../sandbox/operator';
-// biome-ignore lint/style/noRestrictedImports: as above
 import { secrets } from '../../sandbox/secrets';
 import { authReducer } from './auth/reducer';
 import { credentialsReducer, credentialsRoot$ } from './credentials';

@@ -1,8 +1,8 @@
 import { combineReducers, configureStore, type UnknownAction } from '@reduxjs/toolkit';
 import { logoutUser } from '#/foundation/actions/auth';
-import { rentalOperation, rentalOperationSuccess } from '#/foundation/actions/map';
 import type { Rental } from '#/foundation/records';
 import type { RootState } from '#/foundation/store';
+import { rentalOperation, rentalOperationSuccess } from '#/rental/actions';
 import { mapReducer } from '#/rental/reducer';
 import {
   type GroupActionRequest,

@@ -1,11 +1,11 @@
+import { NavigationService } from '#/foundation/navigation';
+import type { Rental } from '#/foundation/records';
 import {
   checkRewardStations,
   createReservationSuccess,
   getActiveRental,
   getActiveRentalSuccess,
-} from '#/foundation/actions/map';
-import { NavigationService } from '#/foundation/navigation';
-import type { Rental } from '#/foundation/records';
+} from './actions';
 import { type Reply, settle, startRider } from './fake-rider';
 
 test('an answer that was overtaken by a newer one doesn’t bring an ended ride back', async () => {

@@ -1,5 +1,8 @@
 import { call, delay, join, put, race, select, spawn, take } from 'typed-redux-saga';
 import { getActiveRentalApi } from '#/backend/endpoints';
+import { bodyOf } from '#/foundation/failure';
+import { withAuthorization } from '#/foundation/session';
+import { failingWith } from '#/foundation/workflow';
 import {
   cancelReservationSuccess,
   createReservationSuccess,
@@ -8,10 +11,7 @@ import {
   getActiveRentalSuccess,
   pickUpVehicleSuccess,
   rentalOperationSuccess,
-} from '#/foundation/actions/map';
-import { bodyOf } from '#/foundation/failure';
-import { withAuthorization } from '#/foundation/session';
-import { failingWith } from '#/foundation/workflow';
+} from './actions';
 import { getIntersectableBranches$ } from './intersecting-branches';
 import { syncPreRentalDamageReport$ } from './pre-rental-damage';
 import { selectActiveRental, selectAllRentals, selectSelectedVehicleBranchId } from './selectors';

@@ -1,4 +1,4 @@
-import { getActiveRentalSuccess, multipleVehiclesPickUps } from '#/foundation/actions/map';
+import { getActiveRentalSuccess, multipleVehiclesPickUps } from './actions';
 import { type Reply, settle, startRider } from './fake-rider';
 
 beforeEach(() => void jest.spyOn(console, 'warn').mockImplementation());

@@ -3,6 +3,11 @@ import { call, put, select, take } from 'typed-redux-saga';
 import { checkInVehicleApi, getActiveBookingVehicleApi, pickUpVehicleApi } from '#/backend/endpoints';
 import { getBookingById } from '#/bookings/actions';
 import { setError } from '#/foundation/actions/error';
+import { analytics } from '#/foundation/analytics';
+import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { bodyOf, reasonOf } from '#/foundation/failure';
+import type { Booking } from '#/foundation/records';
+import { failingWith } from '#/foundation/workflow';
 import {
   clearActiveBooking,
   getActivebookingVehicleFail,
@@ -21,12 +26,7 @@ import {
   setBookingState,
   setMultipleRentalProcess,
   setPickUpVehicleInProgress,
-} from '#/foundation/actions/map';
-import { analytics } from '#/foundation/analytics';
-import { AnalyticsEvent } from '#/foundation/analytics/events';
-import { bodyOf, reasonOf } from '#/foundation/failure';
-import type { Booking } from '#/foundation/records';
-import { failingWith } from '#/foundation/workflow';
+} from './actions';
 import {
   clearLockDataForBooking,
   postRentalOperationHandler,

@@ -1,16 +1,16 @@
 import { call, put, select } from 'typed-redux-saga';
 import { selectClosestBranch, selectPackageSettings } from '#/backend/auth/selectors';
 import { getBranchApi, getPromotionBranchApi } from '#/backend/endpoints';
+import { bodyOf } from '#/foundation/failure';
+import type { PromotionArea } from '#/foundation/records';
+import { withAuthorization } from '#/foundation/session';
+import { failingWith } from '#/foundation/workflow';
 import {
   getBranchFail,
   getBranchSuccess,
   getPromotionBranchFail,
   getPromotionBranchSuccess,
-} from '#/foundation/actions/map';
-import { bodyOf } from '#/foundation/failure';
-import type { PromotionArea } from '#/foundation/records';
-import { withAuthorization } from '#/foundation/session';
-import { failingWith } from '#/foundation/workflow';
+} from './actions';
 
 export const getBranch$ = failingWith(getBranchFail, function* () {
   yield* put(getBranchSuccess(bodyOf(yield* call(getBranchApi))));

@@ -1,13 +1,13 @@
 import { all, call, put, select } from 'typed-redux-saga';
 import { selectClosestBranch } from '#/backend/auth/selectors';
 import { vehiclesCategoriesApi } from '#/backend/endpoints';
+import { bodyOf } from '#/foundation/failure';
+import { failingWith } from '#/foundation/workflow';
 import {
   availableFilterCategories,
   getVehiclesCategoriesFail,
   getVehiclesCategoriesSuccess,
-} from '#/foundation/actions/map';
-import { bodyOf } from '#/foundation/failure';
-import { failingWith } from '#/foundation/workflow';
+} from './actions';
 
 /** Loads all categories and, unless told otherwise, those that the filter offers around the rider. */
 export const getVehiclesCategories$ = failingWith(

@@ -1,15 +1,15 @@
 import { call, put } from 'typed-redux-saga';
 import { getOCPIStationByIdApi, getOCPIStationsApi } from '#/backend/endpoints';
 import { setError } from '#/foundation/actions/error';
+import { bodyOf } from '#/foundation/failure';
+import { withAuthorization } from '#/foundation/session';
+import { failingWith } from '#/foundation/workflow';
 import {
   type getOCPIStationPorts,
   getOCPIStationsFail,
   getOCPIStationsSuccess,
   setOCPIStationPorts,
-} from '#/foundation/actions/map';
-import { bodyOf } from '#/foundation/failure';
-import { withAuthorization } from '#/foundation/session';
-import { failingWith } from '#/foundation/workflow';
+} from './actions';
 
 export const getOCPIStations$ = withAuthorization(
   failingWith(getOCPIStationsFail, function* (query?: { lat: string; lng: string }) {

@@ -1,5 +1,5 @@
 import { getAppSettingsByKeySuccess } from '#/foundation/actions/auth';
-import { getDirection, type RouteProfile } from '#/foundation/actions/map';
+import { getDirection, type RouteProfile } from './actions';
 import { settle, startRider } from './fake-rider';
 
 beforeEach(() => void jest.spyOn(console, 'warn').mockImplementation());

@@ -2,6 +2,11 @@ import { call, put, select } from 'typed-redux-saga';
 import { selectMapSettings } from '#/backend/auth/selectors';
 import { ROUTE_SERVICE } from '#/backend/endpoints';
 import { getQueryString, Network } from '#/backend/network';
+import { KILOMETERS_UNIT, PROFILE_FOOT_WALKING } from '#/foundation/constants';
+import { bodyOf } from '#/foundation/failure';
+import { areRequestParamsEqual, distance } from '#/foundation/geometry';
+import type { RootState } from '#/foundation/store';
+import { failingWith } from '#/foundation/workflow';
 import {
   type getDirection,
   getDirectionCacheHit,
@@ -11,12 +16,7 @@ import {
   type RouteAnswer,
   type RouteRequest,
   setDuration,
-} from '#/foundation/actions/map';
-import { KILOMETERS_UNIT, PROFILE_FOOT_WALKING } from '#/foundation/constants';
-import { bodyOf } from '#/foundation/failure';
-import { areRequestParamsEqual, distance } from '#/foundation/geometry';
-import type { RootState } from '#/foundation/store';
-import { failingWith } from '#/foundation/workflow';
+} from './actions';
 
 const METRES_PER_DEGREE = 111_000;
 

@@ -3,17 +3,6 @@ import { endRentalHistoryApi, endRentalRequirementsApi } from '#/backend/endpoin
 import { removeActiveBooking } from '#/bookings/actions';
 import { checkCameraPermission } from '#/foundation/actions/auth';
 import { setError } from '#/foundation/actions/error';
-import {
-  type endRentalHistory,
-  endRentalHistoryFail,
-  endRentalHistorySuccess,
-  endRentalRequirementsFail,
-  endRentalRequirementsSuccess,
-  type getEndRentalRequirements,
-  rentalOperation,
-  selectSharingVehicle,
-  setNavigateToStart,
-} from '#/foundation/actions/map';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { bodyOf } from '#/foundation/failure';
@@ -24,6 +13,17 @@ import { dispatch, getState } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
 import { failingWith } from '#/foundation/workflow';
 import { showAlert } from '#/platform/alert';
+import {
+  type endRentalHistory,
+  endRentalHistoryFail,
+  endRentalHistorySuccess,
+  endRentalRequirementsFail,
+  endRentalRequirementsSuccess,
+  type getEndRentalRequirements,
+  rentalOperation,
+  selectSharingVehicle,
+  setNavigateToStart,
+} from './actions';
 import { endPhotoFor } from './helpers';
 import { selectVehicleCategories } from './selectors';
 

@@ -1,7 +1,7 @@
 import { call, put } from 'typed-redux-saga';
 import { getIntersectableBranchesApi } from '#/backend/endpoints';
-import { getIntersectableBranchesFail, getIntersectableBranchesSuccess } from '#/foundation/actions/map';
 import { failingWith } from '#/foundation/workflow';
+import { getIntersectableBranchesFail, getIntersectableBranchesSuccess } from './actions';
 
 /** With these the map draws every branch. */
 export const noIntersectingBranches = { intersectableBranches: [], branchId: null };

@@ -2,6 +2,11 @@ import { call, put, select } from 'typed-redux-saga';
 import { bookingVehicleApi, editBookingApi } from '#/backend/endpoints';
 import { getBookings } from '#/bookings/actions';
 import { setError } from '#/foundation/actions/error';
+import { analytics } from '#/foundation/analytics';
+import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { FIRST_SECTION, STATION_BASED } from '#/foundation/constants';
+import { bodyOf } from '#/foundation/failure';
+import type { Booking } from '#/foundation/records';
 import {
   type bookingVehicle,
   bookingVehicleFail,
@@ -13,12 +18,7 @@ import {
   setBookingData,
   setBookingState,
   setModeApp,
-} from '#/foundation/actions/map';
-import { analytics } from '#/foundation/analytics';
-import { AnalyticsEvent } from '#/foundation/analytics/events';
-import { FIRST_SECTION, STATION_BASED } from '#/foundation/constants';
-import { bodyOf } from '#/foundation/failure';
-import type { Booking } from '#/foundation/records';
+} from './actions';
 import { selectBookingData } from './selectors';
 
 const flow = 'legacy';

@@ -10,6 +10,15 @@ import { getBookings } from '#/bookings/actions';
 import { getDockingStations } from '#/bookings/docking-stations';
 import { getCustomer } from '#/foundation/actions/auth';
 import { setError } from '#/foundation/actions/error';
+import { analytics } from '#/foundation/analytics';
+import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { INSURANCE } from '#/foundation/constants';
+import { bodyOf, reasonOf } from '#/foundation/failure';
+import { NavigationService } from '#/foundation/navigation';
+import type { Rental } from '#/foundation/records';
+import { failingWith } from '#/foundation/workflow';
+import { takePhotoSuccess } from '#/onboarding/verification/state';
+import { selectAdditionsInsurance, selectInsurance } from './account-selectors';
 import {
   clearRentalPricing,
   getActiveRental,
@@ -29,16 +38,7 @@ import {
   rentalOperationSuccess,
   setMultipleRentalProcess,
   setNavigateToStart,
-} from '#/foundation/actions/map';
-import { analytics } from '#/foundation/analytics';
-import { AnalyticsEvent } from '#/foundation/analytics/events';
-import { INSURANCE } from '#/foundation/constants';
-import { bodyOf, reasonOf } from '#/foundation/failure';
-import { NavigationService } from '#/foundation/navigation';
-import type { Rental } from '#/foundation/records';
-import { failingWith } from '#/foundation/workflow';
-import { takePhotoSuccess } from '#/onboarding/verification/state';
-import { selectAdditionsInsurance, selectInsurance } from './account-selectors';
+} from './actions';
 import { getActiveRental$ } from './active-rental';
 import { postRentalOperationHandlerFor, preRentalOperationHandlerFor } from './bluetooth';
 import { findOperatedRental, isRental } from './helpers';

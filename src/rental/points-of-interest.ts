@@ -1,10 +1,10 @@
 import { call, put } from 'typed-redux-saga';
 import { getPointsOfInterestApi, getSmartStationCategoriesApi } from '#/backend/endpoints';
-import { getPointsOfInterestFail, getPointsOfInterestSuccess } from '#/foundation/actions/map';
 import type { PointOfInterest } from '#/foundation/records';
 import { withAuthorization } from '#/foundation/session';
 import { isValidUrl } from '#/foundation/urls';
 import { failingWith } from '#/foundation/workflow';
+import { getPointsOfInterestFail, getPointsOfInterestSuccess } from './actions';
 
 /** The addresses of a place's detail pictures, in the order in which the operator numbered them. */
 export function parseDetailImages(images: unknown, isValid = isValidUrl): string[] {

@@ -1,11 +1,11 @@
 import { getAppSettingsByKeySuccess, setAppState } from '#/foundation/actions/auth';
+import type { Rental, RentalState } from '#/foundation/records';
 import {
   getActiveRentalSuccess,
   setPositionSuccess,
   setRegionInfo,
   startDispatchEveryMinutes,
-} from '#/foundation/actions/map';
-import type { Rental, RentalState } from '#/foundation/records';
+} from './actions';
 import { settle, startRider } from './fake-rider';
 
 beforeEach(() => {

@@ -12,6 +12,10 @@ import {
 import { scheduleDockingStation } from '#/bookings/docking-stations';
 import { getCustomer } from '#/foundation/actions/auth';
 import { setError } from '#/foundation/actions/error';
+import { APP_STATE_ACTIVE, VERIFF_STATE } from '#/foundation/constants';
+import type { RootState } from '#/foundation/store';
+import { scheduleGetBusinessRequests } from '#/profile/business/state';
+import { waitForAction$ } from '#/session/customer/onboarding-router';
 import {
   checkVeriff,
   getActivebookingVehicle,
@@ -21,11 +25,7 @@ import {
   getRentalFor6sec,
   scheduleGetVehicle,
   setPosition,
-} from '#/foundation/actions/map';
-import { APP_STATE_ACTIVE, VERIFF_STATE } from '#/foundation/constants';
-import type { RootState } from '#/foundation/store';
-import { scheduleGetBusinessRequests } from '#/profile/business/state';
-import { waitForAction$ } from '#/session/customer/onboarding-router';
+} from './actions';
 import { getActiveRental$ } from './active-rental';
 import { getOCPIStations$ } from './chargers';
 import { isHeldOrRunning } from './helpers';

@@ -1,12 +1,12 @@
+import { NavigationService } from '#/foundation/navigation';
+import type { Rental, VehicleCategory } from '#/foundation/records';
+import { preRentalDamageReportCancelled, preRentalDamageReportComplete } from '#/rental-end/damage';
 import {
   getActiveRental,
   getVehiclesCategoriesSuccess,
   preRentalDamageReportOpened,
   rentalOperation,
-} from '#/foundation/actions/map';
-import { NavigationService } from '#/foundation/navigation';
-import type { Rental, VehicleCategory } from '#/foundation/records';
-import { preRentalDamageReportCancelled, preRentalDamageReportComplete } from '#/rental-end/damage';
+} from './actions';
 import { settle, startRider } from './fake-rider';
 
 const navigate = jest.spyOn(NavigationService, 'navigate').mockImplementation();

@@ -1,8 +1,8 @@
 import { call, put, select, take } from 'typed-redux-saga';
-import { preRentalDamageReportNoLongerRequired } from '#/foundation/actions/map';
 import { NavigationService } from '#/foundation/navigation';
 import type { Rental } from '#/foundation/records';
 import { preRentalDamageReportCancelled, preRentalDamageReportComplete } from '#/rental-end/damage';
+import { preRentalDamageReportNoLongerRequired } from './actions';
 import { isUnderWay } from './helpers';
 import {
   selectAllRentals,

@@ -1,11 +1,11 @@
+import type { Radar } from '#/foundation/records';
 import {
   deleteRadar,
   getActiveRadar,
   getActiveRadarSuccess,
   openRadarModal,
   patchRadarData,
-} from '#/foundation/actions/map';
-import type { Radar } from '#/foundation/records';
+} from './actions';
 import { settle, startRider } from './fake-rider';
 
 beforeEach(() => void jest.spyOn(console, 'warn').mockImplementation());

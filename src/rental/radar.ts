@@ -1,6 +1,9 @@
 import { call, put, select } from 'typed-redux-saga';
 import { deleteRadarApi, getActiveRadarApi, patchRadarDataApi, postRadarDataApi } from '#/backend/endpoints';
 import { setError } from '#/foundation/actions/error';
+import { bodyOf } from '#/foundation/failure';
+import { withAuthorization } from '#/foundation/session';
+import { failingWith } from '#/foundation/workflow';
 import {
   deleteRadar,
   deleteRadarFail,
@@ -16,10 +19,7 @@ import {
   type postRadarData,
   postRadarDataFail,
   postRadarDataSuccess,
-} from '#/foundation/actions/map';
-import { bodyOf } from '#/foundation/failure';
-import { withAuthorization } from '#/foundation/session';
-import { failingWith } from '#/foundation/workflow';
+} from './actions';
 import { isErrorCode } from './helpers';
 import { selectActiveRadar } from './selectors';
 

@@ -1,8 +1,8 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import { logoutUser } from '#/foundation/actions/auth';
-import * as map from '#/foundation/actions/map';
 import type { Booking, Rental, Vehicle, VehicleCategory } from '#/foundation/records';
 import { stateRestored } from '#/foundation/reset-to-initial';
+import * as map from './actions';
 import { mapReducer } from './reducer';
 import { initialMapState, type MapState } from './state';
 

@@ -2,8 +2,8 @@ import type { UnknownAction } from '@reduxjs/toolkit';
 import type { Sent } from '#/backend/network/fake-backend';
 import { getDockingStations, getStationCategoryData } from '#/bookings/docking-stations';
 import { getAppSettingsByKeySuccess } from '#/foundation/actions/auth';
-import * as map from '#/foundation/actions/map';
 import type { Rental, Vehicle } from '#/foundation/records';
+import * as map from './actions';
 import { type Reply, settle, startRider } from './fake-rider';
 import { initialMapState } from './state';
 

@@ -1,13 +1,13 @@
 import { all, call, put, select } from 'typed-redux-saga';
 import { getRentalRequirementsApi } from '#/backend/endpoints';
+import { bodyOf } from '#/foundation/failure';
+import { failingWith } from '#/foundation/workflow';
 import {
   getRentalRequirements,
   getRentalRequirementsFail,
   getRentalRequirementsSuccess,
   type RequirementsQuery,
-} from '#/foundation/actions/map';
-import { bodyOf } from '#/foundation/failure';
-import { failingWith } from '#/foundation/workflow';
+} from './actions';
 import {
   selectCachedRentalRequirements,
   selectSelectedVehicle,

@@ -2,6 +2,15 @@ import { call, delay, put, select } from 'typed-redux-saga';
 import { buyReservationTimeApi, cancelReservationApi, createReservationApi } from '#/backend/endpoints';
 import { getDockingStations } from '#/bookings/docking-stations';
 import { setError } from '#/foundation/actions/error';
+import { analytics } from '#/foundation/analytics';
+import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { INSURANCE } from '#/foundation/constants';
+import { bodyOf, reasonOf, toFailure } from '#/foundation/failure';
+import { NavigationService } from '#/foundation/navigation';
+import type { Rental } from '#/foundation/records';
+import { failingWith } from '#/foundation/workflow';
+import { submitFeedback } from '#/onboarding/verification/state';
+import { selectAdditionsInsurance, selectInsurance } from './account-selectors';
 import {
   type cancelReservation,
   cancelReservationFail,
@@ -17,16 +26,7 @@ import {
   getIntersectableBranchesSuccess,
   getPricingInfo,
   openActiveBookingDialog,
-} from '#/foundation/actions/map';
-import { analytics } from '#/foundation/analytics';
-import { AnalyticsEvent } from '#/foundation/analytics/events';
-import { INSURANCE } from '#/foundation/constants';
-import { bodyOf, reasonOf, toFailure } from '#/foundation/failure';
-import { NavigationService } from '#/foundation/navigation';
-import type { Rental } from '#/foundation/records';
-import { failingWith } from '#/foundation/workflow';
-import { submitFeedback } from '#/onboarding/verification/state';
-import { selectAdditionsInsurance, selectInsurance } from './account-selectors';
+} from './actions';
 import { getActiveRental$ } from './active-rental';
 import { postRentalOperationHandlerFor, preRentalOperationHandler } from './bluetooth';
 import { buildHoldEndedParams, buildHoldParams } from './helpers';

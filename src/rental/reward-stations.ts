@@ -1,15 +1,15 @@
 import { call, put, select } from 'typed-redux-saga';
 import { getRewardStationsByBranchIdApi } from '#/backend/endpoints';
+import { REWARDED } from '#/foundation/constants';
+import type { RewardStation } from '#/foundation/records';
+import type { RootState } from '#/foundation/store';
+import { failingWith } from '#/foundation/workflow';
 import {
   clearRewardStations,
   getRewardStationsByBranchId,
   getRewardStationsByBranchIdFail,
   getRewardStationsByBranchIdSuccess,
-} from '#/foundation/actions/map';
-import { REWARDED } from '#/foundation/constants';
-import type { RewardStation } from '#/foundation/records';
-import type { RootState } from '#/foundation/store';
-import { failingWith } from '#/foundation/workflow';
+} from './actions';
 import { getActiveRental$ } from './active-rental';
 import { isHeldOrRunning } from './helpers';
 import { selectRental } from './selectors';

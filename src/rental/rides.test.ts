@@ -2,15 +2,13 @@ import type { UnknownAction } from '@reduxjs/toolkit';
 import { keepCredentials, readTokens } from '#/backend/credentials';
 import { setTransport } from '#/backend/network';
 import { getAppSettingsByKeySuccess } from '#/foundation/actions/auth';
-import * as map from '#/foundation/actions/map';
 import { NavigationService } from '#/foundation/navigation';
 import type { Rental, RentalOperation } from '#/foundation/records';
 import { mergeTexts } from '#/foundation/translations';
 import { forgetAlerts, openAlert, pressAlertButton } from '#/platform/alert';
-// biome-ignore lint/style/noRestrictedImports: and an operator that keeps its state
 import { createOperator } from '../../sandbox/operator';
-// biome-ignore lint/style/noRestrictedImports: a ride needs a town
 import { center } from '../../sandbox/town/ground';
+import * as map from './actions';
 import { startRider } from './fake-rider';
 import { isRental } from './helpers';
 

@@ -1,8 +1,8 @@
 import { TermsService } from '#/backend/queries/terms';
-import * as map from '#/foundation/actions/map';
 import { endedByLogout } from '#/foundation/session';
 import { watch } from '#/foundation/workflow';
 import { requestDeletion$ } from './account-deletion';
+import * as map from './actions';
 import { getActiveRental$ } from './active-rental';
 import {
   getActiveBookingVehicle$,

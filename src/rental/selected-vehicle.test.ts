@@ -1,5 +1,5 @@
-import { getActiveRentalSuccess, selectSharingVehicle } from '#/foundation/actions/map';
 import type { Rental } from '#/foundation/records';
+import { getActiveRentalSuccess, selectSharingVehicle } from './actions';
 import { settle, startRider } from './fake-rider';
 
 const details = { id: 10, categoryId: 3, branchId: 2, stateOfCharge: 80, rewardStationIds: [1] };

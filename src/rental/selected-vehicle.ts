@@ -1,5 +1,9 @@
 import { call, put, select } from 'typed-redux-saga';
 import { getPricingOptionsApi, getRentalByIdApi, getVehicleByIdApi } from '#/backend/endpoints';
+import { REWARDED } from '#/foundation/constants';
+import { bodyOf } from '#/foundation/failure';
+import type { CurrentRental, Vehicle } from '#/foundation/records';
+import { failingWith } from '#/foundation/workflow';
 import {
   getPricingInfoFail,
   getRentalAdditions,
@@ -8,11 +12,7 @@ import {
   selectSharingVehicleFail,
   selectSharingVehicleSuccess,
   setRentalPricing,
-} from '#/foundation/actions/map';
-import { REWARDED } from '#/foundation/constants';
-import { bodyOf } from '#/foundation/failure';
-import type { CurrentRental, Vehicle } from '#/foundation/records';
-import { failingWith } from '#/foundation/workflow';
+} from './actions';
 import { isHeldOrRunning, isRental } from './helpers';
 import { getIntersectableBranches$ } from './intersecting-branches';
 import { selectRental, selectSelectedVehicle, selectSelectedVehicleBranchId } from './selectors';

@@ -1,11 +1,11 @@
 import { call, put, select } from 'typed-redux-saga';
 import { getTermsAndConditionsByVehicleCode } from '#/backend/endpoints';
 import { getTermsAndConditionsByVehicleSuccess, getTermsAndConditionsFail } from '#/foundation/actions/auth';
-import { openCleanlinessRatingDialog } from '#/foundation/actions/map';
 import { bodyOf } from '#/foundation/failure';
 import type { Rental } from '#/foundation/records';
 import type { RootState } from '#/foundation/store';
 import { failingWith } from '#/foundation/workflow';
+import { openCleanlinessRatingDialog } from './actions';
 import { getActiveRental$ } from './active-rental';
 import { selectSelectedVehicle, selectVehicleCategories } from './selectors';
 

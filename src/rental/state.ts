@@ -1,13 +1,3 @@
-import type {
-  AppMode,
-  BatteryRange,
-  BookingDraft,
-  BookingFilters,
-  CategoryRequirements,
-  InfoDialog,
-  RouteAnswer,
-  RouteRequest,
-} from '#/foundation/actions/map';
 import type { Errors } from '#/foundation/failure';
 import type {
   Booking,
@@ -28,6 +18,16 @@ import type {
   VehicleCategory,
 } from '#/foundation/records';
 import { idle, type RequestState } from '#/foundation/slice';
+import type {
+  AppMode,
+  BatteryRange,
+  BookingDraft,
+  BookingFilters,
+  CategoryRequirements,
+  InfoDialog,
+  RouteAnswer,
+  RouteRequest,
+} from './actions';
 
 declare module '#/foundation/store' {
   interface RootState {

@@ -1,6 +1,6 @@
 import { put } from 'typed-redux-saga';
 import { clearAvailableStations, getAvailableStations } from '#/bookings/actions';
-import type { setBookingFilters } from '#/foundation/actions/map';
+import type { setBookingFilters } from './actions';
 
 /** After a change of the place the map moves there and asks for the stations itself. */
 export function* setBookingFilters$({

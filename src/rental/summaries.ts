@@ -1,10 +1,10 @@
 import { call, put, race, spawn, take } from 'typed-redux-saga';
 import { getRentalByIdApi } from '#/backend/endpoints';
 import { logoutUser } from '#/foundation/actions/auth';
-import { setMultipleRentalProcess } from '#/foundation/actions/map';
 import { bodyOf } from '#/foundation/failure';
 import { NavigationService } from '#/foundation/navigation';
 import type { Rental, RentalState } from '#/foundation/records';
+import { setMultipleRentalProcess } from './actions';
 
 const ridden: RentalState[] = ['ACTIVE', 'ENDED', 'ENDED_NO_MOVEMENT'];
 

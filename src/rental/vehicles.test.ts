@@ -1,5 +1,5 @@
-import { getAllVehicles, setBatteryRange, setRegionInfo } from '#/foundation/actions/map';
 import type { Vehicle } from '#/foundation/records';
+import { getAllVehicles, setBatteryRange, setRegionInfo } from './actions';
 import { settle, startRider } from './fake-rider';
 import { buildVehiclesQuery, quantizeRegion } from './vehicles';
 

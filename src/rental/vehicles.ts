@@ -1,16 +1,16 @@
 import { call, put, select } from 'typed-redux-saga';
 import { getAllVehiclesApi } from '#/backend/endpoints';
-import {
-  type BatteryRange,
-  getAllVehiclesFail,
-  getAllVehiclesSuccess,
-  setLastLoadedCircleArea,
-} from '#/foundation/actions/map';
 import { bodyOf } from '#/foundation/failure';
 import { getCircleContainsOtherCircle, milesToKm } from '#/foundation/geometry';
 import type { MapRegion } from '#/foundation/records';
 import type { RootState } from '#/foundation/store';
 import { failingWith } from '#/foundation/workflow';
+import {
+  type BatteryRange,
+  getAllVehiclesFail,
+  getAllVehiclesSuccess,
+  setLastLoadedCircleArea,
+} from './actions';
 import { selectBatteryRange, selectFilteredVehicleCategories, selectLastLoadedCircleArea } from './selectors';
 
 const REGION_PRECISION = 3;

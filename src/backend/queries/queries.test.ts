@@ -1,5 +1,5 @@
-import * as map from '#/foundation/actions/map';
 import type { AppStore } from '#/foundation/store';
+import * as map from '#/rental/actions';
 import { mapWith, type Sent, startFakeBackend } from '../network/fake-backend';
 import {
   ALL_VEHICLE_CATEGORIES,

@@ -5,116 +5,24 @@ import type {
   Branch,
   GeoPoint,
   LngLat,
-  MapRegion,
-  OCPIStation,
-  PointOfInterest,
-  PromotionArea,
   Radar,
   Rental,
   RentalAddition,
   RentalOperation,
-  RentalRequirement,
   RentalType,
   RewardStation,
   Vehicle,
-  VehicleCategory,
 } from '../records';
 import { failureAction } from '../slice';
 
-/** The screen's own navigation, handed to a workflow that leaves the screen. */
-export interface CallerNavigation {
-  navigate(route: string, params?: object): void;
-}
-
-// Polling and account
-
-export const startDispatchEveryMinutes = createAction('[MAP] start dispatch');
-export const getRentalFor6sec = createAction('[MAP] get rental for 6 sec');
-export const scheduleGetVehicle = createAction('[MAP] get vehicle for 30 sec');
-export const checkVeriff = createAction('[MAP] check veriff');
-export const requestDeletion = createAction('[MAP] request deletion');
-export const requestDeletionSuccess = createAction('[MAP] request deletion success');
-export const requestDeletionFail = failureAction('[MAP] request deletion fail');
+/** Of the map and the rides, what rooms below them hear or ask for. The others stand in `rental/actions`. */
 
 // App mode, map view and map dialogs
 
-export type AppMode = 'FREE_FLOATING' | 'STATION_BASED' | 'CUSTOM_LOCATION';
-/** The legend of a tapped area. */
-export interface InfoDialog {
-  isVisible: boolean;
-  type: string;
-  discount?: number;
-  value?: number;
-  description?: string | null;
-}
-
-export const setModeApp = createAction<AppMode>('[MAP] set mode app');
-/** Payload: the station on which the map centres. */
-export const switchToBookingStation = createAction<number>('[MAP] switch to booking station');
-export const setRegionInfo = createAction<Partial<MapRegion>>('[MAP] set region info');
-export const setRegionChanges = createAction<boolean>('[MAP] set region changes');
-export const setLastLoadedCircleArea = createAction<MapRegion>('[MAP] set last loaded circle area');
-export const setCustomLocationCoords = createAction<LngLat | [null, null]>(
-  '[MAP] set custom location coords',
-);
 export const checkLocationPermissionMap = createAction<boolean>('[MAP] check location permission map');
-// The blank at the end belongs to the type.
-export const setMapTabVisible = createAction<boolean>('[MAP] set map tab visible ');
-export const setNavigateToStart = createAction<boolean>('[MAP] set show navigation to starting position');
-export const setDeleteAccountDialog = createAction<boolean>('[MAP] set delete dialog');
-export const setModeDialogChecked = createAction('[MAP] mode dialog checked');
-export const setInfoDialog = createAction<(InfoDialog & { x?: unknown; y?: unknown }) | undefined>(
-  '[Modal] set info dialog',
-);
-
-// Vehicles, categories and filters
-
-/** Percent. */
-export interface BatteryRange {
-  min: number;
-  max: number;
-}
-
-export const getAllVehicles = createAction<{ forceFetch?: boolean } | undefined>(
-  '[MAP] get vehicle for user',
-);
-export const getAllVehiclesSuccess = createAction<Vehicle[]>('[MAP] get vehicle for user success');
-export const getAllVehiclesFail = failureAction('[MAP] get vehicle for user fail');
-/** The tapped vehicle as far as it is known, or an empty record to select none. */
-export const selectSharingVehicle = createAction<Partial<Vehicle> | false>('[MAP] select sharing pointer');
-export const selectSharingVehicleSuccess = createAction<Partial<Vehicle>>(
-  '[MAP] select sharing pointer success',
-);
-export const selectSharingVehicleFail = failureAction('[MAP] select sharing pointer fail');
-export const updateSelectSharingVehicle = createAction<Partial<Vehicle>>(
-  '[MAP] select sharing pointer update',
-);
-export const openSharingModal = createAction<boolean>('[MAP] open sharing modal');
-export const openLinkedVehicle = createAction<{ vehicleId?: number; vehicleCode?: string }>(
-  '[MAP] open linked vehicle',
-);
-export const getVehiclesCategories = createAction('[MAP] get vehicles position');
-export const getVehiclesCategoriesSuccess = createAction<VehicleCategory[]>(
-  '[MAP] get vehicles position success',
-);
-export const getVehiclesCategoriesFail = failureAction('[MAP] get vehicles position fail');
-/** Null keeps every category. */
-export const filterVehicleCategories = createAction<{ vehicleCategories: number[] | null }>(
-  '[MAP] filter vehicle categories',
-);
-export const availableFilterCategories = createAction<{ vehicleCategories: VehicleCategory[] }>(
-  '[MAP] available filter vehicle categories',
-);
-export const setBatteryRange = createAction<BatteryRange | null>('[MAP] set battery range');
 
 // Branches and reward stations
 
-export const getBranch = createAction('[MAP] get branch');
-export const getBranchSuccess = createAction<Branch[]>('[MAP] get branch success');
-export const getBranchFail = failureAction('[MAP] get branch fail');
-export const getPromotionBranch = createAction('[MAP] get promotion branch');
-export const getPromotionBranchSuccess = createAction<PromotionArea[]>('[MAP] get promotion branch success');
-export const getPromotionBranchFail = failureAction('[MAP] get promotion branch fail');
 export const getRewardStationsByBranchId = createAction<{
   branchId: number;
   vehicleId: number;
@@ -131,8 +39,6 @@ export const getIntersectableBranchesSuccess = createAction<{
   branchId: number | null;
 }>('[MAP] get intersectable branches success');
 export const getIntersectableBranchesFail = failureAction('[MAP] get intersectable branches fail');
-export const checkRewardStations = createAction('[MAP] check reward stations');
-export const clearRewardStations = createAction('[MAP] clear reward stations');
 
 // Reservations and rentals
 
@@ -152,6 +58,7 @@ export interface RentalRequestPayload {
   additions?: string[];
   paidReservationMinutes?: number;
 }
+
 /** How a screen hears of the start that it asked for. None of this is sent. */
 export interface StartHandlers {
   /** Called in place of closing the screen. */
@@ -159,6 +66,7 @@ export interface StartHandlers {
   /** `started`: the ride runs although a later step failed. */
   onErrorHandle?: (outcome: { started: boolean; reason?: string }) => void;
 }
+
 export interface OperationRequest extends StartHandlers {
   rentalId: number;
   state: RentalOperation;
@@ -167,90 +75,30 @@ export interface OperationRequest extends StartHandlers {
   fileId?: number | string;
   parkingReport?: ParkingReport;
 }
+
 export interface ParkingReport {
   note?: string;
 }
+
 export interface RideFeedback {
   rentalId: number;
   rating: number | null;
   ratingDescription?: string;
 }
-export interface RequirementsQuery {
-  branchId?: number | null;
-  vehicleCategoryId?: number | null;
-  bookingStartTime?: string | null;
-  bookingEndTime?: string | null;
-  userGroupCode?: string | null;
-}
-export interface CategoryRequirements {
-  requirementsArray: RentalRequirement[];
-  categoryId: number | null;
-  request: RequirementsQuery;
-}
 
-export const createReservation = createAction<
-  RentalRequestPayload & StartHandlers & { insurancePromptViaAlert?: boolean }
->('[MAP] make reservation');
-export const createReservationSuccess = createAction<Rental>('[MAP] make reservation success');
-export const createReservationFail = failureAction('[MAP] make reservation fail');
-export const cancelReservation = createAction<{ rentalId: number; feedback?: RideFeedback }>(
-  '[MAP] cancel reservation',
-);
-export const cancelReservationSuccess = createAction<Rental>('[MAP] cancel reservation success');
-export const cancelReservationFail = failureAction('[MAP] cancel reservation fail');
-/** `time` in minutes. */
-export const extendReservationTime = createAction<{ rentalId: number; time: number }>(
-  '[MAP] extend reservation time',
-);
-export const extendReservationSuccess = createAction('[MAP] extend reservation success');
-export const extendReservationFail = failureAction('[MAP] extend reservation fail');
 export const openReservationExtensionModal = createAction('[MAP] open reservation extension modal');
 export const closeReservationExtensionModal = createAction('[MAP] close reservation extension modal');
 export const getActiveRental = createAction<{ delay?: boolean } | undefined>('[MAP] get active rental');
 export const getActiveRentalSuccess = createAction<Rental[]>('[MAP] get active rental success');
 export const getActiveRentalFail = failureAction('[MAP] get active rental fail');
-export const setUnactiveRental = createAction('unactive rental');
 export const rentalOperation = createAction<OperationRequest>('[MAP] rental operation');
 export const rentalOperationSuccess = createAction<Rental>('[MAP] rental operation success');
 export const rentalOperationFail = failureAction('[MAP] rental operation fail');
-export const locateVehicle = createAction<{ vehicleId: number }>('[MAP] locate vehicle');
-export const locateVehicleSuccess = createAction<Partial<Rental>>('[MAP] locate vehicle success');
-export const locateVehicleFail = failureAction('[MAP] locate vehicle fail');
 export const getRentalAdditions = createAction<{ branchId?: number; vehicleCategoryId?: number } | undefined>(
   '[MAP] get rental additions',
 );
 export const getRentalAdditionsSuccess = createAction<RentalAddition[]>('[MAP] get rental additions success');
 export const getRentalAdditionsFail = failureAction('[MAP] get rental additions fail');
-export const getRentalRequirements = createAction(
-  '[MAP] get rental requirements',
-  (
-    branchId?: number | null,
-    vehicleCategoryId?: number | null,
-    bookingStartTime?: string | null,
-    bookingEndTime?: string | null,
-    userGroupCode?: string | null,
-  ): { payload: RequirementsQuery } => ({
-    payload: { branchId, vehicleCategoryId, bookingStartTime, bookingEndTime, userGroupCode },
-  }),
-);
-export const getRentalRequirementsSuccess = createAction<CategoryRequirements>(
-  '[MAP] get rental requirements success',
-);
-export const getRentalRequirementsFail = failureAction('[MAP] get rental requirements fail');
-export const getEndRentalRequirements = createAction<{
-  rental: Rental;
-  navigation?: CallerNavigation;
-  takePhotoAfterRental?: boolean;
-}>('[MAP] end rental requirements');
-export const endRentalRequirementsSuccess = createAction('[MAP] end rental requirements success');
-export const endRentalRequirementsFail = failureAction('[MAP] end rental requirements fail');
-export const endRentalHistory = createAction<{ rentalId: number }>('[MAP] end rental operation');
-export const endRentalHistorySuccess = createAction<Rental>('[MAP] end rental operation success');
-export const endRentalHistoryFail = failureAction('[MAP] end rental operation fail');
-export const parkingReportCompleted = createAction<{ parkingReport?: ParkingReport } | undefined>(
-  '[MAP] parking report completed',
-);
-export const parkingReportAborted = createAction('[MAP] parking report aborted');
 /** One of several rides is ended, or several booked vehicles are picked up. */
 export const setMultipleRentalProcess = createAction(
   '[MAP] set multiple rental process',
@@ -258,34 +106,8 @@ export const setMultipleRentalProcess = createAction(
     payload: { inProgress, rentalId, operation },
   }),
 );
-export const openActiveBookingDialog = createAction<boolean>('[MAP] open active booking dialog');
-/** Without a rental the rating closes. */
-export const openCleanlinessRatingDialog = createAction<{ rentalId?: number } | undefined>(
-  '[MAP] open cleanliness rating dialog',
-);
-export const getPricingInfo = createAction('[MAP] fetch and update selected vehicle data');
-export const getPricingInfoFail = failureAction('[MAP] fetch and update selected vehicle data fail');
-/** Beside `isBooking`, the pricing fields of the ride's vehicle. */
-export const setRentalPricing = createAction<{ isBooking: boolean; [member: string]: unknown }>(
-  '[MAP] set estimated price',
-);
-export const clearRentalPricing = createAction('[MAP] clear estimated price');
 
 // Bookings and pick-up
-
-export interface LegacyBookingRequest {
-  reason?: string | null;
-  branchId?: number;
-  startTime?: string;
-  endTime?: string;
-  vehicleCategoryId?: number;
-  userGroupCode?: string | null;
-  rentalType?: RentalType;
-  additions?: string[];
-  startPosition?: GeoPoint;
-  endBranchId?: number | null;
-  linkedBookingId?: number;
-}
 
 export const getActivebookingVehicle = createAction('[MAP] get active booking vehicle');
 /** The backend says "none" with an empty text. */
@@ -293,68 +115,9 @@ export const getActivebookingVehicleSuccess = createAction<Booking | '' | null>(
   '[MAP] get active booking vehicle success',
 );
 export const getActivebookingVehicleFail = failureAction('[MAP] get active booking vehicle fail');
-export const clearActiveBooking = createAction('[MAP] clear active booking');
-export const bookingVehicle = createAction<LegacyBookingRequest & { navigation: CallerNavigation }>(
-  '[MAP] booking vehicle',
-);
-export const bookingVehicleSuccess = createAction<Booking>('[MAP] booking vehicle success');
-export const bookingVehicleFail = failureAction('[MAP] booking vehicle fail');
-export const editBooking = createAction<{
-  bookingId: number;
-  params: LegacyBookingRequest;
-  navigation: CallerNavigation;
-}>('[MAP] edit booking');
-export const editBookingSuccess = createAction<Booking>('[MAP] edit booking success');
-export const editBookingFail = failureAction('[MAP] edit booking fail');
-export const getPickUpVehicle = createAction<{ bookingId: number }>('[MAP] get pick up vehicle');
-export const getPickUpVehicleSuccess = createAction('[MAP] get pick up vehicle success');
-export const getPickUpVehicleFail = failureAction('[MAP] get pick up vehicle fail');
-export const pickUpVehicle = createAction<{
-  bookingId: number;
-  /** One of several that are picked up in turn. */
-  multipleBookings?: boolean;
-  remainingBookings?: number[];
-}>('[MAP] pick up vehicle');
-export const pickUpVehicleSuccess = createAction<Booking>('[MAP] pick up vehicle success');
-export const pickUpVehicleFail = failureAction('[MAP] pick up vehicle fail');
-/** Ends the progress mark of a pick-up; the type says the opposite. */
-export const setPickUpVehicleInProgress = createAction('[MAP] pick up vehicle in progress');
-export const clearPickupErrors = createAction('[MAP] pick up vehicle clear errors');
-export const multipleVehiclesPickUps = createAction(
-  '[MAP] multiple vehicles pickups',
-  (multipleBookings?: number[]) => ({ payload: { multipleBookings } }),
-);
 
 // Legacy booking dialog
 
-/** The booking that the dialog composes; each step merges its choice in. */
-export interface BookingDraft {
-  branchId?: number | '';
-  startTime: string;
-  endTime: string;
-  vehicleType?: string;
-  endStation?: Branch | null;
-  endBranchId?: number | null;
-  editedBooking?: EditedBooking | null;
-  userGroupCode?: string | null;
-  reason?: string | null;
-  rentalType?: RentalType | null;
-  additions: unknown[];
-  preselectedAdditions?: string[];
-  /** The chosen category as it was offered, with its price. */
-  vehicle?: Record<string, unknown>;
-  vehicleCategoryId?: number;
-  linkedBookingId?: number;
-  [member: string]: unknown;
-}
-export interface EditedBooking {
-  id: number;
-  startingDay?: string;
-  endingDay?: string;
-  prolong?: Record<string, unknown>;
-  /** Only the end moves. */
-  extendable?: boolean;
-}
 export interface BookingFilters {
   map: {
     place_name?: string;
@@ -367,31 +130,8 @@ export interface BookingFilters {
   additionalFilters: AttributeFilter[];
 }
 
-export const openBookingDialog = createAction<Partial<Branch>>('[MAP] open booking dialog');
-export const closeBookingDialog = createAction('[MAP] close booking dialog');
-export const openChooseEndStation = createAction<Branch>('[MAP] open choose end station');
-export const closeChooseEndStation = createAction('[MAP] close choose end station');
-export const chooseEndStation = createAction<Branch>('[MAP] choose end station');
-/** A section of the dialog, or the state of the booking that was just checked in. */
-export const setBookingState = createAction<string>('[MAP] set booking state');
-export const setBookingData = createAction<Partial<BookingDraft>>('[MAP] set booking data');
 export const setBookingFilters = createAction<{ filters: BookingFilters; oldFilters?: BookingFilters }>(
   '[MAP] set booking filters',
-);
-export const clearBookingFilters = createAction('[MAP] clear booking filters');
-export const setClearBookingFiltersModalOpen = createAction<boolean>(
-  '[MAP] set clear booking filters modal open',
-);
-
-// Damage report before the ride
-
-export const setCheckingDamageReport = createAction<boolean>('[MAP] set checking damage report');
-/** Payload: the rental. */
-export const preRentalDamageReportOpened = createAction<number | undefined>(
-  '[MAP] pre rental damage report opened',
-);
-export const preRentalDamageReportNoLongerRequired = createAction(
-  '[MAP] pre rental damage report no longer required',
 );
 
 // Directions and position
@@ -404,6 +144,7 @@ export interface RouteRequest {
   endLng: number;
   profile?: RouteProfile;
 }
+
 /** The route planner's answer. */
 export interface RouteAnswer {
   paths?: {
@@ -423,61 +164,10 @@ export const getDirectionSuccess = createAction<{
 }>('[MAP] get direction success');
 export const getDirectionFail = failureAction('[MAP] get direction fail');
 export const setDirectionLoading = createAction('[MAP] get direction loading');
-export const getDirectionCacheHit = createAction('[MAP] get direction cache hit');
 export const getDirectionReset = createAction('[MAP] get direction reset');
-/** Minutes. */
-export const setDuration = createAction<{ duration: number }>('[MAP] set duration');
-export const setPosition = createAction('[MAP] set position');
-/** Latitude and longitude joined by ";", or an empty text. */
-export const setPositionSuccess = createAction<string>('[MAP] set position success');
-export const setPositionFail = failureAction('[MAP] set position fail');
 
 // Radar
 
-export const openRadarModal = createAction<boolean>('[MAP] open radar modal');
-export const openRadarStatusModal = createAction<boolean>('[MAP] open radar status modal');
-/** `radius` in metres. */
-export const setRadarData = createAction<{ radius: number; datetime: string; duration: number }>(
-  '[MAP] set radar data',
-);
-export const setRadarRadius = createAction<number>('[MAP] set radar radius');
 export const getActiveRadar = createAction('[MAP] get active radar');
 export const getActiveRadarSuccess = createAction<Radar[]>('[MAP] get active radar success');
 export const getActiveRadarFail = failureAction('[MAP] get active radar fail');
-export const postRadarData = createAction<{ startTime: string; position: GeoPoint; radius: number }>(
-  '[MAP] post radar data',
-);
-export const postRadarDataSuccess = createAction<Radar>('[MAP] post radar data success');
-export const postRadarDataFail = failureAction('[MAP] post radar data fail');
-export const patchRadarData = createAction<{ id: number; startTime?: string; radius?: number }>(
-  '[MAP] patch radar data',
-);
-export const patchRadarDataSuccess = createAction<Radar>('[MAP] patch radar data success');
-export const patchRadarDataFail = failureAction('[MAP] patch radar data fail');
-export const deleteRadar = createAction<{ id: number }>('[MAP] delete radar data');
-export const deleteRadarSuccess = createAction<unknown>('[MAP] delete radar data success');
-export const deleteRadarFail = failureAction('[MAP] delete radar data fail');
-
-// Points of interest and chargers
-
-export const getPointsOfInterest = createAction('[MAP] get points of interest');
-export const getPointsOfInterestSuccess = createAction<{ pointsData: PointOfInterest[] }>(
-  '[MAP] get points of interest success',
-);
-export const getPointsOfInterestFail = failureAction('[MAP] get points of interest fail');
-export const selectPointsOfInterest = createAction<PointOfInterest | null>('[MAP] select points of interest');
-export const getOCPIStations = createAction('[MAP] get OCPI stations');
-export const getOCPIStationsSuccess = createAction<{ pointsData: OCPIStation[] }>(
-  '[MAP] get OCPI stations success',
-);
-export const getOCPIStationsFail = failureAction('[MAP] get OCPI stations fail');
-export const selectOCPIStation = createAction<OCPIStation | null>('[MAP] select OCPI station');
-export const getOCPIStationPorts = createAction<Pick<OCPIStation, 'id'>>("[MAP] get OCPI station's ports");
-export const setOCPIStationPorts = createAction<OCPIStation>("[MAP] set OCPI station's ports");
-
-// Bluetooth
-
-export const setBluetoothInProgress = createAction<boolean>('[MAP] set bluetooth inProgress');
-/** Payload: the booking whose lock keys are kept ready. */
-export const setBtStore = createAction<number>('[MAP] set bluetooth store');
-export const clearBtStore = createAction('[MAP] clear bluetooth store');

@@ -1,8 +1,8 @@
 import { useEffect } from 'react';
 import { TenantFeatures } from '#/backend/features';
 import { useFeatureEnabled } from '#/components/features';
-import { openCleanlinessRatingDialog } from '#/foundation/actions/map';
 import { listenerMiddleware } from '#/foundation/listeners';
+import { openCleanlinessRatingDialog } from '#/rental/actions';
 import { useSheetNavigation } from './context';
 
 /** Asks how clean the vehicle is when a ride has begun on which the operator wants to know it. */

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { RentalService } from '#/backend/queries';
-import { getActiveRentalSuccess, pickUpVehicleSuccess } from '#/foundation/actions/map';
 import { listenerMiddleware } from '#/foundation/listeners';
+import { getActiveRentalSuccess, pickUpVehicleSuccess } from '#/rental/actions';
 import { useSheetNavigation } from './context';
 
 const { upsertQueryData } = RentalService.util;

@@ -2,9 +2,9 @@ import { createAction, createReducer } from '@reduxjs/toolkit';
 import type { FileUpload, VerificationStart } from '#/backend/endpoints';
 import type { StoredFile } from '#/backend/files';
 import { logoutUser } from '#/foundation/actions/auth';
-import type { RideFeedback } from '#/foundation/actions/map';
 import { failureAction, idle, type RequestState, trackRequest } from '#/foundation/slice';
 import type { RootState } from '#/foundation/store';
+import type { RideFeedback } from '#/rental/actions';
 
 declare module '#/foundation/store' {
   interface RootState {

@@ -1,6 +1,6 @@
-import * as map from '#/foundation/actions/map';
 import type { Booking } from '#/foundation/records';
 import { idle, trackRequest } from '#/foundation/slice';
+import * as map from '../actions';
 import { isBookingDuringActiveRental, isHeldOrRunning } from '../helpers';
 import { initialBookingFilters, type MapState } from '../state';
 import { type Builder, keep, request } from './cases';

@@ -1,6 +1,6 @@
 import type { ActionReducerMapBuilder, PayloadAction } from '@reduxjs/toolkit';
-import * as map from '#/foundation/actions/map';
 import { requestsOf } from '#/foundation/slice';
+import * as map from '../actions';
 import type { MapState } from '../state';
 
 export type Builder = ActionReducerMapBuilder<MapState>;

@@ -1,6 +1,6 @@
-import * as map from '#/foundation/actions/map';
 import type { Booking, Rental } from '#/foundation/records';
 import { trackRequest } from '#/foundation/slice';
+import * as map from '../actions';
 import { type Builder, keep, request, turn } from './cases';
 
 export function rentalCases(builder: Builder) {

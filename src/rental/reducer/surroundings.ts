@@ -1,6 +1,6 @@
-import * as map from '#/foundation/actions/map';
 import type { VehicleCategory } from '#/foundation/records';
 import { idle, trackRequest } from '#/foundation/slice';
+import * as map from '../actions';
 import { initialMapState } from '../state';
 import { type Builder, keep, request, turn } from './cases';
 

@@ -1,5 +1,5 @@
-import * as map from '#/foundation/actions/map';
 import { preRentalDamageReportCancelled, preRentalDamageReportComplete } from '#/rental-end/damage';
+import * as map from '../actions';
 import { type Builder, keep, turn } from './cases';
 
 /** Where the map looks, and what stands open on it. */

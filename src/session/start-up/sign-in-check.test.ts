@@ -1,8 +1,8 @@
 import { installApp, pass } from '#/backend/fake-app';
 import { isSignedIn, loginUser, logoutUser, setInitialRoute } from '#/foundation/actions/auth';
-import { getBranchSuccess } from '#/foundation/actions/map';
 import { openAlert, pressAlertButton } from '#/platform/alert';
 import { handles } from '#/platform/browser/handles';
+import { getBranchSuccess } from '#/rental/actions';
 
 jest.useFakeTimers({ doNotFake: ['setImmediate', 'performance'] });
 

@@ -20,11 +20,11 @@ import {
   setInitialIsSignedInProgress,
 } from '#/foundation/actions/auth';
 import { setError } from '#/foundation/actions/error';
-import { getRentalAdditions, setModeApp } from '#/foundation/actions/map';
 import { FREE_FLOATING, STATION_BASED } from '#/foundation/constants';
 import { toFailure } from '#/foundation/failure';
 import { reach } from '#/foundation/reach';
 import { dispatch, type RootState } from '#/foundation/store';
+import { getRentalAdditions, setModeApp } from '#/rental/actions';
 import { beginCheck, markIncomplete } from './completeness';
 import { addLinkingListeners$, followInitialRoute$ } from './links';
 import { getRequiredDataForUser$ } from './rider-data';

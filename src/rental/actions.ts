@@ -1,0 +1,363 @@
+import { createAction } from '@reduxjs/toolkit';
+import type {
+  ParkingReport,
+  RentalRequestPayload,
+  RideFeedback,
+  StartHandlers,
+} from '#/foundation/actions/map';
+import type {
+  Booking,
+  Branch,
+  GeoPoint,
+  LngLat,
+  MapRegion,
+  OCPIStation,
+  PointOfInterest,
+  PromotionArea,
+  Radar,
+  Rental,
+  RentalRequirement,
+  RentalType,
+  Vehicle,
+  VehicleCategory,
+} from '#/foundation/records';
+import { failureAction } from '#/foundation/slice';
+
+/** Those that lower rooms need, too. */
+export * from '#/foundation/actions/map';
+
+/** The screen's own navigation, handed to a workflow that leaves the screen. */
+export interface CallerNavigation {
+  navigate(route: string, params?: object): void;
+}
+
+// Polling and account
+
+export const startDispatchEveryMinutes = createAction('[MAP] start dispatch');
+export const getRentalFor6sec = createAction('[MAP] get rental for 6 sec');
+export const scheduleGetVehicle = createAction('[MAP] get vehicle for 30 sec');
+export const checkVeriff = createAction('[MAP] check veriff');
+export const requestDeletion = createAction('[MAP] request deletion');
+export const requestDeletionSuccess = createAction('[MAP] request deletion success');
+export const requestDeletionFail = failureAction('[MAP] request deletion fail');
+
+// App mode, map view and map dialogs
+
+export type AppMode = 'FREE_FLOATING' | 'STATION_BASED' | 'CUSTOM_LOCATION';
+/** The legend of a tapped area. */
+export interface InfoDialog {
+  isVisible: boolean;
+  type: string;
+  discount?: number;
+  value?: number;
+  description?: string | null;
+}
+
+export const setModeApp = createAction<AppMode>('[MAP] set mode app');
+/** Payload: the station on which the map centres. */
+export const switchToBookingStation = createAction<number>('[MAP] switch to booking station');
+export const setRegionInfo = createAction<Partial<MapRegion>>('[MAP] set region info');
+export const setRegionChanges = createAction<boolean>('[MAP] set region changes');
+export const setLastLoadedCircleArea = createAction<MapRegion>('[MAP] set last loaded circle area');
+export const setCustomLocationCoords = createAction<LngLat | [null, null]>(
+  '[MAP] set custom location coords',
+);
+// The blank at the end belongs to the type.
+export const setMapTabVisible = createAction<boolean>('[MAP] set map tab visible ');
+export const setNavigateToStart = createAction<boolean>('[MAP] set show navigation to starting position');
+export const setDeleteAccountDialog = createAction<boolean>('[MAP] set delete dialog');
+export const setModeDialogChecked = createAction('[MAP] mode dialog checked');
+export const setInfoDialog = createAction<(InfoDialog & { x?: unknown; y?: unknown }) | undefined>(
+  '[Modal] set info dialog',
+);
+
+// Vehicles, categories and filters
+
+/** Percent. */
+export interface BatteryRange {
+  min: number;
+  max: number;
+}
+
+export const getAllVehicles = createAction<{ forceFetch?: boolean } | undefined>(
+  '[MAP] get vehicle for user',
+);
+export const getAllVehiclesSuccess = createAction<Vehicle[]>('[MAP] get vehicle for user success');
+export const getAllVehiclesFail = failureAction('[MAP] get vehicle for user fail');
+/** The tapped vehicle as far as it is known, or an empty record to select none. */
+export const selectSharingVehicle = createAction<Partial<Vehicle> | false>('[MAP] select sharing pointer');
+export const selectSharingVehicleSuccess = createAction<Partial<Vehicle>>(
+  '[MAP] select sharing pointer success',
+);
+export const selectSharingVehicleFail = failureAction('[MAP] select sharing pointer fail');
+export const updateSelectSharingVehicle = createAction<Partial<Vehicle>>(
+  '[MAP] select sharing pointer update',
+);
+export const openSharingModal = createAction<boolean>('[MAP] open sharing modal');
+export const openLinkedVehicle = createAction<{ vehicleId?: number; vehicleCode?: string }>(
+  '[MAP] open linked vehicle',
+);
+export const getVehiclesCategories = createAction('[MAP] get vehicles position');
+export const getVehiclesCategoriesSuccess = createAction<VehicleCategory[]>(
+  '[MAP] get vehicles position success',
+);
+export const getVehiclesCategoriesFail = failureAction('[MAP] get vehicles position fail');
+/** Null keeps every category. */
+export const filterVehicleCategories = createAction<{ vehicleCategories: number[] | null }>(
+  '[MAP] filter vehicle categories',
+);
+export const availableFilterCategories = createAction<{ vehicleCategories: VehicleCategory[] }>(
+  '[MAP] available filter vehicle categories',
+);
+export const setBatteryRange = createAction<BatteryRange | null>('[MAP] set battery range');
+
+// Branches and reward stations
+
+export const getBranch = createAction('[MAP] get branch');
+export const getBranchSuccess = createAction<Branch[]>('[MAP] get branch success');
+export const getBranchFail = failureAction('[MAP] get branch fail');
+export const getPromotionBranch = createAction('[MAP] get promotion branch');
+export const getPromotionBranchSuccess = createAction<PromotionArea[]>('[MAP] get promotion branch success');
+export const getPromotionBranchFail = failureAction('[MAP] get promotion branch fail');
+export const checkRewardStations = createAction('[MAP] check reward stations');
+export const clearRewardStations = createAction('[MAP] clear reward stations');
+
+// Reservations and rentals
+
+export interface RequirementsQuery {
+  branchId?: number | null;
+  vehicleCategoryId?: number | null;
+  bookingStartTime?: string | null;
+  bookingEndTime?: string | null;
+  userGroupCode?: string | null;
+}
+
+export interface CategoryRequirements {
+  requirementsArray: RentalRequirement[];
+  categoryId: number | null;
+  request: RequirementsQuery;
+}
+
+export const createReservation = createAction<
+  RentalRequestPayload & StartHandlers & { insurancePromptViaAlert?: boolean }
+>('[MAP] make reservation');
+export const createReservationSuccess = createAction<Rental>('[MAP] make reservation success');
+export const createReservationFail = failureAction('[MAP] make reservation fail');
+export const cancelReservation = createAction<{ rentalId: number; feedback?: RideFeedback }>(
+  '[MAP] cancel reservation',
+);
+export const cancelReservationSuccess = createAction<Rental>('[MAP] cancel reservation success');
+export const cancelReservationFail = failureAction('[MAP] cancel reservation fail');
+/** `time` in minutes. */
+export const extendReservationTime = createAction<{ rentalId: number; time: number }>(
+  '[MAP] extend reservation time',
+);
+export const extendReservationSuccess = createAction('[MAP] extend reservation success');
+export const extendReservationFail = failureAction('[MAP] extend reservation fail');
+export const setUnactiveRental = createAction('unactive rental');
+export const locateVehicle = createAction<{ vehicleId: number }>('[MAP] locate vehicle');
+export const locateVehicleSuccess = createAction<Partial<Rental>>('[MAP] locate vehicle success');
+export const locateVehicleFail = failureAction('[MAP] locate vehicle fail');
+export const getRentalRequirements = createAction(
+  '[MAP] get rental requirements',
+  (
+    branchId?: number | null,
+    vehicleCategoryId?: number | null,
+    bookingStartTime?: string | null,
+    bookingEndTime?: string | null,
+    userGroupCode?: string | null,
+  ): { payload: RequirementsQuery } => ({
+    payload: { branchId, vehicleCategoryId, bookingStartTime, bookingEndTime, userGroupCode },
+  }),
+);
+export const getRentalRequirementsSuccess = createAction<CategoryRequirements>(
+  '[MAP] get rental requirements success',
+);
+export const getRentalRequirementsFail = failureAction('[MAP] get rental requirements fail');
+export const getEndRentalRequirements = createAction<{
+  rental: Rental;
+  navigation?: CallerNavigation;
+  takePhotoAfterRental?: boolean;
+}>('[MAP] end rental requirements');
+export const endRentalRequirementsSuccess = createAction('[MAP] end rental requirements success');
+export const endRentalRequirementsFail = failureAction('[MAP] end rental requirements fail');
+export const endRentalHistory = createAction<{ rentalId: number }>('[MAP] end rental operation');
+export const endRentalHistorySuccess = createAction<Rental>('[MAP] end rental operation success');
+export const endRentalHistoryFail = failureAction('[MAP] end rental operation fail');
+export const parkingReportCompleted = createAction<{ parkingReport?: ParkingReport } | undefined>(
+  '[MAP] parking report completed',
+);
+export const parkingReportAborted = createAction('[MAP] parking report aborted');
+export const openActiveBookingDialog = createAction<boolean>('[MAP] open active booking dialog');
+/** Without a rental the rating closes. */
+export const openCleanlinessRatingDialog = createAction<{ rentalId?: number } | undefined>(
+  '[MAP] open cleanliness rating dialog',
+);
+export const getPricingInfo = createAction('[MAP] fetch and update selected vehicle data');
+export const getPricingInfoFail = failureAction('[MAP] fetch and update selected vehicle data fail');
+/** Beside `isBooking`, the pricing fields of the ride's vehicle. */
+export const setRentalPricing = createAction<{ isBooking: boolean; [member: string]: unknown }>(
+  '[MAP] set estimated price',
+);
+export const clearRentalPricing = createAction('[MAP] clear estimated price');
+
+// Bookings and pick-up
+
+export interface LegacyBookingRequest {
+  reason?: string | null;
+  branchId?: number;
+  startTime?: string;
+  endTime?: string;
+  vehicleCategoryId?: number;
+  userGroupCode?: string | null;
+  rentalType?: RentalType;
+  additions?: string[];
+  startPosition?: GeoPoint;
+  endBranchId?: number | null;
+  linkedBookingId?: number;
+}
+
+export const clearActiveBooking = createAction('[MAP] clear active booking');
+export const bookingVehicle = createAction<LegacyBookingRequest & { navigation: CallerNavigation }>(
+  '[MAP] booking vehicle',
+);
+export const bookingVehicleSuccess = createAction<Booking>('[MAP] booking vehicle success');
+export const bookingVehicleFail = failureAction('[MAP] booking vehicle fail');
+export const editBooking = createAction<{
+  bookingId: number;
+  params: LegacyBookingRequest;
+  navigation: CallerNavigation;
+}>('[MAP] edit booking');
+export const editBookingSuccess = createAction<Booking>('[MAP] edit booking success');
+export const editBookingFail = failureAction('[MAP] edit booking fail');
+export const getPickUpVehicle = createAction<{ bookingId: number }>('[MAP] get pick up vehicle');
+export const getPickUpVehicleSuccess = createAction('[MAP] get pick up vehicle success');
+export const getPickUpVehicleFail = failureAction('[MAP] get pick up vehicle fail');
+export const pickUpVehicle = createAction<{
+  bookingId: number;
+  /** One of several that are picked up in turn. */
+  multipleBookings?: boolean;
+  remainingBookings?: number[];
+}>('[MAP] pick up vehicle');
+export const pickUpVehicleSuccess = createAction<Booking>('[MAP] pick up vehicle success');
+export const pickUpVehicleFail = failureAction('[MAP] pick up vehicle fail');
+/** Ends the progress mark of a pick-up; the type says the opposite. */
+export const setPickUpVehicleInProgress = createAction('[MAP] pick up vehicle in progress');
+export const clearPickupErrors = createAction('[MAP] pick up vehicle clear errors');
+export const multipleVehiclesPickUps = createAction(
+  '[MAP] multiple vehicles pickups',
+  (multipleBookings?: number[]) => ({ payload: { multipleBookings } }),
+);
+
+// Legacy booking dialog
+
+/** The booking that the dialog composes; each step merges its choice in. */
+export interface BookingDraft {
+  branchId?: number | '';
+  startTime: string;
+  endTime: string;
+  vehicleType?: string;
+  endStation?: Branch | null;
+  endBranchId?: number | null;
+  editedBooking?: EditedBooking | null;
+  userGroupCode?: string | null;
+  reason?: string | null;
+  rentalType?: RentalType | null;
+  additions: unknown[];
+  preselectedAdditions?: string[];
+  /** The chosen category as it was offered, with its price. */
+  vehicle?: Record<string, unknown>;
+  vehicleCategoryId?: number;
+  linkedBookingId?: number;
+  [member: string]: unknown;
+}
+
+export interface EditedBooking {
+  id: number;
+  startingDay?: string;
+  endingDay?: string;
+  prolong?: Record<string, unknown>;
+  /** Only the end moves. */
+  extendable?: boolean;
+}
+
+export const openBookingDialog = createAction<Partial<Branch>>('[MAP] open booking dialog');
+export const closeBookingDialog = createAction('[MAP] close booking dialog');
+export const openChooseEndStation = createAction<Branch>('[MAP] open choose end station');
+export const closeChooseEndStation = createAction('[MAP] close choose end station');
+export const chooseEndStation = createAction<Branch>('[MAP] choose end station');
+/** A section of the dialog, or the state of the booking that was just checked in. */
+export const setBookingState = createAction<string>('[MAP] set booking state');
+export const setBookingData = createAction<Partial<BookingDraft>>('[MAP] set booking data');
+export const clearBookingFilters = createAction('[MAP] clear booking filters');
+export const setClearBookingFiltersModalOpen = createAction<boolean>(
+  '[MAP] set clear booking filters modal open',
+);
+
+// Damage report before the ride
+
+export const setCheckingDamageReport = createAction<boolean>('[MAP] set checking damage report');
+/** Payload: the rental. */
+export const preRentalDamageReportOpened = createAction<number | undefined>(
+  '[MAP] pre rental damage report opened',
+);
+export const preRentalDamageReportNoLongerRequired = createAction(
+  '[MAP] pre rental damage report no longer required',
+);
+
+// Directions and position
+
+export const getDirectionCacheHit = createAction('[MAP] get direction cache hit');
+/** Minutes. */
+export const setDuration = createAction<{ duration: number }>('[MAP] set duration');
+export const setPosition = createAction('[MAP] set position');
+/** Latitude and longitude joined by ";", or an empty text. */
+export const setPositionSuccess = createAction<string>('[MAP] set position success');
+export const setPositionFail = failureAction('[MAP] set position fail');
+
+// Radar
+
+export const openRadarModal = createAction<boolean>('[MAP] open radar modal');
+export const openRadarStatusModal = createAction<boolean>('[MAP] open radar status modal');
+/** `radius` in metres. */
+export const setRadarData = createAction<{ radius: number; datetime: string; duration: number }>(
+  '[MAP] set radar data',
+);
+export const setRadarRadius = createAction<number>('[MAP] set radar radius');
+export const postRadarData = createAction<{ startTime: string; position: GeoPoint; radius: number }>(
+  '[MAP] post radar data',
+);
+export const postRadarDataSuccess = createAction<Radar>('[MAP] post radar data success');
+export const postRadarDataFail = failureAction('[MAP] post radar data fail');
+export const patchRadarData = createAction<{ id: number; startTime?: string; radius?: number }>(
+  '[MAP] patch radar data',
+);
+export const patchRadarDataSuccess = createAction<Radar>('[MAP] patch radar data success');
+export const patchRadarDataFail = failureAction('[MAP] patch radar data fail');
+export const deleteRadar = createAction<{ id: number }>('[MAP] delete radar data');
+export const deleteRadarSuccess = createAction<unknown>('[MAP] delete radar data success');
+export const deleteRadarFail = failureAction('[MAP] delete radar data fail');
+
+// Points of interest and chargers
+
+export const getPointsOfInterest = createAction('[MAP] get points of interest');
+export const getPointsOfInterestSuccess = createAction<{ pointsData: PointOfInterest[] }>(
+  '[MAP] get points of interest success',
+);
+export const getPointsOfInterestFail = failureAction('[MAP] get points of interest fail');
+export const selectPointsOfInterest = createAction<PointOfInterest | null>('[MAP] select points of interest');
+export const getOCPIStations = createAction('[MAP] get OCPI stations');
+export const getOCPIStationsSuccess = createAction<{ pointsData: OCPIStation[] }>(
+  '[MAP] get OCPI stations success',
+);
+export const getOCPIStationsFail = failureAction('[MAP] get OCPI stations fail');
+export const selectOCPIStation = createAction<OCPIStation | null>('[MAP] select OCPI station');
+export const getOCPIStationPorts = createAction<Pick<OCPIStation, 'id'>>("[MAP] get OCPI station's ports");
+export const setOCPIStationPorts = createAction<OCPIStation>("[MAP] set OCPI station's ports");
+
+// Bluetooth
+
+export const setBluetoothInProgress = createAction<boolean>('[MAP] set bluetooth inProgress');
+/** Payload: the booking whose lock keys are kept ready. */
+export const setBtStore = createAction<number>('[MAP] set bluetooth store');
+export const clearBtStore = createAction('[MAP] clear bluetooth store');
