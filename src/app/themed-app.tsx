@@ -3,21 +3,25 @@ import { useMemo } from 'react';
 import { ThemeProvider, ToastProvider, TranslationsProvider } from '#/design';
 import { selectWhiteLabelColorSchemeMap } from '#/design/theming/operator-scheme';
 import { useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings, useTextsVersion } from '#/foundation/translations';
 import { BottomSheetStack } from '#/map/sheets/stack';
 import { AppNavigator } from './app-navigator';
+
+const kitTexts = () => ({
+  errorText: strings('Map.error'),
+  readMore: strings('Button.showMore'),
+  readLess: strings('Button.showLess'),
+  toastError: strings('Alert.error'),
+  toastDismiss: strings('Toast.dismiss'),
+});
 
 /** The screens in the operator's colours. What every screen may call on wraps them here. */
 export function ThemedApp() {
   const colorSchemeMap = useAppSelector(selectWhiteLabelColorSchemeMap);
   const options = useMemo(() => ({ colorSchemeMap }), [colorSchemeMap]);
-  const texts = {
-    errorText: strings('Map.error'),
-    readMore: strings('Button.showMore'),
-    readLess: strings('Button.showLess'),
-    toastError: strings('Alert.error'),
-    toastDismiss: strings('Toast.dismiss'),
-  };
+  // The operator's texts arrive while the app runs.
+  const version = useTextsVersion();
+  const texts = useMemo(kitTexts, [version]);
   return (
     <BottomSheetStack>
       <ThemeProvider options={options}>

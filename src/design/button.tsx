@@ -7,6 +7,7 @@ import { StyleSheet, useStyles } from './style-sheet';
 import { Text, useControlHeight } from './text';
 import type { DesignTheme } from './theme';
 import { useTheme } from './theme-provider';
+import { resolveInk } from './token-paths';
 
 export const ButtonVariant = {
   PRIMARY: 'primary',
@@ -32,30 +33,34 @@ interface VariantStyle {
 
 const noShadow = { shadowOpacity: 0, elevation: 0 };
 
-const buildButtonVariants = ({ colors, shadows }: DesignTheme): Record<ButtonVariant, VariantStyle> => ({
-  primary: {
-    button: {
-      main: { backgroundColor: colors.button.base },
-      disabled: { backgroundColor: colors.stroke.soft },
+function buildButtonVariants(theme: DesignTheme): Record<ButtonVariant, VariantStyle> {
+  const { colors, shadows } = theme;
+  const brand = resolveInk(theme, 'brand.base');
+  return {
+    primary: {
+      button: {
+        main: { backgroundColor: colors.button.base },
+        disabled: { backgroundColor: colors.stroke.soft },
+      },
+      text: { main: { color: colors.button.onFill }, disabled: {} },
     },
-    text: { main: { color: colors.button.onFill }, disabled: {} },
-  },
-  secondary: {
-    button: { main: { backgroundColor: colors.bg.soft }, disabled: { backgroundColor: colors.bg.weak } },
-    text: { main: { color: colors.text.strong }, disabled: { opacity: 0.5 } },
-  },
-  outline: {
-    button: {
-      main: { backgroundColor: colors.bg.white, borderWidth: 1, borderColor: colors.brand.base },
-      disabled: { borderColor: colors.text.soft },
+    secondary: {
+      button: { main: { backgroundColor: colors.bg.soft }, disabled: { backgroundColor: colors.bg.weak } },
+      text: { main: { color: colors.text.strong }, disabled: { opacity: 0.5 } },
     },
-    text: { main: { color: colors.brand.base }, disabled: { color: colors.text.soft } },
-  },
-  elevated: {
-    button: { main: { backgroundColor: colors.bg.white, ...shadows.raised }, disabled: noShadow },
-    text: { main: { color: colors.text.strong }, disabled: { color: colors.text.soft } },
-  },
-});
+    outline: {
+      button: {
+        main: { backgroundColor: colors.bg.white, borderWidth: 1, borderColor: brand },
+        disabled: { borderColor: colors.text.soft },
+      },
+      text: { main: { color: brand }, disabled: { color: colors.text.soft } },
+    },
+    elevated: {
+      button: { main: { backgroundColor: colors.bg.white, ...shadows.raised }, disabled: noShadow },
+      text: { main: { color: colors.text.strong }, disabled: { color: colors.text.soft } },
+    },
+  };
+}
 
 const buildButtonSizes = ({ spacing, typography: { label, subheading, paragraph } }: DesignTheme) => ({
   xxSmall: {
@@ -138,11 +143,12 @@ export function Button({
   const height = useControlHeight(measures.height, text.lineHeight);
   const margin = touchMargin(height);
 
-  const textColor = (isDisabled && look.text.disabled.color) || look.text.main.color;
+  // A busy button keeps its colours: in grey it would look refused.
+  const textColor = (disabled && look.text.disabled.color) || look.text.main.color;
   const args = { variant, size, textColor, fontSize: text.fontSize };
   const textStyle = [
     look.text.main,
-    isDisabled && look.text.disabled,
+    disabled && look.text.disabled,
     text,
     { fontWeight: theme.fontWeight['600'] },
   ];
@@ -158,7 +164,7 @@ export function Button({
         styles.container,
         !fullWidth && styles.hugging,
         look.button.main,
-        isDisabled && look.button.disabled,
+        disabled && look.button.disabled,
         { height, paddingHorizontal },
         style,
       ]}

@@ -8,6 +8,8 @@ import { StyleSheet, useStyles } from './style-sheet';
 import { Text, useControlHeight } from './text';
 import type { DesignTheme } from './theme';
 import { useTheme } from './theme-provider';
+import { resolveInk } from './token-paths';
+import { inkOn } from './tokens/colors';
 
 export const ChipVariant = { FILLED: 'filled', OUTLINED: 'outlined' } as const;
 export type ChipVariant = (typeof ChipVariant)[keyof typeof ChipVariant];
@@ -32,20 +34,21 @@ interface ChipColors {
   outlineContent: string;
 }
 
-function buildChipColors({ colors }: DesignTheme): Record<ChipColor, ChipColors> {
-  const { button, bg, text, stroke, red, sky, green, orange } = colors;
+function buildChipColors(theme: DesignTheme): Record<ChipColor, ChipColors> {
+  const { button, bg, text, stroke, red, sky, green, orange } = theme.colors;
+  const buttonInk = resolveInk(theme, 'button.base');
   const tinted = (scale: typeof red, border: 500 | 600): ChipColors => ({
     fillBackground: scale[50],
-    fillContent: scale[700],
+    fillContent: inkOn(scale[50], scale[700]),
     outlineBorder: scale[border],
-    outlineContent: scale[700],
+    outlineContent: inkOn(bg.white, scale[700]),
   });
   return {
     primary: {
       fillBackground: button.base,
       fillContent: button.onFill,
-      outlineBorder: button.base,
-      outlineContent: button.base,
+      outlineBorder: buttonInk,
+      outlineContent: buttonInk,
     },
     secondary: {
       fillBackground: bg.soft,

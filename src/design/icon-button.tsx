@@ -5,7 +5,7 @@ import type { IconName } from './icons/paths';
 import { PressableWithScale, type PressableWithScaleProps } from './pressables';
 import type { DesignTheme } from './theme';
 import { useTheme } from './theme-provider';
-import type { Color } from './token-paths';
+import { type Color, resolveInk } from './token-paths';
 
 export const IconButtonVariant = {
   PRIMARY: 'primary',
@@ -34,7 +34,8 @@ interface VariantStyle {
 }
 
 export function buildIconButtonVariants(theme: DesignTheme): Record<IconButtonVariant, VariantStyle> {
-  const { bg, brand, button, icon, stroke } = theme.colors;
+  const { bg, button, icon, stroke } = theme.colors;
+  const brand = resolveInk(theme, 'brand.base');
   const faded = { backgroundColor: stroke.soft };
   const disabledIconColor = icon.disabled;
   return {
@@ -51,9 +52,9 @@ export function buildIconButtonVariants(theme: DesignTheme): Record<IconButtonVa
       disabledIconColor,
     },
     outline: {
-      container: { backgroundColor: bg.white, borderWidth: 1, borderColor: brand.base },
+      container: { backgroundColor: bg.white, borderWidth: 1, borderColor: brand },
       disabledContainer: { borderColor: stroke.soft },
-      iconColor: brand.base,
+      iconColor: brand,
       disabledIconColor,
     },
     elevated: {

@@ -3,7 +3,7 @@ import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import { Path, Svg } from 'react-native-svg';
 import { IconName } from './icons/paths';
 import { useTheme } from './theme-provider';
-import { type Color, resolveColor } from './token-paths';
+import { type Color, resolveInk } from './token-paths';
 import { spacing } from './tokens/metrics';
 
 export type IconSize = '3' | '4' | '5' | '6' | number;
@@ -28,7 +28,7 @@ export function Icon({ name, size = '6', color = 'icon.strong', style, testID, r
       viewBox="0 0 1000 1000"
       width={points}
       height={points}
-      color={resolveColor(theme, color)}
+      color={resolveInk(theme, color)}
       style={[styles.firm, style]}
     >
       <Path d={IconName[name]} fill="currentColor" />

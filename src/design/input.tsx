@@ -13,6 +13,7 @@ import { StyleSheet, useStyles } from './style-sheet';
 import { Text, useControlHeight } from './text';
 import type { DesignTheme } from './theme';
 import { useTheme } from './theme-provider';
+import { resolveInk } from './token-paths';
 
 const BORDER = 1;
 
@@ -141,7 +142,7 @@ export function Input({
               { color: isDisabled ? text.disabled : text.strong },
               inputStyle,
             ]}
-            placeholderTextColor={isDisabled ? text.disabled : text.soft}
+            placeholderTextColor={isDisabled ? text.disabled : resolveInk(theme, 'text.soft')}
             editable={editable}
             accessibilityLabel={label}
             aria-disabled={isDisabled}

@@ -3,7 +3,7 @@ import Animated from 'react-native-reanimated';
 import { Circle, Svg } from 'react-native-svg';
 import { Icon } from './icon';
 import { useTheme } from './theme-provider';
-import { type Color, resolveColor } from './token-paths';
+import { type Color, resolveInk } from './token-paths';
 
 interface LoaderProps {
   /** Points. */
@@ -34,7 +34,7 @@ export function Loader({
             cy={size / 2}
             r={radius}
             fill="none"
-            stroke={resolveColor(theme, color)}
+            stroke={resolveInk(theme, color)}
             strokeWidth={strokeWidth}
             strokeLinecap="round"
             strokeDasharray={[3 * quarter, quarter]}

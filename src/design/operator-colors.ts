@@ -1,6 +1,7 @@
 import { captureException } from '#/foundation/crash-reports';
 import { defaultColorSchemeMap } from './theme';
-import { isHexColor } from './tokens/colors';
+import { readHexColor, standsOut } from './tokens/colors';
+import { palette } from './tokens/palette';
 import type { ColorScheme, ColorSchemeMap, WhiteLabelColors } from './tokens/theme-colors';
 
 const reported = new Set<unknown>();
@@ -15,15 +16,21 @@ export function reportUnreadableColor(color: unknown) {
   });
 }
 
+const grounds = { light: palette.neutral[0], dark: palette.neutral[950] };
+/** Buttons, tabs and switches are painted in these: they must not dissolve in the ground. */
+const isFill = (name: keyof WhiteLabelColors) => name === 'primary' || name === 'button';
+
 /** One typing error in an operator's settings must not keep its riders out of the app. */
 export function replaceUnreadableColors(map: Partial<ColorSchemeMap> = {}) {
   const unreadable: unknown[] = [];
   const read = (scheme: ColorScheme) => {
     const colors: WhiteLabelColors = { ...defaultColorSchemeMap[scheme] };
     for (const name of Object.keys(colors) as (keyof WhiteLabelColors)[]) {
-      const color = map[scheme]?.[name];
-      if (isHexColor(color)) colors[name] = color;
-      else if (color) unreadable.push(color);
+      const wish = map[scheme]?.[name];
+      const color = readHexColor(wish);
+      if (!color) {
+        if (wish) unreadable.push(wish);
+      } else if (!isFill(name) || standsOut(grounds[scheme], color)) colors[name] = color;
     }
     return colors;
   };

@@ -3,7 +3,7 @@ import { ariaState, touchMargin } from './accessibility';
 import { PressableWithScale, type PressableWithScaleProps } from './pressables';
 import { StyleSheet, useStyles } from './style-sheet';
 import { useTheme } from './theme-provider';
-import { type Color, resolveColor } from './token-paths';
+import { type Color, resolveInk } from './token-paths';
 
 interface Props extends Omit<ViewProps, 'children'> {
   selected?: boolean;
@@ -36,7 +36,7 @@ export function Radio({
     <View
       style={[
         styles.round(0.8 * size),
-        { backgroundColor: selected ? resolveColor(theme, color) : theme.colors.stroke.soft },
+        { backgroundColor: selected ? resolveInk(theme, color) : theme.colors.stroke.soft },
       ]}
     >
       <View

@@ -9,8 +9,8 @@ import { getTextAlign } from '#/foundation/layout-direction';
 import { useTheme } from './theme-provider';
 import {
   type Color,
-  resolveColor,
   resolveFontWeight,
+  resolveInk,
   resolveTextVariant,
   type TextVariant,
   type WeightName,
@@ -38,7 +38,7 @@ export function Text({
       {...props}
       style={[
         resolveTextVariant(theme, variant),
-        { color: resolveColor(theme, color), textAlign },
+        { color: resolveInk(theme, color), textAlign },
         fontWeight && { fontWeight: resolveFontWeight(fontWeight) },
         style,
       ]}

@@ -14,7 +14,7 @@ import { withoutFingers } from '#/platform/accessibility';
 import { ariaState, touchMargin } from './accessibility';
 import { StyleSheet, useStyles } from './style-sheet';
 import { useTheme } from './theme-provider';
-import { type Color, resolveColor } from './token-paths';
+import { type Color, resolveInk } from './token-paths';
 
 const PRESS_DURATION = 150;
 /** A touch that stays longer than this stretches the knob. */
@@ -84,6 +84,9 @@ export function Toggle({
     if (wished === value) return;
     try {
       await onValueChange?.(wished);
+    } catch (error) {
+      // Its owner tells the rider; here the knob goes back.
+      console.warn('The switch stayed as it was', error);
     } finally {
       setAnswers((count) => count + 1);
     }
@@ -119,7 +122,7 @@ export function Toggle({
     });
 
   const off = theme.colors.bg.soft;
-  const on = resolveColor(theme, color);
+  const on = resolveInk(theme, color);
   const blend = useAnimatedStyle(() => ({
     backgroundColor: interpolateColor(progress.value, [0, 1], [off, on]),
   }));
@@ -128,7 +131,7 @@ export function Toggle({
     return { width: knobSize + pressed.value * stretch, transform: [{ translateX: toEnd * shift }] };
   });
   const ask = () => {
-    if (!disabled) onValueChange?.(!value);
+    if (!disabled) commit(!value);
   };
   return (
     <GestureDetector gesture={Gesture.Race(pan, tap)}>

@@ -1,5 +1,6 @@
 import type { TextStyle } from 'react-native';
 import type { DesignTheme } from './theme';
+import { inkOn } from './tokens/colors';
 import { FontWeight } from './tokens/metrics';
 import type { TypeScaleEntry, Typography } from './typography';
 
@@ -30,6 +31,15 @@ const follow = (root: object, path: string): unknown =>
 export function resolveColor(theme: DesignTheme, color: Color): string {
   const found = follow(theme.colors, color);
   return typeof found === 'string' ? found : color;
+}
+
+/** Tokens that are also written in, although an operator or the palette chose some of them as fills. */
+const INKS = /^((brand|button|secondary|error|success|state\.\w+)\.base|(text|icon)\.soft)$/;
+
+/** Of a text, an icon or a thin line on the screen's ground: the token's colour in a tone that can be read there. */
+export function resolveInk(theme: DesignTheme, color: Color) {
+  const wish = resolveColor(theme, color);
+  return INKS.test(color) ? inkOn(theme.colors.bg.white, wish) : wish;
 }
 
 export const resolveTextVariant = (theme: DesignTheme, variant: TextVariant) =>

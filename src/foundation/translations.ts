@@ -1,4 +1,5 @@
 import i18next from 'i18next';
+import { useSyncExternalStore } from 'react';
 import { deviceLocales } from '#/platform/locales';
 import english from '#assets/texts/en.json';
 
@@ -49,9 +50,23 @@ export const mergeTexts = (locale: string, texts: Texts) => {
 };
 
 const answers = new Map<string, string>();
+const readers = new Set<() => void>();
+let version = 0;
 
 /** Needed after each merge: answers given before it would stay. */
-export const clearStringsCache = () => answers.clear();
+export function clearStringsCache() {
+  answers.clear();
+  version += 1;
+  for (const tell of readers) tell();
+}
+
+const subscribe = (tell: () => void) => {
+  readers.add(tell);
+  return () => void readers.delete(tell);
+};
+
+/** Another number after each change of the texts. Who asks for it is drawn anew then. */
+export const useTextsVersion = () => useSyncExternalStore(subscribe, () => version);
 
 type Values = Record<string, unknown>;
 

@@ -6,6 +6,7 @@ import { isRtlSet } from '#/foundation/layout-direction';
 import { strings } from '#/foundation/translations';
 import { subscribeKeyboard } from '#/platform/keyboard';
 import { Icon } from '../icon-font';
+import { buttonInk } from '../legacy/ink';
 import { TextComponent } from '../legacy/text';
 import { AuthTestID } from './test-ids';
 
@@ -36,7 +37,8 @@ export function StatusBar({
   const { bar, covered, measure } = useKeyboardSpace();
   // An open keyboard is the bar's ground, and every line counts that can be seen above it.
   const below = covered ?? BELOW + bottom;
-  const { ACTIVE, GRAY, PRIMARY, WHITE } = Colors.colors;
+  const { ACTIVE, GRAY, PRIMARY } = Colors.colors;
+  const arrow = buttonInk(disabled ? GRAY : PRIMARY);
   return (
     <View ref={bar} onLayout={measure} style={{ paddingBottom: below }}>
       <View style={styles.row}>
@@ -74,9 +76,9 @@ export function StatusBar({
             testID={AuthTestID.nextButton}
           >
             {inProgress ? (
-              <ActivityIndicator size={26} color={WHITE} />
+              <ActivityIndicator size={26} color={arrow} />
             ) : (
-              <Icon name={isRtlSet() ? 'arrows-left-long' : 'arrows-right-long'} size={40} color={WHITE} />
+              <Icon name={isRtlSet() ? 'arrows-left-long' : 'arrows-right-long'} size={40} color={arrow} />
             )}
           </TouchableOpacity>
         </View>

@@ -8,7 +8,7 @@ import {
 } from 'react-native';
 import { Colors, type LegacyPalette } from '#/design/theming/legacy-palette';
 import { Icon } from '../icon-font';
-import { brandInk } from './ink';
+import { brandInk, buttonInk } from './ink';
 import { TextComponent } from './text';
 
 interface Look {
@@ -26,7 +26,7 @@ const looks = ({ ACTIVE_BUTTON, GRAY, PRIMARY, WHITE }: LegacyPalette) => {
     borderColor,
   });
   return {
-    PRIMARY: { face: { backgroundColor: ACTIVE_BUTTON }, label: WHITE, content: WHITE },
+    PRIMARY: { face: { backgroundColor: ACTIVE_BUTTON }, label: buttonInk(), content: buttonInk() },
     SECONDARY: { face: outlined(2, PRIMARY), label: brand, content: brand },
     SUBTLE: { face: outlined(1, GRAY), label: brand, content: brand },
     CARD: { face: { backgroundColor: WHITE, ...raised }, label: brand, content: brand },

@@ -10,7 +10,7 @@ import { Colors } from '#/design/theming/legacy-palette';
 import { isVisibleOn } from '#/design/tokens/colors';
 import { checkIsStringValid } from '#/foundation/text';
 import { Icon } from '../icon-font';
-import { brandInk } from './ink';
+import { brandInk, buttonInk } from './ink';
 import { cardShadow } from './shadows';
 import { FramedSpinner } from './spinner';
 import { TextComponent } from './text';
@@ -70,7 +70,7 @@ export function ButtonSubmit({
   const { ACTIVE_BUTTON, COLORMODE, GRAY, PRIMARY, WHITE } = Colors.colors;
   const labelStyle = white
     ? [styles.label, styles.boldLabel, { color: brandInk() }]
-    : [styles.label, { color: WHITE }];
+    : [styles.label, { color: disabled ? WHITE : buttonInk() }];
 
   const face = () => {
     if (disabled) return buttonWrapperDisabledStyle ?? [styles.face, styles.flat, { backgroundColor: GRAY }];
@@ -87,13 +87,13 @@ export function ButtonSubmit({
   const iconAlone = (name: string) => {
     const { backgroundColor } = StyleSheet.flatten<ViewStyle>([face(), buttonCustomStyle]);
     // Many operators have one colour for both.
-    const ownColor = COLORMODE || !isVisibleOn(backgroundColor, PRIMARY) ? WHITE : PRIMARY;
+    const ownColor = COLORMODE || !isVisibleOn(backgroundColor, PRIMARY) ? buttonInk() : PRIMARY;
     const color = iconColor ?? (white ? brandInk() : ownColor);
     return <Icon name={name} size={iconSize} color={color} />;
   };
 
   const content = () => {
-    if (inProgress) return <FramedSpinner size={30} color={white ? brandInk() : WHITE} />;
+    if (inProgress) return <FramedSpinner size={30} color={white ? brandInk() : buttonInk()} />;
     const hasText = checkIsStringValid(text);
     const hasIcon = checkIsStringValid(icon);
     if (hasIcon && !hasText) {
@@ -112,7 +112,7 @@ export function ButtonSubmit({
         {hasText && hasIcon && (
           <View style={styles.side}>
             <TextComponent numberOfLines={1} style={styles.leading}>
-              <Icon name={icon} size={22} color={white ? brandInk() : WHITE} />
+              <Icon name={icon} size={22} color={white ? brandInk() : buttonInk()} />
             </TextComponent>
           </View>
         )}

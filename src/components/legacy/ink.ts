@@ -1,11 +1,14 @@
 import { Colors } from '#/design/theming/legacy-palette';
-import { isVisibleOn } from '#/design/tokens/colors';
+import { inkOn, labelOn } from '#/design/tokens/colors';
 
 /** The colour of texts and icons on the screen's ground: white where the operator is dark. */
-export const ink = (byDay = Colors.colors.BLACK) => (Colors.colors.COLORMODE ? Colors.colors.WHITE : byDay);
-
-/** A colour of the operator on white and grey faces, where one that was chosen for a dark ground may be lost. */
-export function brandInk(color = Colors.colors.PRIMARY) {
-  const { BLACK, WHITE } = Colors.colors;
-  return isVisibleOn(WHITE, color) ? color : BLACK;
+export function ink(byDay = Colors.colors.BLACK) {
+  const { BACKGROUND, COLORMODE, WHITE } = Colors.colors;
+  return COLORMODE ? WHITE : inkOn(BACKGROUND, byDay);
 }
+
+/** A colour of the operator on white faces, where one that was chosen for a dark ground may be lost. */
+export const brandInk = (color = Colors.colors.PRIMARY) => inkOn(Colors.colors.WHITE, color);
+
+/** Of a text or an icon on a coloured button: white, where that can be read. */
+export const buttonInk = (face = Colors.colors.ACTIVE_BUTTON) => labelOn(face, Colors.colors.WHITE);

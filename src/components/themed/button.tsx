@@ -60,7 +60,7 @@ export function Button({
   const atEdge = iconPosition === 'edge';
   const slot = (icon?: string) => (
     <View style={[atEdge && styles.edgeSlot, loading && styles.hidden]}>
-      {icon ? <Icon name={icon} color={contentColor(variant, color)} /> : null}
+      {icon ? <Icon name={icon} color={styles.content.color} /> : null}
     </View>
   );
   return (
@@ -102,7 +102,7 @@ const measures = ({ spacing, borderRadius }: AppTheme['metrics']) => ({
 });
 
 const stylesFn = createWithTheme(({ colors, metrics }, { variant, color, size, fullWidth }: Look) => {
-  const frame = resolveFrameColor(colors, color);
+  const frame = resolveFrameColor(colors, color, variant === 'contained');
   const { vertical, horizontal, radius, fontSize } = measures(metrics)[size];
   const isContained = variant === 'contained';
   return {
@@ -120,7 +120,12 @@ const stylesFn = createWithTheme(({ colors, metrics }, { variant, color, size, f
       ...(fullWidth ? { alignSelf: 'stretch', width: '100%' } : { alignSelf: 'flex-start' }),
     },
     disabled: { opacity: DISABLED_OPACITY },
-    label: { fontSize, fontWeight: 'bold', color: colors.contextual.text[isContained ? 0 : 950] },
+    content: { color: contentColor(colors, variant, color) },
+    label: {
+      fontSize,
+      fontWeight: 'bold',
+      color: isContained ? contentColor(colors, variant, color) : colors.contextual.text[950],
+    },
     /** While the spinner turns, the button keeps its size. */
     hidden: { opacity: 0 },
     centerLabel: { flexShrink: 1 },

@@ -3,6 +3,7 @@ import { Pressable, type StyleProp, type TextStyle, View, type ViewStyle } from 
 import { touchMargin } from '#/design/accessibility';
 import type { AppTheme } from '#/design/theming/state';
 import { createWithTheme } from '#/design/theming/themed-styles';
+import { inkOn, standsOut } from '#/design/tokens/colors';
 import { type ColorToken, contentColor, resolveColor } from './colors';
 import { Icon } from './icon';
 import { Text } from './text';
@@ -47,7 +48,7 @@ export function Chip({
 }: ChipProps) {
   const look = useMemo(() => ({ variant, color, size }), [variant, color, size]);
   const styles = useThemedStyles(stylesFn, look);
-  const content = contentColor(variant, color);
+  const content = styles.content.color;
   const margin = touchMargin(styles.label.lineHeight);
   const icon = (name?: string) => name && <Icon name={name} size={size} color={content} />;
   const frame = {
@@ -103,8 +104,12 @@ const measures = ({ spacing }: AppTheme['metrics']) => ({
 
 const stylesFn = createWithTheme(({ colors, metrics }, { variant, color, size }: Look) => {
   const { text, ...frame } = measures(metrics)[size];
-  const chipColor = color === 'default' ? colors.contextual.text[950] : resolveColor(colors, color);
   const isContained = variant === 'contained';
+  const wish = color === 'default' ? colors.contextual.text[950] : resolveColor(colors, color);
+  const ground = colors.contextual.background[0];
+  const fill = standsOut(ground, wish) ? wish : colors.contextual.text[950];
+  const chipColor = isContained ? fill : inkOn(ground, wish);
+  const content = contentColor(colors, variant, color, fill);
   return {
     frame: {
       flexDirection: 'row',
@@ -116,6 +121,7 @@ const stylesFn = createWithTheme(({ colors, metrics }, { variant, color, size }:
       backgroundColor: isContained ? chipColor : 'transparent',
       ...frame,
     },
+    content: { color: content },
     disabled: { opacity: 0.5 },
     label: { ...text, fontWeight: '600', flexShrink: 1 },
     remove: { marginStart: metrics.spacing.xs },
@@ -123,7 +129,7 @@ const stylesFn = createWithTheme(({ colors, metrics }, { variant, color, size }:
       fontSize: text.fontSize + 1,
       lineHeight: text.lineHeight,
       fontWeight: '700',
-      color: colors.contextual.text[isContained ? 0 : 950],
+      color: isContained ? content : colors.contextual.text[950],
     },
   };
 });

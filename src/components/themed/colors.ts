@@ -1,4 +1,5 @@
 import type { AppTheme, ThemeMode } from '#/design/theming/state';
+import { inkOn, labelOn, standsOut } from '#/design/tokens/colors';
 
 type Colors = AppTheme['colors'];
 type Contextual = Colors['contextual'];
@@ -23,14 +24,28 @@ function find(colors: object, path: string) {
 export const resolveColor = ({ base, contextual }: Colors, token: ColorToken) =>
   find(contextual, token) ?? find(base, token) ?? token;
 
-/** For frames and fills: whatever has no meaning of its own is as dark as a text. */
-export const resolveFrameColor = ({ contextual }: Colors, name: ColorName) =>
-  find(contextual, name) ?? contextual.text[950];
+/** Colours that the operator or the palette chose as fills, and the palest text. */
+const INKS = /^([a-z]+|text\.400)$/;
 
-/** Of texts and icons on a button or chip. */
-export function contentColor(variant: string, color: ColorName): ColorToken {
-  if (variant === 'contained') return 'text.0';
-  return color === 'default' ? 'text.950' : color;
+/** Of a text or an icon on the screen's ground: the token's colour in a tone that can be read there. */
+export function resolveInk(colors: Colors, token: ColorToken) {
+  const wish = resolveColor(colors, token);
+  return INKS.test(token) ? inkOn(colors.contextual.background[0], wish) : wish;
+}
+
+/** Whatever has no meaning of its own, or dissolves in the ground, is as dark as a text. */
+export function resolveFrameColor({ contextual }: Colors, name: ColorName, isFilled = false) {
+  const ground = contextual.background[0];
+  const wish = find(contextual, name) ?? contextual.text[950];
+  if (!isFilled) return inkOn(ground, wish);
+  return standsOut(ground, wish) ? wish : contextual.text[950];
+}
+
+/** Of texts and icons on a button or chip with that fill, or without one. */
+export function contentColor(colors: Colors, variant: string, color: ColorName, fill?: string): string {
+  const { background, text } = colors.contextual;
+  if (variant === 'contained') return labelOn(fill ?? resolveFrameColor(colors, color, true), text[0]);
+  return color === 'default' ? text[950] : inkOn(background[0], resolveColor(colors, color));
 }
 
 /** Grays from the ground (0) to the text (950), by day as by night. */

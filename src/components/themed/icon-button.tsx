@@ -49,7 +49,7 @@ export function IconButton({
       style={[styles.frame, disabled && styles.disabled, style]}
       testID={testID}
     >
-      <Icon name={icon} size={size} color={contentColor(variant, color)} />
+      <Icon name={icon} size={size} color={styles.content.color} />
     </TouchableOpacity>
   );
 }
@@ -57,7 +57,7 @@ export function IconButton({
 const DISABLED_OPACITY = 0.5;
 
 const stylesFn = createWithTheme(({ colors, metrics }, { variant, shape, color, size }: Look) => {
-  const frame = resolveFrameColor(colors, color);
+  const frame = resolveFrameColor(colors, color, variant === 'contained');
   const { xs, sm } = metrics.borderRadius;
   return {
     frame: {
@@ -68,6 +68,7 @@ const stylesFn = createWithTheme(({ colors, metrics }, { variant, shape, color, 
       backgroundColor: variant === 'contained' ? frame : 'transparent',
       borderRadius: { circle: 9999, square: 0, default: IconSizes[size] < IconSizes.xxl ? xs : sm }[shape],
     },
+    content: { color: contentColor(colors, variant, color) },
     disabled: { opacity: DISABLED_OPACITY },
   };
 });

@@ -1,6 +1,6 @@
 import type { StyleProp, TextStyle } from 'react-native';
 import { Icon as Glyph } from '../icon-font';
-import { type ColorToken, resolveColor } from './colors';
+import { type ColorToken, resolveInk } from './colors';
 import { useTheme } from './theme';
 
 /** Points. */
@@ -28,5 +28,5 @@ export function Icon({ name, size = 'md', color = 'text.950', style }: Props) {
   const points = typeof size === 'number' ? size : IconSizes[size];
   // As high as it is wide, so that a round frame around it is round.
   const square = { lineHeight: points };
-  return <Glyph name={name} size={points} color={resolveColor(colors, color)} style={[square, style]} />;
+  return <Glyph name={name} size={points} color={resolveInk(colors, color)} style={[square, style]} />;
 }

@@ -12,7 +12,7 @@ import { noOutline } from '#/design/accessibility';
 import type { AppTheme, ThemeMode } from '#/design/theming/state';
 import { createWithTheme } from '#/design/theming/themed-styles';
 import { getTextAlign } from '#/foundation/layout-direction';
-import { type ColorName, type ColorToken, grays, resolveFrameColor } from './colors';
+import { type ColorName, type ColorToken, grays, resolveFrameColor, resolveInk } from './colors';
 import { Icon } from './icon';
 import { Text } from './text';
 import { useTheme, useThemedStyles } from './theme';
@@ -220,7 +220,7 @@ const stylesFn = createWithTheme(({ colors, metrics }, look: Look) => {
       fontSize,
       color: gray[950],
     },
-    placeholder: { color: colors.contextual.text[400] },
+    placeholder: { color: resolveInk(colors, 'text.400') },
     message: { fontSize: 12, marginTop: xs, color: hasError ? errorColor : gray[600] },
   };
 });

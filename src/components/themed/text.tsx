@@ -2,7 +2,7 @@ import { useMemo } from 'react';
 import { Text as NativeText, type TextProps as NativeTextProps, type TextStyle } from 'react-native';
 import { createWithTheme } from '#/design/theming/themed-styles';
 import { getTextAlign } from '#/foundation/layout-direction';
-import { type ColorToken, resolveColor } from './colors';
+import { type ColorToken, resolveInk } from './colors';
 import { useThemedStyles } from './theme';
 
 type Step =
@@ -36,7 +36,7 @@ interface Look {
 const stylesFn = createWithTheme(({ typography, colors }, { type, size, color, textAlign }: Look) => ({
   text: {
     ...(typography[type] as Record<number, TextStyle>)[size],
-    color: resolveColor(colors, color),
+    color: resolveInk(colors, color),
     textAlign,
     ...(type === 'caps' && { textTransform: 'uppercase', letterSpacing: 1 }),
   } satisfies TextStyle,

@@ -1,7 +1,7 @@
 import type { MainColors } from '#/backend/settings/tenant-settings';
-import { checkIfValueIsHexColor } from '#/foundation/colors';
 import { dispatch } from '#/foundation/store';
 import { reportUnreadableColor } from '../operator-colors';
+import { readHexColor } from '../tokens/colors';
 import { Colors, createPalette } from './legacy-palette';
 import { overwriteColors } from './state';
 
@@ -9,7 +9,7 @@ import { overwriteColors } from './state';
 export function applyColors(settings: Partial<MainColors> | undefined, darkMode: boolean) {
   const colors: Partial<MainColors> = {};
   for (const [name, value] of Object.entries(settings ?? {})) {
-    const color = checkIfValueIsHexColor(value);
+    const color = readHexColor(value);
     if (color) colors[name as keyof MainColors] = color;
     else if (value) reportUnreadableColor(value);
   }

@@ -1,6 +1,6 @@
 import type { MainColors } from '#/backend/settings/tenant-settings';
 import { camelToSnake } from '#/foundation/text';
-import { getContrastingTextColor } from '../tokens/colors';
+import { getContrastingTextColor, inkOn, standsOut } from '../tokens/colors';
 import { palette } from '../tokens/palette';
 
 const base = {
@@ -100,14 +100,20 @@ export type LegacyPalette = typeof staticColors;
  */
 export const Colors = { colors: staticColors };
 
-const isLight = (color: string) => {
-  const sixDigits = color.replace(/^#(.)(.)(.)$/, '#$1$1$2$2$3$3');
-  return getContrastingTextColor(sixDigits) === palette.static.black;
-};
+const isLight = (color: string) => getContrastingTextColor(color) === palette.static.black;
 
 export function createPalette(colors: Partial<MainColors> = {}, darkMode = false): LegacyPalette {
   const own = Object.fromEntries(Object.entries(colors).map(([name, color]) => [camelToSnake(name), color]));
   const all = { ...staticColors, ...own, COLORMODE: darkMode };
   // Some operators switch dark mode on and leave the ground light, where nobody could read the white texts.
-  return darkMode && isLight(all.BACKGROUND) ? { ...all, BACKGROUND: base.DARK } : all;
+  const ground = darkMode && isLight(all.BACKGROUND) ? base.DARK : all.BACKGROUND;
+  const buttonOnGround = isLight(ground) ? base.DARK : all.WHITE;
+  return {
+    ...all,
+    BACKGROUND: ground,
+    // These screens write and draw in both.
+    PRIMARY: inkOn(ground, all.PRIMARY),
+    ACTIVE: inkOn(ground, all.ACTIVE),
+    ACTIVE_BUTTON: standsOut(ground, all.ACTIVE_BUTTON) ? all.ACTIVE_BUTTON : buttonOnGround,
+  };
 }

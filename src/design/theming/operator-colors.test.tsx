@@ -7,7 +7,7 @@ import { crashReports } from '#/platform/crash-reports';
 import { ThemeProvider, useTheme } from '../theme-provider';
 import type { ColorScheme, ColorSchemeMap } from '../tokens/theme-colors';
 import { applyColors } from './apply-colors';
-import { Colors, staticColors } from './legacy-palette';
+import { Colors, createPalette, staticColors } from './legacy-palette';
 import { theming, toggleMode } from './state';
 
 const store = configureStore({ reducer: { theming: theming.reducer } });
@@ -32,32 +32,42 @@ function themeOf(colorSchemeMap: ColorSchemeMap, colorScheme?: ColorScheme) {
   return renderHook(useTheme, { wrapper }).result.current;
 }
 
-test('an unreadable colour of an operator gives way to the default one, and is reported once', () => {
+test('what is no colour gives way to the default one, and is reported once', () => {
   jest.spyOn(console, 'warn').mockImplementation();
   const report = jest.spyOn(crashReports, 'exception');
-  const map = { light: { ...operator, primary: 'red' }, dark: { ...operator, primary: '#FFF' } };
+  const map = { light: { ...operator, primary: 'red' }, dark: { ...operator, primary: 'rgb(0,0,0)' } };
   for (const scheme of ['light', 'dark'] as const) {
-    const { brand, button } = themeOf(map, scheme).colors;
+    const { brand } = themeOf(map, scheme).colors;
     expect(brand.base).toBe(scheme === 'light' ? '#0B1B2A' : '#FFFFFF');
-    expect(button.base).toBe('#112233');
   }
   applyColors({ primary: 'red', danger: '#FF0000' } as MainColors, false);
-  expect(Colors.colors).toMatchObject({ PRIMARY: staticColors.PRIMARY, DANGER: '#FF0000' });
+  expect(Colors.colors).toMatchObject({ PRIMARY: createPalette().PRIMARY, DANGER: '#FF0000' });
   expect(contextual()).toMatchObject({ primary: '#0E121B', error: '#FF0000' });
   expect(report).toHaveBeenCalledTimes(2);
+});
+
+test.each([
+  ['light', '#C0F', '#CC00FF'],
+  ['light', '#FFE000', '#FFE000'],
+  ['light', '#FFFFFF', '#0B1B2A'],
+  ['dark', '#0B1B2A', '#FFFFFF'],
+] as const)('%s buttons of an operator that wishes %s are %s', (scheme, wish, drawn) => {
+  const colors = { ...operator, button: wish };
+  expect(themeOf({ light: colors, dark: colors }, scheme).colors.button.base).toBe(drawn);
+  applyColors({ activeButton: wish } as MainColors, scheme === 'dark');
+  expect(Colors.colors.ACTIVE_BUTTON).toBe(drawn);
 });
 
 test("each change of the operator's colours starts from the built-in ones", () => {
   applyColors({ active: '#AABBCC' } as MainColors, true);
   expect(Colors.colors).toMatchObject({ ACTIVE: '#AABBCC', COLORMODE: true });
   applyColors({ primary: '#112233' } as MainColors, false);
-  expect(Colors.colors).toEqual({ ...staticColors, PRIMARY: '#112233' });
-  expect(Colors.colors.ACTIVE).toBe('#4DDCFB');
+  expect(Colors.colors).toEqual({ ...staticColors, PRIMARY: '#112233', ACTIVE: createPalette().ACTIVE });
 });
 
 test.each([
   ['#FAFBFC', '#0B1B2A'],
-  ['#fff', '#0B1B2A'],
+  ['#ffffff', '#0B1B2A'],
   ['#101820', '#101820'],
 ])("white texts never stand on an operator's light ground: %s", (background, drawn) => {
   applyColors({ background } as MainColors, true);

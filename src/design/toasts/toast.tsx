@@ -18,6 +18,7 @@ import { StyleSheet, useStyles } from '../style-sheet';
 import { Text } from '../text';
 import { useTheme } from '../theme-provider';
 import { type Color, resolveColor } from '../token-paths';
+import { inkOn } from '../tokens/colors';
 import { LinearProgressBar } from './linear-progress-bar';
 import { dismissToast, removeToast, type ToastPosition, type ToastRecord, type ToastType } from './store';
 
@@ -97,7 +98,10 @@ export function Toast({ item, depth, position: listPosition, defaultDuration, au
       style={[
         styles.toast,
         styles[position],
-        { backgroundColor: resolveColor(theme, background), pointerEvents: isInFront ? 'auto' : 'none' },
+        {
+          backgroundColor: inkOn(theme.colors.neutral[0], resolveColor(theme, background)),
+          pointerEvents: isInFront ? 'auto' : 'none',
+        },
         moved,
       ]}
     >

@@ -2,9 +2,20 @@ import { palette } from './palette';
 
 export type SemanticColor = ReturnType<typeof generateSemanticColor>;
 
+const LEAST_CONTRAST = 3;
+/** A little more, for tinted grounds. */
+const MENDED_CONTRAST = 3.4;
+
 const HEX_COLOR = /^#[0-9A-Fa-f]{6}$/;
 export const isHexColor = (color: unknown): color is string =>
   typeof color === 'string' && HEX_COLOR.test(color);
+
+/** Operators write "#C0F" and "#cc00ff " as well. What is no colour answers nothing. */
+export function readHexColor(value: unknown) {
+  if (typeof value !== 'string') return undefined;
+  const color = value.replace(/\s/g, '').replace(/^#(.)(.)(.)$/, '#$1$1$2$2$3$3');
+  return isHexColor(color) ? color : undefined;
+}
 
 function assertHexColor(color: string) {
   if (!isHexColor(color)) throw new Error('Color must be in hex format without the alpha channel.');
@@ -21,10 +32,13 @@ export function addColorTransparency(color: string, opacity: number) {
   return color.toUpperCase() + (opacity === 1 ? '' : writeByte(opacity * 255));
 }
 
-const mixWithBlack = (color: string, ratio: number) =>
-  `#${readChannels(color)
-    .map((channel) => writeByte(channel - channel * ratio))
-    .join('')}`;
+function mix(color: string, other: string, ratio: number) {
+  const target = readChannels(other);
+  const channels = readChannels(color).map(
+    (channel, index) => channel + ((target[index] ?? 0) - channel) * ratio,
+  );
+  return `#${channels.map(writeByte).join('')}`;
+}
 
 function luminance(color: string) {
   const [red = 0, green = 0, blue = 0] = readChannels(color).map((channel) => {
@@ -41,7 +55,7 @@ function contrast(one: string, other: string) {
 
 /** As icons and large letters need it. Colours of other forms get the benefit of the doubt. */
 export const isVisibleOn = (ground: unknown, color: string) =>
-  !isHexColor(ground) || !isHexColor(color) || contrast(color, ground) >= 3;
+  !isHexColor(ground) || !isHexColor(color) || contrast(color, ground) >= LEAST_CONTRAST;
 
 /** Black or white, whichever reads better on the colour. */
 export function getContrastingTextColor(color: string) {
@@ -50,13 +64,45 @@ export function getContrastingTextColor(color: string) {
   return contrast(color, black) >= contrast(color, white) ? black : white;
 }
 
+/**
+ * An operator's colour is a wish: what is written in it, or on it, must be readable. These three decide so for all
+ * kits.
+ *
+ * A text or an icon in a colour: the colour itself, or its nearest tone that can be read on the ground.
+ */
+export function inkOn(ground: string, color: string) {
+  if (isVisibleOn(ground, color)) return color;
+  const end = getContrastingTextColor(ground);
+  // Nothing is left of a colour that is all but the ground's own.
+  if (!standsOut(ground, color)) return end;
+  let tone = color;
+  for (let ratio = 0.05; contrast(tone, ground) < MENDED_CONTRAST && ratio <= 1; ratio += 0.05) {
+    tone = mix(color, end, ratio);
+  }
+  return tone;
+}
+
+/** A text or an icon on a fill: in its usual colour where that can be read. */
+export const labelOn = (fill: string, usual: string) =>
+  isVisibleOn(fill, usual) ? usual : getContrastingTextColor(fill);
+
+/** Whether a button of this colour can be told from the ground: yellow on white can, cream can't. */
+export function standsOut(ground: string, fill: string) {
+  if (!isHexColor(ground) || !isHexColor(fill)) return true;
+  const there = readChannels(ground);
+  const furthest = Math.max(
+    ...readChannels(fill).map((channel, index) => Math.abs(channel - (there[index] ?? 0))),
+  );
+  return contrast(fill, ground) >= 1.5 || furthest >= 80;
+}
+
 /** What a component needs around one colour of an operator: shades of it and the text that goes on it. */
 export function generateSemanticColor(base: string) {
   assertHexColor(base);
   return {
     base,
-    darker: mixWithBlack(base, 0.2),
-    dark: mixWithBlack(base, 0.315),
+    darker: mix(base, '#000000', 0.2),
+    dark: mix(base, '#000000', 0.315),
     alpha16: addColorTransparency(base, 0.16),
     alpha10: addColorTransparency(base, 0.1),
     onFill: getContrastingTextColor(base),
