@@ -1,0 +1,70 @@
+import { DateTime, IANAZone } from 'luxon';
+import { stationMoment } from '#/bookings/booking-station';
+import { formatDateString } from '#/foundation/dates';
+
+/**
+ * Between the instants that bookings are stored with and the wall clock of a station, by which the rider
+ * chooses days and times. Where a station's zone is missing or unknown, the phone's own stands in.
+ */
+
+export type Zone = string | null | undefined;
+/** A date, milliseconds, or a text with its offset. */
+export type Instant = Date | number | string;
+
+export interface StationTime {
+  /** "yyyy-MM-dd", in the station's calendar. */
+  dayISO: string;
+  /** Since the station's midnight, by the clock on its wall. */
+  minutes: number;
+}
+
+const MINUTES_PER_DAY = 1440;
+
+/** Zones are looked up once for each name: calendars ask for every day and slot. */
+const usableZone = (zone: Zone) => (zone && IANAZone.create(zone).isValid ? zone : 'system');
+
+const toMillis = (instant: Instant) =>
+  typeof instant === 'string' ? DateTime.fromISO(instant).toMillis() : Number(instant);
+
+const at = (instant: Instant, zone: Zone) =>
+  DateTime.fromMillis(toMillis(instant), { zone: usableZone(zone) });
+
+/** More minutes than a day has lead into the days that follow. */
+export function stationTimeToInstant(dayISO: string, minutes: number, zone?: Zone): Date {
+  const days = Math.floor(minutes / MINUTES_PER_DAY);
+  const [year, month, day] = (days ? addDaysToDayISO(dayISO, days) : dayISO).split('-').map(Number);
+  const rest = minutes - days * MINUTES_PER_DAY;
+  return DateTime.fromObject(
+    { year, month, day, hour: Math.floor(rest / 60), minute: rest % 60 },
+    { zone: usableZone(zone) },
+  ).toJSDate();
+}
+
+export function instantToStationTime(instant: Instant, zone?: Zone): StationTime {
+  const there = at(instant, zone);
+  return { dayISO: there.toFormat('yyyy-MM-dd'), minutes: there.hour * 60 + there.minute };
+}
+
+/** For patterns with Unicode's letters, such as "dd MMM - HH:mm". */
+export const formatInStationTz = (instant: Instant, pattern: string, zone?: Zone) =>
+  formatDateString(stationMoment(new Date(toMillis(instant)), zone ?? undefined), pattern) as string;
+
+/** What the availability service expects: the station's wall clock, without an offset. */
+export const formatWallTimeForApi = (instant: Instant, zone?: Zone) =>
+  formatInStationTz(instant, "yyyy-MM-dd'T'HH:mm:ss", zone);
+
+/** The first and the last instant of a month such as "2025-12". */
+export function monthWindowInZone(month: string, zone?: Zone) {
+  const next = DateTime.fromISO(`${month}-01`, { zone: 'utc' }).plus({ months: 1 }).toFormat('yyyy-MM-dd');
+  return {
+    startTime: stationTimeToInstant(`${month}-01`, 0, zone),
+    endTime: lastInstantBefore(next, zone),
+  };
+}
+
+/** Some days have 23 or 25 hours, so a day's end is only found from the midnight that follows it. */
+export const lastInstantBefore = (dayISO: string, zone?: Zone) =>
+  new Date(stationTimeToInstant(dayISO, 0, zone).getTime() - 1);
+
+export const addDaysToDayISO = (dayISO: string, days: number) =>
+  DateTime.fromISO(dayISO, { zone: 'utc' }).plus({ days }).toFormat('yyyy-MM-dd');

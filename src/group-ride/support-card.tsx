@@ -1,0 +1,26 @@
+import { Settings, useSettings } from '#/components/settings';
+import { Icon } from '#/design';
+import { analytics } from '#/foundation/analytics';
+import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { strings } from '#/foundation/translations';
+import { useSheetRoute } from '#/map/sheets/context';
+import { openInAppBrowser } from '#/payment/in-app-browser';
+import { ActionRow } from './action-row';
+
+/** Leads to the operator's answers, where the operator has such a page. */
+export function SupportCard() {
+  const faqUrl = useSettings().getSetting(Settings.SUPPORT_METHODS)?.faqUrl;
+  const source = useSheetRoute()?.name;
+  if (!faqUrl) return null;
+  return (
+    <ActionRow
+      icon="CustomerService2Line"
+      title={strings('VehicleSheets.support')}
+      trailing={<Icon name="CaretRight" size="5" />}
+      onPress={() => {
+        analytics.track(AnalyticsEvent.SupportOpened, { source });
+        void openInAppBrowser(faqUrl);
+      }}
+    />
+  );
+}
