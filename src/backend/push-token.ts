@@ -27,7 +27,7 @@ const initial: PushTokenState = { postOneSignalToken: idle('oneSignal', {}) };
 export const pushTokenReducer = createReducer(initial, (builder) => {
   trackRequest(
     builder,
-    { request: postOneSignalToken, success: postOneSignalTokenSuccess, fail: postOneSignalTokenFail },
+    [postOneSignalToken, postOneSignalTokenSuccess, postOneSignalTokenFail],
     (state) => state.postOneSignalToken,
     'oneSignal',
   ).addCase(logoutUser, () => initial);

@@ -53,7 +53,7 @@ const initial: DockingState = {
 export const dockingReducer = createReducer(initial, (builder) => {
   trackRequest(
     builder,
-    { request: getDockingStations, success: getDockingStationsSuccess, fail: getDockingStationsFail },
+    [getDockingStations, getDockingStationsSuccess, getDockingStationsFail],
     (state) => state.getDockingStations,
     (state, payload: DockingStation[] | undefined) => {
       const stations = payload ?? [];
@@ -65,11 +65,7 @@ export const dockingReducer = createReducer(initial, (builder) => {
   );
   trackRequest(
     builder,
-    {
-      request: getStationCategoryData,
-      success: getStationCategoryDataSuccess,
-      fail: getStationCategoryDataFail,
-    },
+    [getStationCategoryData, getStationCategoryDataSuccess, getStationCategoryDataFail],
     (state) => state.selectedStationCategoriesData,
     'categoriesData',
   );

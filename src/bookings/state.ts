@@ -2,7 +2,7 @@ import { createReducer } from '@reduxjs/toolkit';
 import { logoutUser } from '#/foundation/actions/auth';
 import type { Errors } from '#/foundation/failure';
 import type { AvailableCategory, AvailableStation, Booking, Rental, Viewport } from '#/foundation/records';
-import { idle, type RequestState, requestsOf, trackRequest } from '#/foundation/slice';
+import { idle, type RequestState, trackRequest } from '#/foundation/slice';
 import * as bookings from './actions';
 
 declare module '#/foundation/store' {
@@ -49,24 +49,34 @@ const initial: BookingsState = {
   disabledButton: false,
 };
 
-const request = requestsOf(bookings);
-
 export const bookingsReducer = createReducer(initial, (builder) => {
-  trackRequest(builder, request('getBookings'), (state) => state.getBookings, 'bookings', {
-    mark: 'inProgressBookings',
-  });
-  trackRequest(builder, request('getBookingById'), (state) => state.activeRentalBooking, 'booking', {
-    mark: 'inProgressActiveBooking',
-  });
   trackRequest(
     builder,
-    request('getDetailedActiveBooking'),
+    [bookings.getBookings, bookings.getBookingsSuccess, bookings.getBookingsFail],
+    (state) => state.getBookings,
+    'bookings',
+    { mark: 'inProgressBookings' },
+  );
+  trackRequest(
+    builder,
+    [bookings.getBookingById, bookings.getBookingByIdSuccess, bookings.getBookingByIdFail],
+    (state) => state.activeRentalBooking,
+    'booking',
+    { mark: 'inProgressActiveBooking' },
+  );
+  trackRequest(
+    builder,
+    [
+      bookings.getDetailedActiveBooking,
+      bookings.getDetailedActiveBookingSuccess,
+      bookings.getDetailedActiveBookingFail,
+    ],
     (state) => state.detailedActiveBooking,
     'booking',
   );
   trackRequest(
     builder,
-    request('getCanceledBookings'),
+    [bookings.getCanceledBookings, bookings.getCanceledBookingsSuccess, bookings.getCanceledBookingsFail],
     (state) => state.getCanceledBookings,
     ({ getCanceledBookings }, page: bookings.ListedBooking[] = []) => {
       getCanceledBookings.canceledBookings = [...getCanceledBookings.canceledBookings, ...page];
@@ -75,7 +85,7 @@ export const bookingsReducer = createReducer(initial, (builder) => {
   );
   trackRequest(
     builder,
-    request('getRentalHistory'),
+    [bookings.getRentalHistory, bookings.getRentalHistorySuccess, bookings.getRentalHistoryFail],
     (state) => state.getRentals,
     ({ getRentals }, page: Rental[] = []) => {
       getRentals.rentals = [...getRentals.rentals, ...page];
@@ -83,7 +93,7 @@ export const bookingsReducer = createReducer(initial, (builder) => {
   );
   trackRequest(
     builder,
-    request('cancelBooking'),
+    [bookings.cancelBooking, bookings.cancelBookingSuccess, bookings.cancelBookingFail],
     (state) => state.cancelBooking,
     ({ cancelBooking }) => {
       delete cancelBooking.errors;
@@ -92,15 +102,19 @@ export const bookingsReducer = createReducer(initial, (builder) => {
   );
   trackRequest(
     builder,
-    request('getAvailableCategories'),
+    [
+      bookings.getAvailableCategories,
+      bookings.getAvailableCategoriesSuccess,
+      bookings.getAvailableCategoriesFail,
+    ],
     (state) => state.availableCategories,
     'categories',
   );
   trackRequest(
     builder,
-    request('getAvailableStations'),
+    [bookings.getAvailableStations, bookings.getAvailableStationsSuccess, bookings.getAvailableStationsFail],
     (state) => state.availableStations,
-    ({ availableStations }, payload: ReturnType<typeof bookings.getAvailableStationsSuccess>['payload']) => {
+    ({ availableStations }, payload) => {
       availableStations.stations = payload.data;
       availableStations.lastFetchedArea = payload.lastFetchedArea;
     },

@@ -1,4 +1,5 @@
-import { createAction, type PayloadAction } from '@reduxjs/toolkit';
+import { type ActionReducerMapBuilder, createAction, type PayloadAction } from '@reduxjs/toolkit';
+import { failureAction, type RequestState, trackRequest } from './slice';
 import { watch } from './workflow';
 
 // Nothing here runs. The compiler reads it, and complains when it no longer refuses a line below a mark.
@@ -19,4 +20,18 @@ export function* wrongHandlers() {
   yield* watch('latest', open, describe$);
   // @ts-expect-error a handler that needs a payload
   yield* watch('latest', close, open$);
+}
+
+const answered = createAction<{ name: string }[]>('answered');
+const failed = failureAction('failed');
+interface Requests {
+  vehicles: RequestState<'vehicles', { name: string }[]>;
+  radar: RequestState<'radar', { radius: number }[]>;
+}
+export function wrongPlaces(builder: ActionReducerMapBuilder<Requests>) {
+  trackRequest(builder, [open, answered, failed], (state) => state.vehicles, 'vehicles');
+  // @ts-expect-error vehicles in the radar's place
+  trackRequest(builder, [open, answered, failed], (state) => state.radar, 'radar');
+  // @ts-expect-error success and failure changed about
+  trackRequest(builder, [open, failed, answered], (state) => state.vehicles);
 }

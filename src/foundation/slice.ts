@@ -1,4 +1,10 @@
-import { type ActionReducerMapBuilder, createAction, type Draft, type PayloadAction } from '@reduxjs/toolkit';
+import {
+  type Action,
+  type ActionReducerMapBuilder,
+  createAction,
+  type Draft,
+  type PayloadAction,
+} from '@reduxjs/toolkit';
 import { type Errors, type Failure, toFailure } from './failure';
 
 /** How one request of a slice stands: running or not, its last failure, and its answer under its own name. */
@@ -20,24 +26,21 @@ export const idleRequest: Readonly<RequestState<never, never>> = { errors: noErr
 export const failureAction = <Type extends string>(type: Type) =>
   createAction(type, (thrown?: unknown) => ({ payload: toFailure(thrown) }));
 
-interface RequestActions {
-  request: { type: string };
-  success: { type: string };
-  fail: { type: string };
-}
+/** What `createAction` gives. */
+// biome-ignore lint/suspicious/noExplicitAny: creators differ in what they are given
+export type Creator<Created extends Action> = ((...input: any[]) => Created) & { type: string };
 
-type NameOfRequest<Catalogue> = {
-  [name in keyof Catalogue & string]: `${name}Success` | `${name}Fail` extends keyof Catalogue ? name : never;
-}[keyof Catalogue & string];
+/** The three actions of a request: it begins, it is answered, it fails. */
+export type RequestActions<Wish, Answer> = readonly [
+  request: Creator<PayloadAction<Wish>>,
+  success: Creator<PayloadAction<Answer>>,
+  fail: Creator<PayloadAction<Failure>>,
+];
 
-/** The three actions of a request, in a module that names them `pay`, `paySuccess` and `payFail`. */
-export const requestsOf =
-  <Catalogue extends object>(catalogue: Catalogue) =>
-  (name: NameOfRequest<Catalogue>): RequestActions => {
-    const creators = catalogue as Record<string, { type: string }>;
-    const find = (ending: string) => creators[name + ending] as { type: string };
-    return { request: find(''), success: find('Success'), fail: find('Fail') };
-  };
+/** The members of a request's state that can keep its answer. */
+export type PlaceFor<Answer, Request> = {
+  [member in keyof Request & string]: [Answer] extends [Request[member]] ? member : never;
+}[keyof Request & string];
 
 interface Ways<State, Wish> {
   /** What a new request changes besides setting the progress mark. */
@@ -50,27 +53,26 @@ interface Ways<State, Wish> {
  * The three cases that every request shares. `store` says what a success changes besides ending the
  * progress mark: the member that keeps the payload, or a function. Without it the answer isn't kept.
  */
-export function trackRequest<State, Name extends string, Payload, Wish>(
+export function trackRequest<State, Wish, Answer, Request, const Name extends string>(
   builder: ActionReducerMapBuilder<State>,
-  actions: RequestActions,
-  select: (state: Draft<State>) => { [member in Name]: unknown } & { errors?: unknown },
-  store?: Name | ((state: Draft<State>, payload: Payload) => void),
+  [begun, answered, failed]: RequestActions<Wish, Answer>,
+  select: (state: Draft<State>) => Request,
+  store?: (Name & PlaceFor<Answer, Request>) | ((state: Draft<State>, payload: Answer) => void),
   { begin, mark = 'inProgress' }: Ways<State, Wish> = {},
 ) {
   const request = (state: Draft<State>) => select(state) as Record<string, unknown>;
   builder
-    .addCase(actions.request.type, (state, action) => {
+    .addCase(begun, (state, { payload }) => {
       request(state)[mark] = true;
-      begin?.(state, (action as PayloadAction<Wish>).payload);
+      begin?.(state, payload);
     })
-    .addCase(actions.success.type, (state, action) => {
-      const { payload } = action as PayloadAction<Payload>;
+    .addCase(answered, (state, { payload }) => {
       Object.assign(request(state), { [mark]: false, errors: noErrors });
       if (typeof store === 'function') store(state, payload);
       else if (store) request(state)[store] = payload;
     })
-    .addCase(actions.fail.type, (state, action) => {
-      Object.assign(request(state), { [mark]: false, errors: (action as PayloadAction<Failure>).payload });
+    .addCase(failed, (state, { payload }) => {
+      Object.assign(request(state), { [mark]: false, errors: payload });
     });
   return builder;
 }

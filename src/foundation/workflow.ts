@@ -2,6 +2,7 @@ import type { Action, UnknownAction } from '@reduxjs/toolkit';
 import { actionChannel, call, fork, put, take, takeEvery, takeLatest, takeLeading } from 'typed-redux-saga';
 import { type FlowReport, setError } from './actions/error';
 import { captureException } from './crash-reports';
+import type { Creator } from './slice';
 
 /**
  * latest: a newer action cancels the run before it.
@@ -12,7 +13,6 @@ import { captureException } from './crash-reports';
 export type WatchMode = 'latest' | 'every' | 'first' | 'queue';
 
 type Handler<Watched extends Action> = (action: Watched) => Generator;
-type Creator<Created extends Action> = ((...input: never[]) => Created) & { type: string };
 /** Several actions at once: their types, or a test. The handler says itself what it expects. */
 type Pattern = string | readonly string[] | ((action: Action) => boolean);
 // biome-ignore lint/suspicious/noExplicitAny: a pattern doesn't tell which actions match

@@ -2,7 +2,7 @@ import { type ActionReducerMapBuilder, createReducer } from '@reduxjs/toolkit';
 import type { PaymentAnswer, PaymentSetup } from '#/backend/endpoints';
 import { logoutUser } from '#/foundation/actions/auth';
 import type { BalanceEntry, Invoice, PaymentSource } from '#/foundation/records';
-import { idle, idleRequest, type RequestState, requestsOf, trackRequest } from '#/foundation/slice';
+import { idle, idleRequest, type RequestActions, type RequestState, trackRequest } from '#/foundation/slice';
 import * as payment from './actions';
 
 declare module '#/foundation/store' {
@@ -78,22 +78,39 @@ const initial: PaymentState = {
   balanceHistory: noHistory,
 };
 
-const request = requestsOf(payment);
-
 export const paymentReducer = createReducer(initial, (builder) => {
   addingSources(builder);
   changes(builder);
   balanceHistory(builder);
 
-  trackRequest(builder, request('getCreditCards'), (state) => state.creditCards, 'cards');
   trackRequest(
     builder,
-    request('getBusinessCreditCards'),
+    [payment.getCreditCards, payment.getCreditCardsSuccess, payment.getCreditCardsFail],
+    (state) => state.creditCards,
+    'cards',
+  );
+  trackRequest(
+    builder,
+    [
+      payment.getBusinessCreditCards,
+      payment.getBusinessCreditCardsSuccess,
+      payment.getBusinessCreditCardsFail,
+    ],
     (state) => state.businessCreditCards,
     'businessCards',
   );
-  trackRequest(builder, request('postAsyncPayment'), (state) => state.postAsyncPayment, 'response');
-  trackRequest(builder, request('requestUnpaidInvoices'), (state) => state.unpaidInvoices, 'invoices');
+  trackRequest(
+    builder,
+    [payment.postAsyncPayment, payment.postAsyncPaymentSuccess, payment.postAsyncPaymentFail],
+    (state) => state.postAsyncPayment,
+    'response',
+  );
+  trackRequest(
+    builder,
+    [payment.requestUnpaidInvoices, payment.requestUnpaidInvoicesSuccess, payment.requestUnpaidInvoicesFail],
+    (state) => state.unpaidInvoices,
+    'invoices',
+  );
   builder
     .addCase(payment.setCardDetails, (state, { payload }) => {
       state.cardDetails = payload;
@@ -118,17 +135,48 @@ function addingSources(builder: Builder) {
   const forgetForm = (state: PaymentState) => {
     state.getApcoPayment.response = {};
   };
-  trackRequest(builder, request('getStripeSetup'), (state) => state.stripePayment, 'stripeSetup', {
-    begin: forgetSetup,
-  });
-  trackRequest(builder, request('getApcoPayment'), (state) => state.getApcoPayment, 'response', {
-    begin: forgetForm,
-  });
-  trackRequest(builder, request('postApcoPayment'), (state) => state.postApcoPayment, 'response');
-  trackRequest(builder, request('getAdyenToken'), (state) => state.getAdyenToken);
-  trackRequest(builder, request('getCheckoutToken'), (state) => state.checkoutPayment);
-  trackRequest(builder, request('addCreditCard'), (state) => state.addCreditCard, 'card');
-  trackRequest(builder, request('addBusinessCreditCard'), (state) => state.addBusinessCreditCard, 'card');
+  trackRequest(
+    builder,
+    [payment.getStripeSetup, payment.getStripeSetupSuccess, payment.getStripeSetupFail],
+    (state) => state.stripePayment,
+    'stripeSetup',
+    { begin: forgetSetup },
+  );
+  trackRequest(
+    builder,
+    [payment.getApcoPayment, payment.getApcoPaymentSuccess, payment.getApcoPaymentFail],
+    (state) => state.getApcoPayment,
+    'response',
+    { begin: forgetForm },
+  );
+  trackRequest(
+    builder,
+    [payment.postApcoPayment, payment.postApcoPaymentSuccess, payment.postApcoPaymentFail],
+    (state) => state.postApcoPayment,
+    'response',
+  );
+  trackRequest(
+    builder,
+    [payment.getAdyenToken, payment.getAdyenTokenSuccess, payment.getAdyenTokenFail],
+    (state) => state.getAdyenToken,
+  );
+  trackRequest(
+    builder,
+    [payment.getCheckoutToken, payment.getCheckoutTokenSuccess, payment.getCheckoutTokenFail],
+    (state) => state.checkoutPayment,
+  );
+  trackRequest(
+    builder,
+    [payment.addCreditCard, payment.addCreditCardSuccess, payment.addCreditCardFail],
+    (state) => state.addCreditCard,
+    'card',
+  );
+  trackRequest(
+    builder,
+    [payment.addBusinessCreditCard, payment.addBusinessCreditCardSuccess, payment.addBusinessCreditCardFail],
+    (state) => state.addBusinessCreditCard,
+    'card',
+  );
   builder.addCase(payment.clearStripeSetup, forgetSetup).addCase(payment.addCreditCardRedirect, (state) => {
     state.addCreditCard.inProgress = false;
     state.addBusinessCreditCard.inProgress = false;
@@ -138,25 +186,48 @@ function addingSources(builder: Builder) {
 /** Requests whose answer isn't needed. A new one forgets how the last one failed. */
 function changes(builder: Builder) {
   const track = (
-    name: Parameters<typeof request>[0],
+    actions: RequestActions<unknown, unknown>,
     select: (state: PaymentState) => PaymentState['payInvoices'],
   ) =>
-    trackRequest(builder, request(name), select, undefined, {
+    trackRequest(builder, actions, select, undefined, {
       begin: (state) => {
         select(state).errors = {};
       },
     });
-  track('setPaymentDefault', (state) => state.setPaymentDefault);
-  track('setBusinessPaymentDefault', (state) => state.setBusinessPaymentDefault);
-  track('deletePaymentSource', (state) => state.deletePaymentSource);
-  track('deleteBusinessPaymentSource', (state) => state.deleteBusinessPaymentSource);
-  track('payUnpaidInvoices', (state) => state.payInvoices);
+  track(
+    [payment.setPaymentDefault, payment.setPaymentDefaultSuccess, payment.setPaymentDefaultFail],
+    (state) => state.setPaymentDefault,
+  );
+  track(
+    [
+      payment.setBusinessPaymentDefault,
+      payment.setBusinessPaymentDefaultSuccess,
+      payment.setBusinessPaymentDefaultFail,
+    ],
+    (state) => state.setBusinessPaymentDefault,
+  );
+  track(
+    [payment.deletePaymentSource, payment.deletePaymentSourceSuccess, payment.deletePaymentSourceFail],
+    (state) => state.deletePaymentSource,
+  );
+  track(
+    [
+      payment.deleteBusinessPaymentSource,
+      payment.deleteBusinessPaymentSourceSuccess,
+      payment.deleteBusinessPaymentSourceFail,
+    ],
+    (state) => state.deleteBusinessPaymentSource,
+  );
+  track(
+    [payment.payUnpaidInvoices, payment.payUnpaidInvoicesSuccess, payment.payUnpaidInvoicesFail],
+    (state) => state.payInvoices,
+  );
 }
 
 function balanceHistory(builder: Builder) {
   trackRequest(
     builder,
-    request('getBalanceHistory'),
+    [payment.getBalanceHistory, payment.getBalanceHistorySuccess, payment.getBalanceHistoryFail],
     (state) => state.balanceHistory,
     (state, payload: payment.BalancePage) => {
       const { balanceHistory, nextPage, allBalancesFetched } = payload;

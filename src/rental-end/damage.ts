@@ -76,7 +76,7 @@ const initial: DamageState = {
 export const damageReducer = createReducer(initial, (builder) => {
   trackRequest(
     builder,
-    { request: takePhotoDamage, success: takePhotoDamageSuccess, fail: takePhotoDamageFail },
+    [takePhotoDamage, takePhotoDamageSuccess, takePhotoDamageFail],
     (state) => state.takePhotoDamage,
     (state, payload: StoredFile | StoredFile[]) => {
       state.takePhotoDamage.file = state.takePhotoDamage.file.concat(payload);
@@ -84,13 +84,13 @@ export const damageReducer = createReducer(initial, (builder) => {
   );
   trackRequest(
     builder,
-    { request: reportDamage, success: reportDamageSuccess, fail: reportDamageFail },
+    [reportDamage, reportDamageSuccess, reportDamageFail],
     (state) => state.reportDamage,
     'damage',
   );
   trackRequest(
     builder,
-    { request: getDamages, success: getDamagesSuccess, fail: getDamagesFail },
+    [getDamages, getDamagesSuccess, getDamagesFail],
     (state) => state.getDamages,
     'damages',
   );

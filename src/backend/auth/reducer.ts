@@ -3,7 +3,13 @@ import * as auth from '#/foundation/actions/auth';
 import type { Errors } from '#/foundation/failure';
 import type { Balance, Customer, SettingEntry, TenantFeature, Terms, Tutorial } from '#/foundation/records';
 import { resetToInitial, stateRestored } from '#/foundation/reset-to-initial';
-import { idle, type RequestState, requestsOf, trackRequest } from '#/foundation/slice';
+import {
+  idle,
+  type PlaceFor,
+  type RequestActions,
+  type RequestState,
+  trackRequest,
+} from '#/foundation/slice';
 import { defaultCustomer, defaultSettings, type TenantSettings } from '../settings/default-settings';
 import { mergeSettings } from '../settings/merge-settings';
 import { settingKeys } from '../settings/setting-keys';
@@ -129,8 +135,6 @@ const volatileNames = [
   'appState',
 ];
 
-const request = requestsOf(auth);
-
 export const authReducer = createReducer(initialState, (builder) => {
   builder
     .addCase(stateRestored, (_, { payload }) => resetToInitial(payload?.auth, initialState(), volatileNames))
@@ -221,10 +225,15 @@ function settingsAndTexts(builder: Builder) {
       tutorials.isAppStartTutorialShown = true;
     });
 
-  track(builder, 'getLocalisation', (state) => state.getLocalisation, 'localisation');
   track(
     builder,
-    'getAppSettingsByKey',
+    [auth.getLocalisation, auth.getLocalisationSuccess, auth.getLocalisationFail],
+    (state) => state.getLocalisation,
+    'localisation',
+  );
+  track(
+    builder,
+    [auth.getAppSettingsByKey, auth.getAppSettingsByKeySuccess, auth.getAppSettingsByKeyFail],
     (state) => state.settings,
     ({ settings }, entries: SettingEntry[]) => {
       const answered = mergeSettings(entries);
@@ -252,19 +261,47 @@ function signIn(builder: Builder) {
   };
   builder.addCase(auth.loginUserSuccess, authorised);
 
-  track(builder, 'signUpCustomer', (state) => state.signUpCustomer, 'signUp');
-  track(builder, 'forgotPasswordUser', (state) => state.forgotUserPassword, 'terms');
-  track(builder, 'createSignInWithPhone', (state) => state.createSignInWithPhone, 'response', keepNumber);
   track(
     builder,
-    'createSignInWithEmailOTP',
+    [auth.signUpCustomer, auth.signUpCustomerSuccess, auth.signUpCustomerFail],
+    (state) => state.signUpCustomer,
+    'signUp',
+  );
+  track(
+    builder,
+    [auth.forgotPasswordUser, auth.forgotPasswordUserSuccess, auth.forgotPasswordUserFail],
+    (state) => state.forgotUserPassword,
+    'terms',
+  );
+  track(
+    builder,
+    [auth.createSignInWithPhone, auth.createSignInWithPhoneSuccess, auth.createSignInWithPhoneFail],
+    (state) => state.createSignInWithPhone,
+    'response',
+    keepNumber,
+  );
+  track(
+    builder,
+    [auth.createSignInWithEmailOTP, auth.createSignInWithEmailOTPSuccess, auth.createSignInWithEmailOTPFail],
     (state) => state.createSignInWithEmailOTP,
     'response',
     keepAddress,
   );
   // The answers of these two are the tokens: they stay out of this slice, which is stored as plain text.
-  track(builder, 'signInWithPhone', (state) => state.signInWithPhone, authorised, keepNumber);
-  track(builder, 'signInWithEmailOTP', (state) => state.signInWithEmailOTP, authorised, keepAddress);
+  track(
+    builder,
+    [auth.signInWithPhone, auth.signInWithPhoneSuccess, auth.signInWithPhoneFail],
+    (state) => state.signInWithPhone,
+    authorised,
+    keepNumber,
+  );
+  track(
+    builder,
+    [auth.signInWithEmailOTP, auth.signInWithEmailOTPSuccess, auth.signInWithEmailOTPFail],
+    (state) => state.signInWithEmailOTP,
+    authorised,
+    keepAddress,
+  );
 }
 
 function customer(builder: Builder) {
@@ -275,13 +312,23 @@ function customer(builder: Builder) {
   };
   const select = (state: Draft<AuthState>) => state.getCustomer;
 
-  track(builder, 'editCustomer', select, renew);
-  track(builder, 'getCustomer', select, (state, answer: Customer) => {
-    renew(state, answer);
-    // A fresh record is led through the onboarding checks again.
-    Object.assign(state.getCustomer, { isProfileDone: false, isVerificationDone: false });
-  });
-  track(builder, 'newUserEvent', (state) => state.newUserEvent, 'response');
+  track(builder, [auth.editCustomer, auth.editCustomerSuccess, auth.editCustomerFail], select, renew);
+  track(
+    builder,
+    [auth.getCustomer, auth.getCustomerSuccess, auth.getCustomerFail],
+    select,
+    (state, answer: Customer) => {
+      renew(state, answer);
+      // A fresh record is led through the onboarding checks again.
+      Object.assign(state.getCustomer, { isProfileDone: false, isVerificationDone: false });
+    },
+  );
+  track(
+    builder,
+    [auth.newUserEvent, auth.newUserEventSuccess, auth.newUserEventFail],
+    (state) => state.newUserEvent,
+    'response',
+  );
   builder
     .addCase(auth.editCustomerWithoutRedirection, ({ getCustomer }) => {
       Object.assign(getCustomer, { inProgress: true, errors: {} });
@@ -307,8 +354,22 @@ function customer(builder: Builder) {
 
 function termsAndRoaming(builder: Builder) {
   const select = (state: Draft<AuthState>) => state.getTermsAndConditions;
-  track(builder, 'getTermsAndConditions', select, 'terms');
-  track(builder, 'getTermsAndConditionsByVehicle', select, 'terms');
+  track(
+    builder,
+    [auth.getTermsAndConditions, auth.getTermsAndConditionsSuccess, auth.getTermsAndConditionsFail],
+    select,
+    'terms',
+  );
+  track(
+    builder,
+    [
+      auth.getTermsAndConditionsByVehicle,
+      auth.getTermsAndConditionsByVehicleSuccess,
+      auth.getTermsAndConditionsByVehicleFail,
+    ],
+    select,
+    'terms',
+  );
   builder
     .addCase(auth.checkIsUserInRoamingSuccess, ({ checkIfUserIsInHomeCountry: check }, { payload }) => {
       check.isUserInRoaming = payload.isUserInRoaming;
@@ -330,16 +391,16 @@ function termsAndRoaming(builder: Builder) {
 }
 
 /** As every slice tracks its requests; here, asking anew also forgets the last failure. */
-function track<Name extends string, Answer, Wish>(
+function track<Wish, Answer, Request, const Name extends string>(
   builder: Builder,
-  name: Parameters<typeof request>[0],
-  select: (state: Draft<AuthState>) => { [member in Name]: unknown } & { errors: Errors },
-  store: Name | ((state: Draft<AuthState>, answer: Answer) => void),
+  actions: RequestActions<Wish, Answer>,
+  select: (state: Draft<AuthState>) => Request,
+  store: (Name & PlaceFor<Answer, Request>) | ((state: Draft<AuthState>, answer: Answer) => void),
   begin?: (state: Draft<AuthState>, wish: Wish) => void,
 ) {
-  trackRequest(builder, request(name), select, store, {
-    begin: (state, wish: Wish) => {
-      select(state).errors = {};
+  trackRequest(builder, actions, select, store, {
+    begin: (state, wish) => {
+      Object.assign(select(state) as object, { errors: {} });
       begin?.(state, wish);
     },
   });

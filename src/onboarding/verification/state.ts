@@ -68,7 +68,7 @@ const initial: VerificationState = {
 export const verificationReducer = createReducer(initial, (builder) => {
   trackRequest(
     builder,
-    { request: initVerification, success: initVerificationSuccess, fail: initVerificationFail },
+    [initVerification, initVerificationSuccess, initVerificationFail],
     (state) => state.verificationMethod,
     (state, payload: VerificationStart | undefined) => {
       state.verificationMethod.response = payload ?? null;
@@ -76,21 +76,11 @@ export const verificationReducer = createReducer(initial, (builder) => {
     // Each start serves once.
     { begin: (state) => void Object.assign(state.verificationMethod, { errors: {}, response: null }) },
   );
+  trackRequest(builder, [uploadFile, uploadFileSuccess, uploadFileFail], (state) => state.uploadFile, 'file');
+  trackRequest(builder, [takePhoto, takePhotoSuccess, takePhotoFail], (state) => state.takePhoto, 'file');
   trackRequest(
     builder,
-    { request: uploadFile, success: uploadFileSuccess, fail: uploadFileFail },
-    (state) => state.uploadFile,
-    'file',
-  );
-  trackRequest(
-    builder,
-    { request: takePhoto, success: takePhotoSuccess, fail: takePhotoFail },
-    (state) => state.takePhoto,
-    'file',
-  );
-  trackRequest(
-    builder,
-    { request: submitFeedback, success: submitFeedbackSuccess, fail: submitFeedbackFail },
+    [submitFeedback, submitFeedbackSuccess, submitFeedbackFail],
     (state) => state.submitFeedback,
     'feedback',
   );

@@ -60,19 +60,19 @@ const initial: PackagesState = {
 export const packagesReducer = createReducer(initial, (builder) => {
   trackRequest(
     builder,
-    { request: getPackages, success: getPackagesSuccess, fail: getPackagesFail },
+    [getPackages, getPackagesSuccess, getPackagesFail],
     (state) => state.getPackages,
     'packages',
   );
   trackRequest(
     builder,
-    { request: buyPackage, success: buyPackageSuccess, fail: buyPackageFail },
+    [buyPackage, buyPackageSuccess, buyPackageFail],
     (state) => state.buyPackage,
     'package',
   );
   trackRequest(
     builder,
-    { request: getRidePasses, success: getRidePassesSuccess, fail: getRidePassesFail },
+    [getRidePasses, getRidePassesSuccess, getRidePassesFail],
     (state) => state.getRidePasses,
     'ridePasses',
   );

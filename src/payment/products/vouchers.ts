@@ -49,24 +49,20 @@ const initial: VoucherState = {
 export const voucherReducer = createReducer(initial, (builder) => {
   trackRequest(
     builder,
-    { request: getVouchers, success: getVouchersSuccess, fail: getVouchersFail },
+    [getVouchers, getVouchersSuccess, getVouchersFail],
     (state) => state.getVoucher,
     'voucher',
   );
   trackRequest(
     builder,
-    { request: redeemVoucher, success: redeemVoucherSuccess, fail: redeemVoucherFail },
+    [redeemVoucher, redeemVoucherSuccess, redeemVoucherFail],
     (state) => state.redeemVoucher,
     undefined,
     { mark: 'inProgressRedeem' },
   );
   trackRequest(
     builder,
-    {
-      request: getConstraintVouchers,
-      success: getConstraintVouchersSuccess,
-      fail: getConstraintVouchersFail,
-    },
+    [getConstraintVouchers, getConstraintVouchersSuccess, getConstraintVouchersFail],
     (state) => state.getConstraintVouchers,
     'vouchers',
     {

@@ -68,7 +68,7 @@ const initial: BusinessState = {
 export const businessReducer = createReducer(initial, (builder) => {
   trackRequest(
     builder,
-    { request: getAllBusinesses, success: getAllBusinessesSuccess, fail: getAllBusinessesFail },
+    [getAllBusinesses, getAllBusinessesSuccess, getAllBusinessesFail],
     (state) => state.getAllBusinesses,
     (state, accounts: BusinessAccounts) => {
       Object.assign(state.getAllBusinesses, accounts);
@@ -76,7 +76,7 @@ export const businessReducer = createReducer(initial, (builder) => {
   );
   trackRequest(
     builder,
-    { request: createBusiness, success: createBusinessSuccess, fail: createBusinessFail },
+    [createBusiness, createBusinessSuccess, createBusinessFail],
     (state) => state.createBusiness,
     (state, business: BusinessGroup) => {
       state.createBusiness.business = business;
@@ -85,7 +85,7 @@ export const businessReducer = createReducer(initial, (builder) => {
   );
   trackRequest(
     builder,
-    { request: joinBusiness, success: joinBusinessSuccess, fail: joinBusinessFail },
+    [joinBusiness, joinBusinessSuccess, joinBusinessFail],
     (state) => state.joinBusiness,
     undefined,
     {
@@ -96,7 +96,7 @@ export const businessReducer = createReducer(initial, (builder) => {
   );
   trackRequest(
     builder,
-    { request: deleteBusiness, success: deleteBusinessSuccess, fail: deleteBusinessFail },
+    [deleteBusiness, deleteBusinessSuccess, deleteBusinessFail],
     (state) => state.deleteBusiness,
   );
   builder.addCase(cancelBusinessSuccess, () => initial).addCase(logoutUser, () => initial);

@@ -3,12 +3,12 @@ import { idle, trackRequest } from '#/foundation/slice';
 import * as map from '../actions';
 import { isBookingDuringActiveRental, isHeldOrRunning } from '../helpers';
 import { initialBookingFilters, type MapState } from '../state';
-import { type Builder, keep, request } from './cases';
+import { type Builder, keep } from './cases';
 
 export function bookingCases(builder: Builder) {
   trackRequest(
     builder,
-    request('getActivebookingVehicle'),
+    [map.getActivebookingVehicle, map.getActivebookingVehicleSuccess, map.getActivebookingVehicleFail],
     (state) => state.activeBooking,
     (state, payload: Booking | '' | null) => {
       if (isBookingDuringActiveRental(payload, state.rental)) return;
@@ -23,7 +23,7 @@ export function bookingCases(builder: Builder) {
   );
   trackRequest(
     builder,
-    request('pickUpVehicle'),
+    [map.pickUpVehicle, map.pickUpVehicleSuccess, map.pickUpVehicleFail],
     (state) => state.pickUp,
     (state, payload: Booking) => {
       const rental = payload.rental ?? {};

@@ -1,11 +1,7 @@
 import type { ActionReducerMapBuilder, PayloadAction } from '@reduxjs/toolkit';
-import { requestsOf } from '#/foundation/slice';
-import * as map from '../actions';
 import type { MapState } from '../state';
 
 export type Builder = ActionReducerMapBuilder<MapState>;
-
-export const request = requestsOf(map);
 
 /** The case of an action that says what a member becomes. */
 export const keep =

@@ -2,9 +2,10 @@ import { createReducer } from '@reduxjs/toolkit';
 import { logoutUser } from '#/foundation/actions/auth';
 import { resetToInitial, stateRestored } from '#/foundation/reset-to-initial';
 import { trackRequest } from '#/foundation/slice';
+import * as map from '../actions';
 import { initialMapState, volatileNames } from '../state';
 import { bookingCases } from './bookings';
-import { type Builder, request } from './cases';
+import type { Builder } from './cases';
 import { rentalCases } from './rides';
 import { branchCases, directionCases, radarAndPointCases, vehicleCases } from './surroundings';
 import { dialogCases, viewCases } from './view';
@@ -29,13 +30,58 @@ export const mapReducer = createReducer(initialMapState, (builder) => {
 
 /** Requests whose answer is kept as it came. */
 function plainRequests(builder: Builder) {
-  trackRequest(builder, request('getAllVehicles'), (state) => state.getAllVehicles, 'vehicles');
-  trackRequest(builder, request('getPromotionBranch'), (state) => state.promotionBranch, 'polygons');
-  trackRequest(builder, request('setPosition'), (state) => state.setPosition, 'position');
-  trackRequest(builder, request('bookingVehicle'), (state) => state.bookingVehicle, 'booking');
-  trackRequest(builder, request('endRentalHistory'), (state) => state.endRentalHistory, 'rentalHistory');
-  trackRequest(builder, request('getActiveRadar'), (state) => state.getActiveRadar, 'radar');
-  trackRequest(builder, request('postRadarData'), (state) => state.postRadarData, 'radar');
-  trackRequest(builder, request('patchRadarData'), (state) => state.patchRadarData, 'radar');
-  trackRequest(builder, request('deleteRadar'), (state) => state.deleteRadar, 'radar');
+  trackRequest(
+    builder,
+    [map.getAllVehicles, map.getAllVehiclesSuccess, map.getAllVehiclesFail],
+    (state) => state.getAllVehicles,
+    'vehicles',
+  );
+  trackRequest(
+    builder,
+    [map.getPromotionBranch, map.getPromotionBranchSuccess, map.getPromotionBranchFail],
+    (state) => state.promotionBranch,
+    'polygons',
+  );
+  trackRequest(
+    builder,
+    [map.setPosition, map.setPositionSuccess, map.setPositionFail],
+    (state) => state.setPosition,
+    'position',
+  );
+  trackRequest(
+    builder,
+    [map.bookingVehicle, map.bookingVehicleSuccess, map.bookingVehicleFail],
+    (state) => state.bookingVehicle,
+    'booking',
+  );
+  trackRequest(
+    builder,
+    [map.endRentalHistory, map.endRentalHistorySuccess, map.endRentalHistoryFail],
+    (state) => state.endRentalHistory,
+    'rentalHistory',
+  );
+  trackRequest(
+    builder,
+    [map.getActiveRadar, map.getActiveRadarSuccess, map.getActiveRadarFail],
+    (state) => state.getActiveRadar,
+    'radar',
+  );
+  trackRequest(
+    builder,
+    [map.postRadarData, map.postRadarDataSuccess, map.postRadarDataFail],
+    (state) => state.postRadarData,
+    'radar',
+  );
+  trackRequest(
+    builder,
+    [map.patchRadarData, map.patchRadarDataSuccess, map.patchRadarDataFail],
+    (state) => state.patchRadarData,
+    'radar',
+  );
+  trackRequest(
+    builder,
+    [map.deleteRadar, map.deleteRadarSuccess, map.deleteRadarFail],
+    (state) => state.deleteRadar,
+    'radar',
+  );
 }

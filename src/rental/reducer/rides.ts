@@ -1,12 +1,12 @@
 import type { Booking, Rental } from '#/foundation/records';
 import { trackRequest } from '#/foundation/slice';
 import * as map from '../actions';
-import { type Builder, keep, request, turn } from './cases';
+import { type Builder, keep, turn } from './cases';
 
 export function rentalCases(builder: Builder) {
   trackRequest(
     builder,
-    request('createReservation'),
+    [map.createReservation, map.createReservationSuccess, map.createReservationFail],
     (state) => state.createReservation,
     (state, payload: Rental) => {
       state.createReservation.reservation = payload;
@@ -16,7 +16,7 @@ export function rentalCases(builder: Builder) {
   );
   trackRequest(
     builder,
-    request('cancelReservation'),
+    [map.cancelReservation, map.cancelReservationSuccess, map.cancelReservationFail],
     (state) => state.cancelReservation,
     (state, payload: Rental) => {
       state.cancelReservation.reservation = payload;
@@ -25,7 +25,7 @@ export function rentalCases(builder: Builder) {
   );
   trackRequest(
     builder,
-    request('rentalOperation'),
+    [map.rentalOperation, map.rentalOperationSuccess, map.rentalOperationFail],
     (state) => state.rentalOperation,
     (state, payload: Rental) => {
       state.rentalOperation.rental = payload;
@@ -35,7 +35,7 @@ export function rentalCases(builder: Builder) {
   );
   trackRequest(
     builder,
-    request('getActiveRental'),
+    [map.getActiveRental, map.getActiveRentalSuccess, map.getActiveRentalFail],
     (state) => state.getActiveRental,
     (state, payload: Rental[]) => {
       const first = payload[0] ?? {};
@@ -46,7 +46,7 @@ export function rentalCases(builder: Builder) {
   );
   trackRequest(
     builder,
-    request('locateVehicle'),
+    [map.locateVehicle, map.locateVehicleSuccess, map.locateVehicleFail],
     (state) => state.locateVehicle,
     (state, payload: Partial<Rental>) => {
       state.locateVehicle.rental = payload;
@@ -73,25 +73,27 @@ export function rentalCases(builder: Builder) {
     .addCase(map.closeReservationExtensionModal, turn('isOpenReservationExtensionModal', false));
   trackRequest(
     builder,
-    {
-      request: map.extendReservationTime,
-      success: map.extendReservationSuccess,
-      fail: map.extendReservationFail,
-    },
+    [map.extendReservationTime, map.extendReservationSuccess, map.extendReservationFail],
     (state) => state.reservationExtension,
     (state) => {
       state.isOpenReservationExtensionModal = false;
     },
   );
-  trackRequest(builder, request('getRentalAdditions'), (state) => state.getRentalAdditions, 'additions', {
-    begin: (state, payload: ReturnType<typeof map.getRentalAdditions>['payload']) => {
-      const { branchId = null, vehicleCategoryId = null } = payload ?? {};
-      Object.assign(state.getRentalAdditions, { additions: [], branchId, vehicleCategoryId });
-    },
-  });
   trackRequest(
     builder,
-    request('getRentalRequirements'),
+    [map.getRentalAdditions, map.getRentalAdditionsSuccess, map.getRentalAdditionsFail],
+    (state) => state.getRentalAdditions,
+    'additions',
+    {
+      begin: (state, payload) => {
+        const { branchId = null, vehicleCategoryId = null } = payload ?? {};
+        Object.assign(state.getRentalAdditions, { additions: [], branchId, vehicleCategoryId });
+      },
+    },
+  );
+  trackRequest(
+    builder,
+    [map.getRentalRequirements, map.getRentalRequirementsSuccess, map.getRentalRequirementsFail],
     (state) => state.rentalRequirements,
     (state, payload: map.CategoryRequirements) => {
       const { requirements } = state.rentalRequirements;

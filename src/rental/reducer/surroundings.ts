@@ -2,7 +2,7 @@ import type { VehicleCategory } from '#/foundation/records';
 import { idle, trackRequest } from '#/foundation/slice';
 import * as map from '../actions';
 import { initialMapState } from '../state';
-import { type Builder, keep, request, turn } from './cases';
+import { type Builder, keep, turn } from './cases';
 
 /** A child category shows itself like its parent, except where it says otherwise. */
 const withParentProperties = (categories: VehicleCategory[]) =>
@@ -15,7 +15,7 @@ const withParentProperties = (categories: VehicleCategory[]) =>
 export function vehicleCases(builder: Builder) {
   trackRequest(
     builder,
-    request('getVehiclesCategories'),
+    [map.getVehiclesCategories, map.getVehiclesCategoriesSuccess, map.getVehiclesCategoriesFail],
     (state) => state.vehiclesCategories,
     (state, payload: VehicleCategory[]) => {
       state.vehiclesCategories.categories = withParentProperties(payload);
@@ -64,9 +64,13 @@ export function branchCases(builder: Builder) {
     .addCase(map.clearRewardStations, turn('getRewardStations', idle('stations', [])));
   trackRequest(
     builder,
-    request('getRewardStationsByBranchId'),
+    [
+      map.getRewardStationsByBranchId,
+      map.getRewardStationsByBranchIdSuccess,
+      map.getRewardStationsByBranchIdFail,
+    ],
     (state) => state.getRewardStations,
-    (state, payload: ReturnType<typeof map.getRewardStationsByBranchIdSuccess>['payload']) => {
+    (state, payload) => {
       state.getRewardStations.stations = payload.rewardStations;
       state.getRewardStations.vehicleId = payload.vehicleId;
     },
