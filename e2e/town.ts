@@ -16,7 +16,7 @@ function flat([longitude = 0, latitude = 0]: number[]) {
 }
 
 /** Taps the vehicle nearest to the middle of the map, which must stand as it opened. */
-async function tapVehicle({ page, operator }: Pick<Scene, 'page' | 'operator'>, tenantName?: string) {
+export async function tapVehicle({ page, operator }: Pick<Scene, 'page' | 'operator'>, tenantName?: string) {
   const tenant = operator.control.tenant(tenantName);
   const middle = flat(branchesOf(tenant).find(({ id }) => id === MAIN_AREA)?.position?.coordinates ?? []);
   const [nearest] = vehiclesOf(tenant)

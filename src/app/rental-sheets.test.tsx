@@ -7,8 +7,8 @@ import type { Rental, RentalState } from '#/foundation/records';
 import { useSheetStackContext } from '#/map/sheets';
 import { useCleanlinessRatingSync } from '#/map/sheets/cleanliness-rating-sync';
 import { useRentalsSync } from '#/map/sheets/rentals-sync';
-import { BottomSheetStack } from '#/map/sheets/stack';
 import { getActiveRentalSuccess, openCleanlinessRatingDialog, pickUpVehicleSuccess } from '#/rental/actions';
+import { BottomSheetStack } from './sheets';
 import { openApp, uninstallApp } from './test-app';
 
 beforeEach(async () => {

@@ -4,8 +4,8 @@ import { ThemeProvider, ToastProvider, TranslationsProvider } from '#/design';
 import { selectWhiteLabelColorSchemeMap } from '#/design/theming/operator-scheme';
 import { useAppSelector } from '#/foundation/store';
 import { strings, useTextsVersion } from '#/foundation/translations';
-import { BottomSheetStack } from '#/map/sheets/stack';
 import { AppNavigator } from './app-navigator';
+import { BottomSheetStack } from './sheets';
 
 const kitTexts = () => ({
   errorText: strings('Map.error'),

@@ -3,10 +3,12 @@ import {
   createNavigationContainerRef,
   type NavigationAction,
   type ParamListBase,
+  type RouteProp,
   type Router,
   StackActions,
   type StackNavigationState,
   useNavigation,
+  useRoute as useOwnRoute,
 } from '@react-navigation/native';
 import { createNativeStackNavigator, type NativeStackNavigationProp } from '@react-navigation/native-stack';
 import { type ComponentProps, createElement } from 'react';
@@ -22,6 +24,13 @@ type Params = object | undefined;
 /** What a screen can do with the stack that it stands in. */
 export type AppNavigation = NativeStackNavigationProp<ParamListBase>;
 export const useAppNavigation = () => useNavigation<AppNavigation>();
+
+/**
+ * The calling screen's own route. Its name only says whose parameters the caller expects; whoever opened the
+ * screen may have given none.
+ */
+export const useRoute = <Params extends object>(_expected: string) =>
+  useOwnRoute<RouteProp<Record<string, Partial<Params> | undefined>>>();
 
 /** Bound to the container by the root navigator. */
 export const navigationRef = createNavigationContainerRef<ParamListBase>();

@@ -1,10 +1,8 @@
-import { isAuthorized } from '#/backend/auth/selectors';
-import { useGetActiveRentalsQuery } from '#/backend/queries';
 import { useAppSelector } from '#/foundation/store';
+import { useActiveRental } from '#/map/sheets';
 import { isGroupRide } from './state';
 
 export function useIsGroupRide() {
-  const isSignedIn = useAppSelector(isAuthorized);
-  const { data = [] } = useGetActiveRentalsQuery(undefined, { refetchOnFocus: true, skip: !isSignedIn });
-  return useAppSelector(({ groupRide }) => isGroupRide(groupRide, data));
+  const { activeRentals } = useActiveRental();
+  return useAppSelector(({ groupRide }) => isGroupRide(groupRide, activeRentals));
 }

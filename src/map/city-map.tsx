@@ -1,4 +1,4 @@
-import { useMemo, useRef, useState } from 'react';
+import { type RefObject, useMemo, useRef, useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 import { getMapPinIcons } from '#/foundation/map-pins';
 import type { LngLat, Vehicle, VehicleCategory } from '#/foundation/records';
@@ -25,6 +25,8 @@ interface CityMapProps {
   dark?: boolean;
   /** Instead of the short look. */
   onVehiclePress?(id: number): void;
+  onGroundPress?(): void;
+  cameraRef?: RefObject<CameraHandle | null>;
 }
 
 const levels = ['clusters', 'vehicles', 'selection'];
@@ -66,8 +68,11 @@ export function CityMap({
   center,
   dark = false,
   onVehiclePress,
+  onGroundPress,
+  cameraRef,
 }: CityMapProps) {
-  const camera = useRef<CameraHandle>(null);
+  const ownCamera = useRef<CameraHandle>(null);
+  const camera = cameraRef ?? ownCamera;
   const [selectedId, setSelectedId] = useState<number | null>(null);
   const selected = vehicles.find(({ id }) => id === selectedId);
   const categoryOf = ({ categoryId }: Vehicle) => categories.find(({ id }) => id === categoryId);
@@ -77,7 +82,15 @@ export function CityMap({
 
   return (
     <View style={styles.screen}>
-      <MapView styleUrl={styleUrl} levels={levels} onPress={() => setSelectedId(null)} testID="city-map">
+      <MapView
+        styleUrl={styleUrl}
+        levels={levels}
+        onPress={() => {
+          setSelectedId(null);
+          onGroundPress?.();
+        }}
+        testID="city-map"
+      >
         <Camera ref={camera} center={center} zoom={15.4} minZoom={8} />
         <UserLocation />
         {[...categories, { id: UNKNOWN, appProperties: null }].flatMap(({ id, appProperties }) =>

@@ -1,4 +1,5 @@
-// Without the stack itself: that one knows every sheet, and every sheet needs this.
+// Without the stack itself (app/sheets): that one knows every sheet, and every sheet needs this.
+export { useAuthorizedAction } from './authorized-action';
 export { BottomSheetScreen } from './bottom-sheet-screen';
 export {
   SheetRouteKeyContext,
@@ -8,6 +9,27 @@ export {
   useSheetRouteParams,
   useSheetStackContext,
 } from './context';
+export { useDeepLinkRef } from './deep-link-ref';
+export { type MapActions, MapActionsProvider, useMapActions, useRegisterMapActions } from './map-actions';
 export type { SheetNavigation } from './navigation';
 export { SheetStackNavigator } from './navigator';
+export {
+  useDismissVehiclePreviewSheet,
+  useNavigateToDockingStationSheet,
+  useNavigateToOCPIStationSheet,
+  useNavigateToPointOfInterestSheet,
+  useNavigateToRadarSheet,
+  useNavigateToVehiclePreviewSheet,
+  useNavigateToVehicleTypeFilterSheet,
+  usePresentVehicleSelectionTutorial,
+} from './openers';
+export {
+  MapSheetAnimatedPositionContext,
+  MapSheetAnimatedPositionProvider,
+  useMapSheetAnimatedPosition,
+  useMapSheetAnimatedPositionDriver,
+} from './position';
+export { useActiveRental, useActiveReservation } from './rentals';
 export { type SheetParams, SheetRoute } from './routes';
+export { useVehicleSheetParams } from './vehicle-sheet-params';
+export { type SheetOpeners, withSheetNavigation } from './with-sheet-navigation';

@@ -2,10 +2,11 @@ import { CommonActions, StackActions } from '@react-navigation/native';
 import { SHEET_STACK_DISMISS, SHEET_STACK_DISMISS_ALL, type SheetAction } from './reducer';
 import type { SheetParams, SheetRoute, SheetStackState } from './routes';
 
-type Opening = <Name extends SheetRoute>(
-  name: Name,
-  ...params: undefined extends SheetParams[Name] ? [params?: SheetParams[Name]] : [params: SheetParams[Name]]
-) => void;
+/** What a sheet has to be told, where there is anything. */
+export type ToldTo<Name extends SheetRoute> = undefined extends SheetParams[Name]
+  ? [params?: SheetParams[Name]]
+  : [params: SheetParams[Name]];
+type Opening = <Name extends SheetRoute>(name: Name, ...params: ToldTo<Name>) => void;
 
 /** Opens and closes sheets, from any screen. It acts on what is open at that moment, however old it is itself. */
 export interface SheetNavigation {

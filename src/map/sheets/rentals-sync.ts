@@ -4,7 +4,7 @@ import { listenerMiddleware } from '#/foundation/listeners';
 import { getActiveRentalSuccess, pickUpVehicleSuccess } from '#/rental/actions';
 import { useSheetNavigation } from './context';
 
-const { upsertQueryData } = RentalService.util;
+const { upsertQueryEntries } = RentalService.util;
 const { startListening } = listenerMiddleware;
 
 /** Hands what the map learns of the rider's holds and rides to the sheets, which read it from cached queries. */
@@ -20,8 +20,13 @@ export function useRentalsSync() {
           // A ride may go on beside a hold that has ended; its sheet can't be closed by hand.
           if (!rentals.some(({ state }) => state === 'RESERVATION')) dismiss('ActiveReservation');
           const running = rentals.filter(({ state }) => state === 'ACTIVE');
-          dispatch(upsertQueryData('getActiveRentals', undefined, running));
-          dispatch(upsertQueryData('getActiveReservations', undefined, rentals));
+          // At one go and without a request's marks: where nothing is new, nothing is drawn.
+          dispatch(
+            upsertQueryEntries([
+              { endpointName: 'getActiveRentals', arg: undefined, value: running },
+              { endpointName: 'getActiveReservations', arg: undefined, value: rentals },
+            ]),
+          );
         },
       }),
     [dismiss],
@@ -36,7 +41,8 @@ export function useRentalsSync() {
           const { data: known = [] } = RentalService.endpoints.getActiveRentals.select()(getState());
           // Without the others, their rides would seem to have ended until the next list comes.
           const others = known.filter(({ id }) => id !== rental.id);
-          dispatch(upsertQueryData('getActiveRentals', undefined, [rental, ...others]));
+          const value = [rental, ...others];
+          dispatch(upsertQueryEntries([{ endpointName: 'getActiveRentals', arg: undefined, value }]));
         },
       }),
     [],

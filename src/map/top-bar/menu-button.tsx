@@ -10,7 +10,7 @@ import { useAppNavigation } from '#/foundation/navigation';
 import { useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
 import { selectHasUpcomingBooking } from '#/rental/sheet-selectors';
-import { useAuthorizedAction } from '../authorized-action';
+import { useAuthorizedAction } from '../sheets';
 import { MapTestID } from '../test-ids';
 
 /** Leads to the side menu, by way of the operator's tutorial for it where one is due. */

@@ -1,0 +1,69 @@
+import { isAuthorized } from '#/backend/auth/selectors';
+import { useGetActiveRentalsQuery, useGetActiveReservationsQuery } from '#/backend/queries';
+import { INSURANCE } from '#/foundation/constants';
+import type { Rental } from '#/foundation/records';
+import { useAppSelector } from '#/foundation/store';
+import { useVehicleSheetParams } from './vehicle-sheet-params';
+
+interface RequestMarks {
+  requestId?: string;
+  startedTimeStamp?: number;
+  fulfilledTimeStamp?: number;
+}
+
+/** The map stores the rider's rentals every few seconds. When they are the same, nothing is drawn again. */
+const withoutMarks = <Result extends RequestMarks>({
+  requestId: _requestId,
+  startedTimeStamp: _start,
+  fulfilledTimeStamp: _end,
+  ...result
+}: Result) => result;
+
+const noRentals: Rental[] = [];
+
+interface RentalOptions {
+  skip?: boolean;
+  refetchOnFocus?: boolean;
+  pollingInterval?: number;
+}
+
+/** The ride that is asked for, else the first one. One that has just ended is no longer found. */
+export function useActiveRental(rentalId?: number | null, { skip, ...options }: RentalOptions = {}) {
+  const isSignedIn = useAppSelector(isAuthorized);
+  const { data: activeRentals = noRentals, ...query } = useGetActiveRentalsQuery(undefined, {
+    refetchOnFocus: true,
+    ...options,
+    skip: skip || !isSignedIn,
+    selectFromResult: withoutMarks,
+  });
+  const activeRental: Rental | undefined =
+    rentalId == null ? activeRentals[0] : activeRentals.find(({ id }) => id === rentalId);
+  return { ...query, activeRental, activeRentals };
+}
+
+const over = ['ENDED', 'CANCELLED', 'EXPIRED'];
+
+/** How a hold stands to the vehicle that the rider looks at. */
+export function describeReservation(reservation: Rental | undefined, vehicleId: number | undefined) {
+  const { vehicle, state = '' } = reservation ?? {};
+  const isReservationForSelectedVehicle = Boolean(vehicle?.id) && vehicle?.id === vehicleId;
+  return {
+    reservation,
+    isActiveReservation: Boolean(vehicle) && state === 'RESERVATION',
+    isReservationForSelectedVehicle,
+    isReservationEmptyOrCanceled: over.includes(state) || !isReservationForSelectedVehicle,
+    hasInsurance: reservation?.additions?.includes(INSURANCE),
+  };
+}
+
+/** The rider's hold, seen from the vehicle of the open sheet unless another is named. */
+export function useActiveReservation(vehicleId?: number) {
+  const isSignedIn = useAppSelector(isAuthorized);
+  const shown = useVehicleSheetParams();
+  const { data, ...query } = useGetActiveReservationsQuery(undefined, {
+    refetchOnFocus: true,
+    skip: !isSignedIn,
+    selectFromResult: withoutMarks,
+  });
+  return { ...query, ...describeReservation(data?.[0], vehicleId ?? shown.vehicleId) };
+}
