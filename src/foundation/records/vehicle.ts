@@ -4,11 +4,43 @@ export type VehicleType = 'CAR' | 'BIKE' | 'BICYCLE' | 'KICKSCOOTER' | 'SCOOTER'
 /** How far a category's locks are opened over Bluetooth. */
 export type BluetoothMode = 'MANDATORY' | 'SUPPORTED' | 'OFFLINE';
 
+/** A plain amount, or with and without VAT in the names of either generation of the backend. */
+export type PriceValue =
+  | number
+  | { gross?: number; net?: number; priceGross?: number; priceNet?: number; [member: string]: unknown };
+
+export interface PricingTimeslot {
+  basePrice?: PriceValue | null;
+  pricePerUnitDriving?: PriceValue | null;
+  pricePerUnitParking?: PriceValue | null;
+  pricePerKilometer?: PriceValue | null;
+  includedUnitCount?: number | null;
+  includedKilometerCount?: number | null;
+  maxPrice?: PriceValue | null;
+  [member: string]: unknown;
+}
+
+export interface PricingDetails {
+  name?: string;
+  currency?: string;
+  onDemandRentalPricingDetails?: {
+    /** Such as "MINUTES". */
+    timeUnit?: string;
+    unlockFee?: PriceValue | null;
+    /** By the time unit with which each begins; 0 is the first. */
+    timeslots?: Record<string, PricingTimeslot>;
+    [member: string]: unknown;
+  } | null;
+  /** Only where a hold can be made longer: what so many minutes cost. */
+  onDemandExtendedReservationPricingDetails?: { intervalPrice?: Record<string, PriceValue> } | null;
+  [member: string]: unknown;
+}
+
 export interface PricingOption {
   priceSettingId?: number | null;
   name?: string;
   defaultForCategoryAndBranch?: boolean;
-  pricingDetails?: Record<string, unknown> | null;
+  pricingDetails?: PricingDetails | null;
   [member: string]: unknown;
 }
 
