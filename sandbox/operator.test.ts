@@ -1,37 +1,8 @@
 import type { GeoMultiPolygon } from '../src/foundation/records';
-import { createOperator } from './operator';
-import { signatureOf } from './riders/signing';
 import { center, ground } from './town/ground';
+import { auth, core, fernwick, host, signedIn, start } from './trial';
 
-const fernwick = '7d0c7a52-3f0e-4d57-9c1c-2f6c0f2b8a11';
-const host = 'http://operator.test';
-const core = `${host}/core/${fernwick}/front`;
-const auth = `${host}/auth/api/${fernwick}`;
 const phone = '+436641234567';
-
-function start() {
-  const operator = createOperator({ vehicles: 40 });
-  const { app, clock } = operator;
-  const call = async (method: string, url: string, body?: unknown, token?: string) => {
-    const headers = {
-      'content-type': 'application/json',
-      ...(token ? { authorization: `Bearer ${token}` } : {}),
-    };
-    const answer = await app.request(url, {
-      method,
-      headers,
-      body: body === undefined ? undefined : JSON.stringify(body),
-    });
-    const text = await answer.text();
-    return { status: answer.status, headers: answer.headers, data: text ? JSON.parse(text) : '' };
-  };
-  const signed = (path: string, value: string, body: unknown, timestamp = Math.floor(clock.now() / 1000)) =>
-    call('POST', `${core}${path}?timestamp=${timestamp}&signature=${signatureOf(timestamp, value)}`, body);
-  const signIn = async (email = 'demo@fernwick.example') =>
-    (await call('POST', `${auth}/sign-in-email`, { email, password: 'Fernwick-1' })).data;
-  return { ...operator, call, signed, signIn };
-}
-
 const codePath = '/customers/create-or-sign-in-with-phone-number';
 const phoneForm = { phoneNumber: phone, acceptPrivacyPolicy: true };
 
@@ -75,6 +46,11 @@ describe('tokens', () => {
     const refresh = () => call('POST', `${auth}/refresh-token`, { refreshToken });
     const first = await refresh();
     expect((await call('GET', `${core}/customers`, undefined, first.data.accessToken)).status).toBe(200);
+    expect((await refresh()).status).toBe(401);
+    // Some operators forgive an answer that got lost.
+    control.setRules({ refreshGraceSeconds: 30 });
+    expect((await refresh()).status).toBe(200);
+    clock.advance(30_000);
     expect((await refresh()).status).toBe(401);
   });
 
@@ -197,9 +173,12 @@ describe('a ride', () => {
       (await call('GET', `${core}/rentals?state=ACTIVE&state=RESERVATION`, undefined, accessToken)).data,
     ).toEqual([]);
     expect(await free()).toContain(vehicleId);
-    // Free time for this vehicle is used up: more of it has to be bought.
+    // Free time for this vehicle is used up: more of it has to be bought, or the rider rides.
     expect((await reserve()).data.errorCode).toBe('R240');
-    expect((await reserve({ paidReservationMinutes: 15 })).data.state).toBe('RESERVATION');
+    const { data: extended } = await reserve({ paidReservationMinutes: 15 });
+    expect(extended.state).toBe('RESERVATION');
+    await call('DELETE', `${core}/rentals/${extended.id}`, undefined, accessToken);
+    expect((await reserve({ startRentalState: 'ACTIVE' })).data.state).toBe('ACTIVE');
   });
 
   const cornerMean = ({ coordinates }: GeoMultiPolygon) => {
@@ -311,8 +290,15 @@ it('hands over a booked vehicle when its time has come, and not before', async (
 it.each([
   ['/bookings', { branchId: 12, vehicleCategoryId: 5, endBranchId: 4711 }, 'X404'],
   ['/bookings', { branchId: 12, vehicleCategoryId: 5, startTime: '2020-01-01T10:00:00Z' }, 'B401'],
+  ['/bookings', { branchId: 12, vehicleCategoryId: 2, additions: ['CHILD_SEAT'] }, 'R204'],
   ['/rentals', { userGroupCode: 'WHEEL1' }, 'G403'],
+  ['/rentals', { type: 'BUSINESS' }, 'G400.1'],
+  ['/rentals', { type: 'PERSONAL', userGroupCode: 'WHEEL1' }, 'G400.1'],
   ['/rentals', { priceSettingId: 4711 }, 'R202'],
+  ['/rentals', { startRentalState: 'DRIVING' }, 'R200'],
+  ['/rentals', { additions: ['FLEET_SERVICE'] }, 'R204'],
+  ['/payment/cc', { token: '4242 4242 4242 4242' }, 'PM400'],
+  ['/payment/cc', {}, 'PM400'],
   ['/vehicles/10001/damages', { files: [{ id: 'never sent' }] }, 'F404'],
 ])('refuses %s with %j, and nothing of it stays', async (path, form, errorCode) => {
   const { call, signIn, clock } = start();
@@ -324,9 +310,15 @@ it.each([
     await ask('/bookings/?view=UPCOMING'),
     await ask('/rentals'),
     await ask('/vehicles/10001/damages'),
+    await ask('/payment'),
   ];
   const before = await state();
-  const usual = { vehicleId: vehicle.id, startTime: soon(30), endTime: soon(32) };
+  const usual = {
+    vehicleId: vehicle.id,
+    startRentalState: 'RESERVATION',
+    startTime: soon(30),
+    endTime: soon(32),
+  };
   expect((await call('POST', `${core}${path}`, { ...usual, ...form }, accessToken)).data.errorCode).toBe(
     errorCode,
   );
@@ -354,4 +346,44 @@ it('pays a ride from the credit first, and closes an account a fortnight after t
   expect((await ask('GET', '/customers')).id).toBeTruthy();
   clock.advance(86_400_000);
   expect((await ask('GET', '/customers')).errorCode).toBe('U106.1');
+});
+
+it('lets only the terms of the right area be accepted', async () => {
+  const { ask } = await signedIn('terms@fernwick.example');
+  const idIn = async (branchId: number) =>
+    (await ask('GET', `/termsandconditions?branchId=${branchId}`)).termsAndConditions?.id;
+  expect(await idIn(999)).toBeUndefined();
+  const village = await idIn(3);
+  expect((await ask('POST', `/termsandconditions?branchId=2&id=${village}`)).errorCode).toBe('X404');
+  expect((await ask('POST', `/termsandconditions?branchId=3&id=${village}`)).acceptedAt).toBeTruthy();
+});
+
+it('lets a rider whose licence was approved meanwhile take a car, whatever was read before', async () => {
+  const { ask, call, clock } = await signedIn('licence@fernwick.example');
+  const [car] = await ask('GET', '/vehicles?categoryId=5');
+  const take = () => ask('POST', '/rentals', { startRentalState: 'RESERVATION', vehicleId: car.id });
+  const { data } = await ask('POST', '/verification/init', { supportedTypes: ['ONFIDO_SDK'] });
+  await call('POST', data.sdkToken);
+  expect((await take()).errorCode).toBe('R220');
+  clock.advance(20_000);
+  expect((await take()).state).toBe('RESERVATION');
+});
+
+it('takes a van back only with its pictures, and says who is to park it', async () => {
+  const { ask, app, accessToken } = await signedIn('demo@fernwick.example');
+  const [van] = await ask('GET', '/vehicles?categoryId=6');
+  const { id } = await ask('POST', '/rentals', { startRentalState: 'ACTIVE', vehicleId: van.id });
+  const operate = (operationType: string, more = {}) =>
+    ask('POST', `/rentals/${id}/operation`, { operationType, ...more });
+  expect((await operate('PARK')).errorCode).toBe('R254');
+  expect((await operate('PARK', { communicationChannel: 'API' })).phaseState).toBe('PARKING');
+  expect((await operate('END')).errorCode).toBe('R251');
+  const form = new FormData();
+  form.set('multipart', new File(['corner'], 'corner.jpg', { type: 'image/jpeg' }));
+  const headers = { authorization: `Bearer ${accessToken}` };
+  const file = await (
+    await app.request(`${core}/files/?public=false`, { method: 'POST', body: form, headers })
+  ).json();
+  await ask('POST', `/rentals/${id}/files`, [file.id, file.id, file.id, file.id]);
+  expect((await operate('END')).state).toMatch(/^ENDED/);
 });

@@ -1,12 +1,12 @@
 import { Hono } from 'hono';
-import { cors } from 'hono/cors';
 import { getPath } from 'hono/utils/url';
 import { type Control, createControl } from './control/control';
 import { type Clock, createClock } from './engine/clock';
 import { ConnectionLost, type Fault, faultMaker } from './engine/faults';
-import { type Env, Refusal, refusalBody, refuse, reply } from './engine/http';
+import { type Env, Refusal, refusalBody, refuse, reply, riderOf } from './engine/http';
+import { checkOrigin } from './engine/origins';
+import { inOrder } from './engine/paths';
 import { type Recorded, recorder } from './engine/recorder';
-import { settleOrders } from './money/orders';
 import type { Outbox } from './riders/outbox';
 import { findRider } from './riders/riders';
 import { seedRiders } from './riders/seed-riders';
@@ -35,6 +35,8 @@ export interface Operator {
   state: State;
   clock: Clock;
   control: Control;
+  /** Brings everything up to date with the clock; each call does it first. */
+  settle(): void;
   reset(): void;
 }
 
@@ -83,6 +85,9 @@ export function createOperator({ vehicles = 320, clock = createClock() }: Operat
     state,
     clock,
     control: undefined as never,
+    settle() {
+      for (const tenant of state.tenants) for (const subsystem of subsystems) subsystem.settle?.(tenant);
+    },
     reset() {
       for (const list of [state.outbox, state.requests, state.faults]) list.length = 0;
       clock.reset();
@@ -109,36 +114,23 @@ export function createOperator({ vehicles = 320, clock = createClock() }: Operat
     const { service, path } = nameService(pathOf(c.req.raw));
     c.set('service', service);
     c.set('path', path);
+    operator.settle();
     await next();
   });
-  app.use(
-    cors({
-      origin: '*',
-      allowMethods: ['GET', 'POST', 'PUT', 'PATCH', 'DELETE'],
-      allowHeaders: [
-        'Authorization',
-        'Content-Type',
-        'Accept-Language',
-        'User-Agent',
-        'OS',
-        'App-Version',
-        'Device-Position',
-        'appsflyer-id',
-      ],
-      exposeHeaders: ['x-pagination-number', 'x-pagination-last', 'x-pagination-totalelements'],
-      maxAge: 600,
-    }),
-  );
+  app.use(checkOrigin);
 
-  const control = new Hono<Env>();
-  for (const { control: add } of subsystems) add?.(control);
-  app.route('/control/api', control);
+  const gather = (service: 'auth' | 'front' | 'core' | 'outside' | 'control') => {
+    const routes = new Hono<Env>();
+    for (const subsystem of subsystems) subsystem[service]?.(routes);
+    return inOrder(routes);
+  };
+  app.route('/control/api', gather('control'));
 
   // Pages, pictures and map tiles would bury the calls that people look for.
   app.use((c, next) => (c.var.service === 'outside' ? next() : recorder(c, next)));
   app.use((c, next) => (c.var.path.startsWith('/control') ? next() : faultMaker(c, next)));
 
-  for (const { outside } of subsystems) outside?.(app);
+  app.route('/', gather('outside'));
 
   // Before the first request the app looks whether both addresses answer at all.
   app.get('/auth', (c) => reply(c, { service: 'auth' }));
@@ -152,27 +144,19 @@ export function createOperator({ vehicles = 320, clock = createClock() }: Operat
     });
   }
   app.use('/core/:uuid/*', async (c, next) => {
-    settleOrders(c.var.tenant);
     const [, token] = /^Bearer (.+)$/.exec(c.req.header('authorization') ?? '') ?? [];
     if (token) {
       const id = readAccessToken(c.var.tenant, token);
       const rider = findRider(c.var.tenant, (one) => one.id === id);
       // This code signs the phone out.
       c.set('rider', rider ?? refuse(401, 'U106.1', 'This account is closed.'));
+      for (const subsystem of subsystems) subsystem.settleRider?.(riderOf(c));
     }
     await next();
   });
 
-  const auth = new Hono<Env>();
-  const front = new Hono<Env>();
-  const core = new Hono<Env>();
-  for (const subsystem of subsystems) {
-    subsystem.auth?.(auth);
-    subsystem.front?.(front);
-    subsystem.core?.(core);
-  }
-  app.route('/auth/api/:uuid', auth);
-  app.route('/core/:uuid/front', front);
-  app.route('/core/:uuid', core);
+  app.route('/auth/api/:uuid', gather('auth'));
+  app.route('/core/:uuid/front', gather('front'));
+  app.route('/core/:uuid', gather('core'));
   return operator;
 }

@@ -38,7 +38,7 @@ import { radars } from './town/radars';
 import { stations } from './town/stations';
 import { town } from './town/town';
 
-/** Paths are tried in this order: whoever has a fixed word where another has an id stands before it. */
+/** All that the operator does. What time has changed is settled in this order: rides before their bookings. */
 export const subsystems: Subsystem[] = [
   directory,
   auth,

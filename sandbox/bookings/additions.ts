@@ -1,4 +1,4 @@
-import { reply, type Subsystem } from '../engine/http';
+import { refuse, reply, type Subsystem } from '../engine/http';
 import { money, priceOf } from '../money/prices';
 
 const INSURANCE_MINUTE = 3;
@@ -58,16 +58,21 @@ export const additionsOf = (codes: string[]) =>
     .filter(({ code }) => codes.includes(code))
     .map(({ code, name }) => ({ code, name, price: money(bookingPrices[code] ?? 0) }));
 
+/** Two-wheelers only come with protection. */
+export const additionsFor = (categoryId: number) =>
+  additions.filter(({ code }) => categoryId === 5 || categoryId === 6 || code === 'INSURANCE');
+
+export function checkAdditions(codes: string[] = [], categoryId: number) {
+  const offered = additionsFor(categoryId).filter(({ isInternal }) => !isInternal);
+  const unknown = codes.find((code) => !offered.some((one) => one.code === code));
+  if (unknown)
+    refuse(409, 'R204', "This vehicle doesn't come with what you chose.", `Not offered: ${unknown}`);
+}
+
 export const rentalAdditions: Subsystem = {
   front(routes) {
-    // Two-wheelers only come with protection.
-    routes.get('/rentals/additions', (c) => {
-      const categoryId = Number(c.req.query('vehicleCategoryId') ?? 5);
-      const forCars = categoryId === 5 || categoryId === 6;
-      return reply(
-        c,
-        additions.filter(({ code }) => forCars || code === 'INSURANCE'),
-      );
-    });
+    routes.get('/rentals/additions', (c) =>
+      reply(c, additionsFor(Number(c.req.query('vehicleCategoryId') ?? 5))),
+    );
   },
 };

@@ -29,7 +29,7 @@ import { type Ride, reserve, start, tell as tellRide } from '../rides/rides';
 import type { Tenant } from '../tenants/tenant';
 import { branchesOf, findBranch } from '../town/branches';
 import { kilometersBetween } from '../town/ground';
-import { priceOfAdditions } from './additions';
+import { checkAdditions, priceOfAdditions } from './additions';
 import { freeStretches, isFree, type Stretch, timeAt } from './calendar';
 
 interface HeldBooking extends Stretch {
@@ -96,17 +96,17 @@ const NOTICE = HOUR;
 const CANCELLATION_FEE = 5;
 const freeUntil = ({ start: begin }: Stretch) => begin - DAY;
 
-/** Bookings as time has left them: confirmed after a moment, expired when nobody came. */
-function bookingsOf(tenant: Tenant): readonly HeldBooking[] {
-  const { bookings } = bookOf(tenant);
+const bookingsOf = (tenant: Tenant): readonly HeldBooking[] => bookOf(tenant).bookings;
+
+/** Bookings are confirmed after a moment, over with their ride, and expired when nobody came. */
+function settleBookings(tenant: Tenant) {
   const now = tenant.clock.now();
-  for (const booking of bookings) {
+  for (const booking of bookingsOf(tenant)) {
     if (booking.state === 'BOOKED' && now - booking.createdAt > 5 * SECOND) booking.state = 'APPROVED';
     if (booking.ride && !['ACTIVE', 'RESERVATION'].includes(booking.ride.state)) booking.state = 'SUCCESSFUL';
     else if (blocking.includes(booking.state) && !booking.ride && booking.end <= now)
       booking.state = 'EXPIRED';
   }
-  return bookings;
 }
 
 const bookingsBy = (rider: Rider) => bookingsOf(rider.tenant).filter((booking) => booking.rider === rider);
@@ -328,6 +328,7 @@ function pickUp(booking: HeldBooking, rider: Rider) {
 }
 
 export const bookings: Subsystem = {
+  settle: settleBookings,
   front(routes) {
     const list = (c: Call) => {
       const rider = riderOf(c);
@@ -356,7 +357,8 @@ export const bookings: Subsystem = {
       const { start: begin, categoryId } = readForm(c.var.tenant, form);
       if (begin < c.var.tenant.clock.now() - LATE_START) refuse(400, 'B401', 'Please choose a time to come.');
       checkRequirements(rider, categoryId);
-      checkBusiness(rider, form.userGroupCode);
+      checkBusiness(rider, form.userGroupCode, form.rentalType);
+      checkAdditions(form.additions, categoryId);
       return reply(c, tell(c.var.tenant, book(rider, form)));
     });
 
@@ -393,7 +395,9 @@ export const bookings: Subsystem = {
 
     routes.post('/bookings/:id{[0-9]+}/check-in', (c) => {
       const booking = findBooking(riderOf(c), c.req.param('id'));
-      if (booking.state !== 'APPROVED') refuse(409, 'B413', 'This booking is not ready yet.');
+      if (booking.state !== 'APPROVED' || !isDue(booking, c.var.tenant.clock.now())) {
+        refuse(409, 'B413', 'This booking is not ready yet.');
+      }
       booking.state = 'DELIVERED';
       return reply(c, tell(c.var.tenant, booking));
     });

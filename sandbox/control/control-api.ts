@@ -1,7 +1,7 @@
 import type { Customer, OnboardingStep } from '../../src/foundation/records';
 import { iso } from '../engine/clock';
 import type { Fault } from '../engine/faults';
-import { bodyOf, type Call, done, notFound, reply, type Subsystem } from '../engine/http';
+import { bodyOf, type Call, done, notFound, numberIn, reply, type Subsystem } from '../engine/http';
 import { ridersOf } from '../riders/riders';
 import type { Rules, SettingValue } from '../tenants/tenant';
 
@@ -63,14 +63,14 @@ export const controlApi: Subsystem = {
     routes.put('/clock', async (c) => {
       const { clock } = c.var.operator;
       const { time, advance } = await bodyOf<{ time?: number | string; advance?: number }>(c);
-      if (time !== undefined) clock.set(new Date(time).getTime());
-      else if (advance !== undefined) clock.advance(advance);
+      if (time !== undefined) clock.set(numberIn(new Date(time).getTime()));
+      else if (advance !== undefined) clock.advance(numberIn(advance));
       else clock.reset();
       return reply(c, { now: clock.now(), text: iso(clock.now()) });
     });
 
     routes.put('/vehicles', async (c) => {
-      c.var.operator.control.setVehicles((await bodyOf<{ count: number }>(c)).count);
+      c.var.operator.control.setVehicles(numberIn((await bodyOf<{ count: number }>(c)).count));
       return done(c);
     });
 

@@ -1,7 +1,7 @@
 import { html } from 'hono/html';
 import { DAY, HOUR, iso, MINUTE } from '../engine/clock';
 import type { Fault } from '../engine/faults';
-import { type Call, notFound, type Routes, type Subsystem } from '../engine/http';
+import { type Call, notFound, numberIn, type Routes, type Subsystem } from '../engine/http';
 import { type Markup, page } from '../engine/page';
 import type { Message } from '../riders/outbox';
 import { ridersOf } from '../riders/riders';
@@ -163,9 +163,17 @@ const knownFeatures = [
 const ruleNames: [name: keyof Rules, label: string][] = [
   ['accessTokenSeconds', 'Access tokens last, in seconds'],
   ['refreshTokenSeconds', 'Refresh tokens last, in seconds'],
+  ['refreshGraceSeconds', 'A used refresh token is taken again for, in seconds'],
   ['codeSeconds', 'Sign-in codes last, in seconds'],
   ['codePauseSeconds', 'Seconds between two codes'],
   ['holdSeconds', 'Vehicles are held for, in seconds'],
+];
+
+const ruleSwitches: [name: keyof Rules, label: string][] = [
+  ['roaming', 'Riders are abroad: only pay-as-you-go works for them'],
+  ['verifyEmail', 'Sign-in by password waits for the link in the mail'],
+  ['bankConfirms', 'Purchases wait for the page of the bank'],
+  ['parkingPhotoOrNoEnd', 'No ride ends without its parking photo'],
 ];
 
 const operatorPage = (c: Call, tenant: Tenant, notice = '') => {
@@ -194,6 +202,10 @@ const operatorPage = (c: Call, tenant: Tenant, notice = '') => {
           ([name, label]) => html`<label>${label}
             <input type="number" min="0" name="${name}" value="${Number(tenant.rules[name])}" /></label>`,
         )}
+        ${ruleSwitches.map(([name, label]) => {
+          const box = html`<input type="checkbox" name="${name}" value="yes" ${tenant.rules[name] ? 'checked' : ''} />`;
+          return html`<label>${box} ${label}</label>`;
+        })}
         <button name="form" value="rules">Save</button>
       </section></form>
       <form method="post"><section>
@@ -216,7 +228,8 @@ function change(c: Call, tenant: Tenant, form: Record<string, string[]>): string
   if (kind === 'coreUrl') tenant.withoutCoreUrl = !tenant.withoutCoreUrl;
   if (kind === 'terms') c.var.operator.control.publishTerms(undefined, tenant.name);
   if (kind === 'rules') {
-    for (const [name] of ruleNames) Object.assign(tenant.rules, { [name]: Number(form[name]?.[0]) });
+    for (const [name] of ruleNames) Object.assign(tenant.rules, { [name]: numberIn(form[name]?.[0]) });
+    for (const [name] of ruleSwitches) Object.assign(tenant.rules, { [name]: !!form[name] });
   }
   if (kind === 'settings') {
     try {
@@ -248,13 +261,13 @@ function levers(routes: Routes) {
   );
   routes.post(
     '/control/vehicles',
-    then((c, { count }) => c.var.operator.control.setVehicles(Number(count))),
+    then((c, { count }) => c.var.operator.control.setVehicles(numberIn(count))),
   );
   routes.post(
     '/control/clock',
     then((c, { advance }) => {
       const { clock } = c.var.operator;
-      if (advance) clock.advance(Number(advance));
+      if (advance) clock.advance(numberIn(advance));
       else clock.reset();
     }),
   );

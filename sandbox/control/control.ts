@@ -34,6 +34,7 @@ export interface Control {
 export function createControl(operator: Operator): Control {
   const { state } = operator;
   const tenant = (name = 'Fernwick') => {
+    operator.settle();
     const found = state.tenants.find((one) => [one.name, one.code, one.uuid].includes(name));
     if (!found) throw new Error(`No such operator: ${name}`);
     return found;

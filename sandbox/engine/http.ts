@@ -16,9 +16,13 @@ export type Routes = Hono<Env>;
 
 /**
  * One part of the operator's business. Each service has its own address; a subsystem adds its paths to
- * those that it needs. Paths with fixed words stand before paths with ids.
+ * those that it needs, in any order.
  */
 export interface Subsystem {
+  /** What time alone has changed, brought up to date before each call: no answer has to think of it. */
+  settle?(tenant: Tenant): void;
+  /** The same for the rider who calls. */
+  settleRider?(rider: Rider): void;
   /** Sign-in and tokens, under authUrl + "/api/" + uuid. */
   auth?(routes: Routes): void;
   /** Under coreUrl + "/front". */
@@ -98,6 +102,12 @@ export function numberOf(value: unknown): number | null {
   const number = typeof value === 'string' && value.trim() !== '' ? Number(value) : Number.NaN;
   return Number.isFinite(number) ? number : null;
 }
+
+/** What somebody typed on the control page. */
+export const numberIn = (value: unknown): number => {
+  const number = value === '' || value === null ? Number.NaN : Number(value);
+  return Number.isFinite(number) ? number : refuse(400, 'X400', `"${value}" is no number.`);
+};
 
 /** One page of a list, with the three headers that tell the app whether to ask for more. */
 export function replyPage<Item>(c: Call, items: Item[], usualSize: number) {

@@ -28,6 +28,7 @@ const plans: CategoryPlan[] = [
     share: 30,
     prices: [100, 22, 0],
     app: { type: 'KICKSCOOTER', commands: everyCommand },
+    shared: { concurrentRentalCount: 3 },
   },
   {
     id: 2,

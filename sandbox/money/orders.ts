@@ -23,7 +23,7 @@ const ordersOf = kept((_tenant: Tenant) => new Map<string, Order>());
 const BANK_TIME = 20 * SECOND;
 const underWay = kept((_tenant: Tenant): { order: Order; doneAt: number }[] => []);
 
-export function settleOrders(tenant: Tenant) {
+function settleOrders(tenant: Tenant) {
   const payments = underWay(tenant);
   const now = tenant.clock.now();
   const done = payments.filter(({ doneAt }) => doneAt <= now);
@@ -57,6 +57,7 @@ const queries: Record<Outcome, string> = {
 };
 
 export const orders: Subsystem = {
+  settle: settleOrders,
   outside(routes) {
     const orderOf = (c: Call) =>
       ordersOf(tenantByUuid(c)).get(c.req.param('key') ?? '') ?? notFound('This payment');

@@ -12,6 +12,8 @@ import { giveVoucher } from './vouchers';
 interface Purchase {
   packageCode?: string;
   pushMethod?: string;
+  /** Paid by what the phone holds, such as Apple Pay, in place of a stored payment method. */
+  token?: string;
 }
 
 const month = { validityPeriod: 1, validityTimeUnit: 'MONTHS' };
@@ -119,7 +121,7 @@ export const products: Subsystem = {
 
     routes.post('/packages/buy', async (c) => {
       const rider = riderOf(c);
-      const { packageCode, pushMethod } = await bodyOf<Purchase>(c);
+      const { packageCode, pushMethod, token } = await bodyOf<Purchase>(c);
       const product =
         all.find(({ code }) => code === packageCode) ?? refuse(404, 'P404', 'This offer has ended.');
       checkLimit(rider, product);
@@ -136,7 +138,7 @@ export const products: Subsystem = {
         const url = openOrder(c, title, 'buyPackage', paid, refused);
         return reply(c, { url });
       }
-      checkPayable(rider);
+      if (!token) checkPayable(rider);
       if (!c.var.tenant.rules.bankConfirms) {
         buy(rider, product);
         return reply(c, tell(c.var.tenant, 2, product));

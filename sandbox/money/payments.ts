@@ -61,7 +61,7 @@ function addSource(payer: Payer, source: PaymentSource, now: number, afterSecond
 const sourcesOf = (payer: Payer, now: number) => heldBy(payer).filter(({ knownFrom }) => knownFrom <= now);
 
 /** Whether the rider can pay follows from the sources; a push payment stands on its own. */
-export function settlePaymentState(rider: Rider) {
+function settlePaymentState(rider: Rider) {
   const { customer, tenant } = rider;
   const hasSource = sourcesOf(rider, tenant.clock.now()).length > 0;
   if (hasSource) customer.paymentState = 'SOURCE_ADDED';
@@ -117,6 +117,13 @@ const setupOf: Record<string, (c: Call, payer: Payer) => Record<string, unknown>
   }),
 };
 
+/** Plain card numbers have no business here: they stay with the card provider. */
+function checkToken(token: string) {
+  if (!token.trim() || /^[\d\s-]+$/.test(token)) {
+    refuse(400, 'PM400', "We couldn't read your card. Please try again.", 'This is no card token');
+  }
+}
+
 /** Tokens end in the last digits of their card; one that holds "3ds" is sent to the bank first. */
 function addCard(c: Call, payer: Payer, token: string, source: PaymentSource) {
   const add = () => addSource(payer, source, c.var.tenant.clock.now());
@@ -128,6 +135,7 @@ function addCard(c: Call, payer: Payer, token: string, source: PaymentSource) {
 }
 
 export const payments: Subsystem = {
+  settleRider: settlePaymentState,
   front(routes) {
     routes.get('/payment', (c) =>
       reply(
@@ -161,6 +169,7 @@ export const payments: Subsystem = {
     routes.post('/payment/cc', async (c) => {
       const payer = payerOf(c);
       const { token = '' } = await bodyOf<{ token?: string }>(c);
+      checkToken(token);
       const last4 = /(\d{4})\D*$/.exec(token)?.[1] ?? '4242';
       if (token.includes('declined')) refuse(402, 'PM110', 'Your bank has refused this card.');
       return addCard(c, payer, token, card('Visa', last4));
@@ -169,6 +178,7 @@ export const payments: Subsystem = {
     routes.post('/payment/applepay', async (c) => {
       const payer = payerOf(c);
       const { token = '' } = await bodyOf<{ token?: string }>(c);
+      checkToken(token);
       return addCard(c, payer, token, { ...card('visa_applepay', '0123'), type: 'APPLEPAY' });
     });
 

@@ -40,13 +40,13 @@ interface Subscription {
   validUntil: string;
 }
 
-const bookOf = kept((_rider: Rider): Subscription[] => []);
+const held = kept((_rider: Rider): Subscription[] => []);
 const PERIOD = 30 * DAY;
 
 /** At the end of its period a membership goes on, changes or ends. */
-function held(rider: Rider): Subscription[] {
+function settleSubscriptions(rider: Rider) {
   const now = rider.tenant.clock.now();
-  for (const one of bookOf(rider)) {
+  for (const one of held(rider)) {
     while (one.state !== 'EXPIRED' && Date.parse(one.validUntil) <= now) {
       if (one.state === 'CANCELLED') one.state = 'EXPIRED';
       else {
@@ -57,7 +57,6 @@ function held(rider: Rider): Subscription[] {
       }
     }
   }
-  return bookOf(rider);
 }
 
 const offerOf = (code?: string): Offer =>
@@ -74,6 +73,7 @@ export function subscribe(rider: Rider, code: string) {
 }
 
 export const subscriptions: Subsystem = {
+  settleRider: settleSubscriptions,
   front(routes) {
     const find = (rider: Rider, id: string) =>
       held(rider).find((one) => one.id === Number(id)) ?? notFound('This membership');

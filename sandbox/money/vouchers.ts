@@ -26,7 +26,7 @@ const voucher = (
 };
 
 /** Riders who have been here for a while hold one of each kind. */
-const bookOf = kept((rider: Rider): Voucher[] =>
+const vouchersOf = kept((rider: Rider): Voucher[] =>
   rider.situation
     ? [
         voucher(rider, [-3, 27], {
@@ -62,12 +62,11 @@ const bookOf = kept((rider: Rider): Voucher[] =>
     : [],
 );
 
-function vouchersOf(rider: Rider): Voucher[] {
+function settleVouchers(rider: Rider) {
   const now = rider.tenant.clock.now();
-  for (const one of bookOf(rider)) {
+  for (const one of vouchersOf(rider)) {
     if (one.validUntil && Date.parse(one.validUntil) <= now) one.status = 'EXPIRED';
   }
-  return bookOf(rider);
 }
 
 const passDays: Record<string, number> = { HOURS: 1 / 24, DAYS: 1, WEEKS: 7, MONTHS: 30 };
@@ -106,6 +105,7 @@ const codes: Record<string, Code> = {
 };
 
 export const vouchers: Subsystem = {
+  settleRider: settleVouchers,
   front(routes) {
     routes.get('/vouchers', (c) => {
       const held = vouchersOf(riderOf(c));

@@ -3,15 +3,13 @@ import { DAY } from '../engine/clock';
 import { checkFiles } from '../engine/files';
 import { bodyOf, type Call, done, originOf, refuse, reply, riderOf, type Subsystem } from '../engine/http';
 import { kept } from '../engine/kept';
-import { settlePaymentState } from '../money/payments';
 import { currentRides } from '../rides/rides';
 import type { Tenant } from '../tenants/tenant';
 import { accountOf } from './auth';
 import { send, sendCode } from './codes';
-import { addRider, findByEmail, findByPhone, findRider, type Rider } from './riders';
+import { addRider, findByEmail, findByPhone, findRider, type Rider, settleRiders } from './riders';
 import { checkSignature } from './signing';
 import { issuePageToken } from './tokens';
-import { settleReviews } from './verification';
 
 interface SignUp {
   email?: string;
@@ -115,6 +113,7 @@ function edit(c: Call, rider: Rider, changes: Record<string, unknown>) {
 }
 
 export const customers: Subsystem = {
+  settle: settleRiders,
   front(routes) {
     routes.post('/customers/create-or-sign-in-with-phone-number', async (c) => {
       const form = await bodyOf<SignUp>(c);
@@ -220,8 +219,6 @@ export const customers: Subsystem = {
 
     routes.get('/customers', (c) => {
       const rider = riderOf(c);
-      settlePaymentState(rider);
-      settleReviews(rider);
       return reply(c, rider.customer);
     });
 

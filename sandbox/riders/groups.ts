@@ -65,8 +65,11 @@ const membershipsOf = (rider: Rider) =>
     group.members.filter((member) => member.rider === rider).map((member) => ({ group, member })),
   );
 
-/** Nobody rides at the expense of a company that doesn't know them. */
-export function checkBusiness(rider: Rider, code?: string | null) {
+/** Nobody rides at the expense of a company that doesn't know them, or at nobody's. */
+export function checkBusiness(rider: Rider, code?: string | null, type?: string) {
+  if ((type === 'BUSINESS' && !code) || (type === 'PERSONAL' && code)) {
+    refuse(400, 'G400.1', 'Please choose again who pays.', `${type} with the group code "${code ?? ''}"`);
+  }
   const isMember = membershipsOf(rider).some(
     ({ group, member }) => group.code === code && member.state === 'APPROVED',
   );

@@ -1,6 +1,5 @@
 import type { Customer, OnboardingStep } from '../../src/foundation/records';
 import { done, refuse, reply, riderOf, type Subsystem } from '../engine/http';
-import { settlePaymentState } from '../money/payments';
 import { MAIN_AREA } from '../town/branches';
 import { isInBusiness } from './groups';
 import type { Rider } from './riders';
@@ -40,7 +39,6 @@ function termsStep(rider: Rider): OnboardingStep | null {
 }
 
 function openSteps(rider: Rider): OnboardingStep[] {
-  settlePaymentState(rider);
   const steps = rider.onboarding ?? rider.tenant.rules.onboarding;
   const asksForTerms = steps.some(({ type }) => type === 'terms_and_conditions');
   const terms = asksForTerms ? termsStep(rider) : null;

@@ -1,7 +1,6 @@
 import type { Customer, RentalRequirement } from '../../src/foundation/records';
 import { refuse } from '../engine/http';
 import { hasUnpaidInvoices } from '../money/invoices';
-import { settlePaymentState } from '../money/payments';
 import type { Rider } from './riders';
 import { checkTerms, termsRefusal } from './terms';
 
@@ -12,7 +11,6 @@ const payable = ({ paymentState }: Customer) =>
 
 /** What a ride in a vehicle of this category asks of this rider, met or not. */
 export function requirementsOf(rider: Rider, categoryId: number | null): RentalRequirement[] {
-  settlePaymentState(rider);
   const { customer } = rider;
   const refusal = termsRefusal(rider);
   const checks: [code: string, fulfilled: boolean, message: string][] = [

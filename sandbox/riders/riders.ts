@@ -31,12 +31,14 @@ interface Book {
 
 const bookOf = kept((_tenant: Tenant): Book => ({ riders: [], nextId: 501 }));
 
-export function ridersOf(tenant: Tenant): readonly Rider[] {
+export const ridersOf = (tenant: Tenant): readonly Rider[] => bookOf(tenant).riders;
+
+/** Accounts end on the day that their riders were told. */
+export function settleRiders(tenant: Tenant) {
   const book = bookOf(tenant);
   const now = tenant.clock.now();
   const isOpen = ({ closesAt = Number.POSITIVE_INFINITY }: Rider) => now < closesAt;
   if (!book.riders.every(isOpen)) book.riders = book.riders.filter(isOpen);
-  return book.riders;
 }
 
 export type NewRider = Partial<Omit<Rider, 'id' | 'tenant' | 'customer'>> & { customer?: Partial<Customer> };

@@ -4,6 +4,7 @@ import { type Call, notFound, numberOf, refuse, reply, riderOf, type Subsystem }
 import { kept } from '../engine/kept';
 import { findVehicle, findVehicleByCode } from '../fleet/vehicles';
 import type { Tenant } from '../tenants/tenant';
+import { EAST_AREA, findBranch } from '../town/branches';
 import type { Rider } from './riders';
 
 interface Publication {
@@ -42,13 +43,18 @@ export function checkTerms(rider: Rider) {
   if (refusal) refuse(403, refusal, 'Our terms and conditions have changed. Please accept them to go on.');
 }
 
+/** The village across the island has a document of its own in each version. */
+const VILLAGE = 1000;
+const documentIdOf = ({ id }: Publication, branchId: number) => (branchId === EAST_AREA ? VILLAGE + id : id);
+
 function branchAsked(c: Call): number {
   const { branchId, vehicleId, vehicleCode } = c.req.query();
   if (vehicleId) return findVehicle(c.var.tenant, Number(vehicleId)).branchId;
   if (vehicleCode) return findVehicleByCode(c.var.tenant, vehicleCode).branchId;
-  return (
-    numberOf(branchId) ?? refuse(400, 'U606.1', 'Something went wrong. Please try again.', 'No branch given')
-  );
+  if (numberOf(branchId) === null) {
+    refuse(400, 'U606.1', 'Something went wrong. Please try again.', 'No branch given');
+  }
+  return findBranch(c.var.tenant, branchId).id;
 }
 
 export const terms: Subsystem = {
@@ -58,8 +64,8 @@ export const terms: Subsystem = {
       const latest = latestTerms(c.var.tenant);
       if (!latest) return refuse(404, 'U606.2', 'The terms are not published yet.');
       const document: TermsDocument = {
-        id: latest.id,
-        termsAndConditionsUrl: `operator:/pages/terms/${latest.id}`,
+        id: documentIdOf(latest, branchId),
+        termsAndConditionsUrl: `operator:/pages/terms/${documentIdOf(latest, branchId)}`,
         termsAndConditionsText: `${c.var.tenant.name} terms and conditions`,
         effectiveFrom: iso(latest.effectiveFrom),
         privacyGuidelinesText: `${c.var.tenant.name} privacy guidelines`,
@@ -70,10 +76,11 @@ export const terms: Subsystem = {
 
     routes.post('/termsandconditions', (c) => {
       const id = numberOf(c.req.query('id'));
-      const publication =
-        publicationsOf(c.var.tenant).find((one) => one.id === id) ?? notFound('This document');
       const rider = riderOf(c);
       const branchId = branchAsked(c);
+      const publication =
+        publicationsOf(c.var.tenant).find((one) => documentIdOf(one, branchId) === id) ??
+        notFound('This document');
       rider.acceptedTerms = Math.max(rider.acceptedTerms ?? 0, publication.id);
       return reply(c, { branchId, id, acceptedAt: iso(c.var.tenant.clock.now()) });
     });

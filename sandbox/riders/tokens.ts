@@ -1,4 +1,5 @@
 import { createHmac, randomUUID, timingSafeEqual } from 'node:crypto';
+import { SECOND } from '../engine/clock';
 import { refuse } from '../engine/http';
 import { kept } from '../engine/kept';
 import { secrets } from '../secrets';
@@ -42,7 +43,8 @@ export const issuePageToken = (tenant: Tenant, rider: Rider) => issue(tenant, ri
 
 export const readPageToken = (tenant: Tenant, token: string) => read(tenant, token, 'page')?.sub ?? null;
 
-const spentTokens = kept((_tenant: Tenant) => new Set<string>());
+/** By token, when it was used. */
+const spentTokens = kept((_tenant: Tenant) => new Map<string, number>());
 
 function read(tenant: Tenant, token: string, use: Claims['use']): Claims | null {
   const [header, payload, signature] = token.split('.');
@@ -64,9 +66,11 @@ export function readAccessToken(tenant: Tenant, token: string): number {
 export function spendRefreshToken(tenant: Tenant, token: unknown): number {
   const claims = typeof token === 'string' ? read(tenant, token, 'refresh') : null;
   if (!claims) return refuse(401, 'AUTH301', 'Please sign in again.', 'Refresh token invalid or expired');
-  const spent = spentTokens(tenant);
-  if (spent.has(claims.jti))
+  const now = tenant.clock.now();
+  const spentAt = spentTokens(tenant).get(claims.jti);
+  if (spentAt === undefined) spentTokens(tenant).set(claims.jti, now);
+  else if (now - spentAt >= tenant.rules.refreshGraceSeconds * SECOND) {
     return refuse(401, 'AUTH302', 'Please sign in again.', 'Refresh token already used');
-  spent.add(claims.jti);
+  }
   return claims.sub;
 }

@@ -17,7 +17,7 @@ const reviews = kept((_rider: Rider): Partial<Record<Checked, number>> => ({}));
 const REVIEW_TIME = 20 * SECOND;
 
 /** Papers that were sent in are looked at, and found good, after a while. */
-export function settleReviews(rider: Rider) {
+function settleReviews(rider: Rider) {
   const open = reviews(rider);
   for (const checked of Object.keys(open) as Checked[]) {
     if (rider.tenant.clock.now() < (open[checked] ?? 0)) continue;
@@ -27,6 +27,7 @@ export function settleReviews(rider: Rider) {
 }
 
 export const verification: Subsystem = {
+  settleRider: settleReviews,
   front(routes) {
     routes.post('/verification/init', async (c) => {
       const rider = riderOf(c);

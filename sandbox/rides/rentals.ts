@@ -1,4 +1,5 @@
 import type { RentalState } from '../../src/foundation/records';
+import { checkAdditions } from '../bookings/additions';
 import { checkFiles } from '../engine/files';
 import { bodyOf, done, numberOf, refuse, reply, replyPage, riderOf, type Subsystem } from '../engine/http';
 import { categoriesOf } from '../fleet/categories';
@@ -22,6 +23,7 @@ import {
   type RideWish,
   reserve,
   ridesBy,
+  settleRides,
   start,
   tell,
 } from './rides';
@@ -38,6 +40,7 @@ interface Operation {
   additions?: string[];
   fileId?: unknown;
   parkingReport?: { note?: string };
+  communicationChannel?: string;
 }
 
 /** Not every kind of vehicle does everything. */
@@ -52,7 +55,25 @@ function checkCommand({ vehicle, rider }: Ride, operation: string) {
   }
 }
 
+const CORNERS = 4;
+
+/** Pictures and notes that the operator wants before it takes a vehicle back. */
+function checkFarewell(ride: Ride, { fileId, parkingReport }: Operation) {
+  const { tenant } = ride.rider;
+  const { takePhotoAfterRental = true, parkingReport: wantsReport } = tenant.settings.rental ?? {};
+  const category = categoriesOf(tenant).find(({ id }) => id === ride.vehicle.categoryId);
+  if (category?.appProperties?.requireConditionCaptureAtRentalEnd) {
+    if (ride.files.length < CORNERS) {
+      refuse(409, 'R251', 'Please take a photo of each corner of the vehicle first.');
+    }
+  } else if (tenant.rules.parkingPhotoOrNoEnd && takePhotoAfterRental && !fileId) {
+    refuse(409, 'R252', 'Please take a photo of the parked vehicle first.');
+  }
+  if (wantsReport && !parkingReport) refuse(409, 'R253', 'Please tell the next rider where you parked.');
+}
+
 export const rentals: Subsystem = {
+  settle: settleRides,
   front(routes) {
     routes.get('/rentals/requirements', (c) =>
       reply(c, requirementsOf(riderOf(c), numberOf(c.req.query('vehicleCategoryId')))),
@@ -73,14 +94,21 @@ export const rentals: Subsystem = {
       const vehicle = request.vehicleCode
         ? findVehicleByCode(c.var.tenant, request.vehicleCode)
         : findVehicle(c.var.tenant, Number(request.vehicleId));
+      const { startRentalState = '', type, userGroupCode, additions } = request;
+      if (!['RESERVATION', 'ACTIVE', 'START'].includes(startRentalState)) {
+        const reason = `No such state to begin with: ${startRentalState}`;
+        refuse(400, 'R200', 'Something went wrong. Please try again.', reason);
+      }
       checkRequirements(rider, vehicle.categoryId);
-      checkBusiness(rider, request.userGroupCode);
+      checkBusiness(rider, userGroupCode, type);
+      checkAdditions(additions, vehicle.categoryId);
+      const startsNow = startRentalState !== 'RESERVATION';
       // Whoever scans the code of a vehicle that waits for them starts that hold.
       const own = currentRides(rider).find(
         (ride) => ride.vehicle === vehicle && ride.state === 'RESERVATION',
       );
-      const ride = own ?? reserve(rider, vehicle, request);
-      if (request.startRentalState !== 'RESERVATION') start(ride, phoneOf(c));
+      const ride = own ?? reserve(rider, vehicle, { ...request, startsNow });
+      if (startsNow) start(ride, phoneOf(c));
       return reply(c, tell(ride));
     });
 
@@ -90,6 +118,7 @@ export const rentals: Subsystem = {
       const ride = findRide(riderOf(c), c.req.param('id'));
       const { additions } = await bodyOf<{ additions?: string[] }>(c);
       if (!isCurrent(ride)) refuse(409, 'R246', 'This ride has already ended.');
+      checkAdditions(additions, ride.vehicle.categoryId);
       if (additions) ride.additions = additions;
       return reply(c, tell(ride));
     });
@@ -102,18 +131,18 @@ export const rentals: Subsystem = {
 
     routes.post('/rentals/:id/operation', async (c) => {
       const ride = findRide(riderOf(c), c.req.param('id'));
-      const {
-        operationType = '',
-        vehicleCode,
-        additions,
-        fileId,
-        parkingReport,
-      } = await bodyOf<Operation>(c);
+      const operation = await bodyOf<Operation>(c);
+      const { operationType = '', vehicleCode, additions, fileId, parkingReport } = operation;
       if (vehicleCode && vehicleCode !== ride.vehicle.code) {
         refuse(409, 'R247', `This is another vehicle. Yours has the code ${ride.vehicle.code}.`);
       }
       move(ride, phoneOf(c));
       checkCommand(ride, operationType);
+      checkAdditions(additions, ride.vehicle.categoryId);
+      const isPhase = operationType === 'PARK' || operationType === 'DRIVE';
+      if (isPhase && !['API', 'BLE'].includes(operation.communicationChannel ?? '')) {
+        refuse(400, 'R254', 'Something went wrong. Please try again.', 'Who moved the lock: API or BLE?');
+      }
       if (operationType === 'START') {
         if (additions) ride.additions = additions;
         start(ride, phoneOf(c));
@@ -125,6 +154,7 @@ export const rentals: Subsystem = {
         const { requirements, surcharges } = checkEnd(c.var.tenant, ride.vehicle.position.coordinates);
         const [failed] = requirements.failedRequirements;
         if (failed) refuse(409, 'R248', failed.message);
+        if (ride.state === 'ACTIVE') checkFarewell(ride, operation);
         if (fileId) checkFiles(c, [fileId]);
         if (fileId) ride.files.push(fileId);
         if (parkingReport) ride.vehicle.parkingReport = parkingReport;

@@ -10,6 +10,7 @@ import { rideAdditionsPrice } from '../bookings/additions';
 import { DAY, iso, MINUTE, SECOND } from '../engine/clock';
 import { notFound, refuse } from '../engine/http';
 import { kept } from '../engine/kept';
+import { categoriesOf } from '../fleet/categories';
 import { busyVehicles, DOCKABLE, DOCKING_STATIONS, detailsOf } from '../fleet/vehicles';
 import { payByCredit } from '../money/ledger';
 import { extensionPrices, money, netOf, priceOf, pricingOptionsOf, rateOf } from '../money/prices';
@@ -73,16 +74,15 @@ function close(ride: Ride, state: RentalState) {
   busyVehicles(tenant).delete(ride.vehicle.id);
 }
 
-/** Everything that time alone has changed. Every reader of rides comes through here first. */
-export function ridesOf(tenant: Tenant): readonly Ride[] {
-  const { rides } = bookOf(tenant);
+/** Holds that have run out give their vehicles back. */
+export function settleRides(tenant: Tenant) {
   const now = tenant.clock.now();
-  for (const ride of rides) {
+  for (const ride of ridesOf(tenant)) {
     if (ride.state === 'RESERVATION' && (ride.endTime ?? now) <= now) close(ride, 'EXPIRED');
   }
-  return rides;
 }
 
+export const ridesOf = (tenant: Tenant): readonly Ride[] => bookOf(tenant).rides;
 export const ridesBy = (rider: Rider) => ridesOf(rider.tenant).filter((ride) => ride.rider === rider);
 export const currentRides = (rider: Rider) => ridesBy(rider).filter(isCurrent);
 
@@ -96,20 +96,35 @@ export interface RideWish {
   additions?: string[];
   paidReservationMinutes?: number;
   bookingId?: number;
+  /** No hold: the ride begins at once. */
+  startsNow?: boolean;
+}
+
+/** Of most categories a rider has one vehicle at a time. */
+function checkCount(rider: Rider, categoryId: number) {
+  const category = categoriesOf(rider.tenant).find(({ id }) => id === categoryId);
+  const most = Number(category?.sharedProperties?.concurrentRentalCount ?? 1);
+  const count = currentRides(rider).filter(
+    ({ vehicle, bookingId }) => vehicle.categoryId === categoryId && bookingId === null,
+  ).length;
+  if (count >= most) {
+    refuse(409, 'R203', `You can have ${most} of these at a time. Please end your other ride first.`);
+  }
 }
 
 export function reserve(rider: Rider, vehicle: Vehicle, wish: RideWish = {}): Ride {
   const { tenant } = rider;
   const now = tenant.clock.now();
-  ridesOf(tenant);
   if (busyVehicles(tenant).has(vehicle.id)) {
     refuse(409, 'R201', 'Somebody else was faster. Please choose another vehicle.');
   }
+  checkCount(rider, vehicle.categoryId);
   const paid = wish.paidReservationMinutes ?? 0;
   const freeTime = tenant.rules.holdSeconds * SECOND;
   const before = bookOf(tenant).heldBefore.get(`${rider.id} ${vehicle.id}`);
   const usedUp = before && now - before.at < DAY && before.time >= freeTime;
-  if (usedUp && !paid) refuse(409, 'R240', 'You have used up the free holding time for this vehicle.');
+  if (usedUp && !paid && !wish.startsNow)
+    refuse(409, 'R240', 'You have used up the free holding time for this vehicle.');
 
   const options = pricingOptionsOf(tenant, vehicle);
   const { priceSettingId = null } = wish;

@@ -6,6 +6,8 @@ import type { Outbox } from '../riders/outbox';
 export interface Rules {
   accessTokenSeconds: number;
   refreshTokenSeconds: number;
+  /** A refresh token that was just used is taken once more for so long: its answer may have been lost. */
+  refreshGraceSeconds: number;
   codeSeconds: number;
   /** A second code within this time is refused: the first is still on its way. */
   codePauseSeconds: number;
@@ -15,6 +17,10 @@ export interface Rules {
   holdSeconds: number;
   /** Purchases wait until the rider has approved them on the bank's page. */
   bankConfirms: boolean;
+  /** Riders are outside the country whose branches bill them. */
+  roaming: boolean;
+  /** Otherwise a ride also ends without its parking photo, for riders whose photo doesn't get through. */
+  parkingPhotoOrNoEnd: boolean;
   /** What a rider has to give before the first ride, in this order. Terms come first and alone. */
   onboarding: OnboardingStep[];
 }
@@ -22,11 +28,14 @@ export interface Rules {
 export const usualRules: Rules = {
   accessTokenSeconds: 15 * 60,
   refreshTokenSeconds: 30 * 24 * 60 * 60,
+  refreshGraceSeconds: 0,
   codeSeconds: 10 * 60,
   codePauseSeconds: 60,
   verifyEmail: true,
   holdSeconds: 15 * 60,
   bankConfirms: false,
+  roaming: false,
+  parkingPhotoOrNoEnd: false,
   onboarding: [
     { type: 'terms_and_conditions', skippable: false },
     { type: 'profile_name', skippable: false },

@@ -121,7 +121,7 @@ export const branches: Subsystem = {
       const nearest = byNearness(c.var.tenant, phoneOf(c) ?? center);
       return reply(c, {
         branches: nearest,
-        firstBranchHomeBillableBranch: true,
+        firstBranchHomeBillableBranch: !c.var.tenant.rules.roaming,
         mapPosition: nearest[0]?.position ?? null,
       });
     });

@@ -1,0 +1,33 @@
+import type { MiddlewareHandler } from 'hono';
+import { cors } from 'hono/cors';
+import { type Env, refuse } from './http';
+
+/** The app in a browser may stand anywhere. */
+const openToApps: MiddlewareHandler<Env> = cors({
+  origin: '*',
+  allowMethods: ['GET', 'POST', 'PUT', 'PATCH', 'DELETE'],
+  allowHeaders: [
+    'Authorization',
+    'Content-Type',
+    'Accept-Language',
+    'User-Agent',
+    'OS',
+    'App-Version',
+    'Device-Position',
+    'appsflyer-id',
+  ],
+  exposeHeaders: ['x-pagination-number', 'x-pagination-last', 'x-pagination-totalelements'],
+  maxAge: 600,
+});
+
+/** The control page shows every code and changes everything: it listens to its own pages only. */
+const ownPagesOnly: MiddlewareHandler<Env> = async (c, next) => {
+  const origin = c.req.header('origin');
+  if (origin && origin.replace(/^https?:\/\//, '') !== new URL(c.req.url).host) {
+    refuse(403, 'X403', 'Please use the control page itself.', `Called from ${origin}`);
+  }
+  await next();
+};
+
+export const checkOrigin: MiddlewareHandler<Env> = (c, next) =>
+  (/^\/control(\/|$)/.test(c.var.path) ? ownPagesOnly : openToApps)(c, next);
