@@ -28,3 +28,7 @@ export function resolveVehicleSelectionBranchId({ category, bookingData, selecte
   const chosen = typeof bookingData?.branchId === 'number' ? bookingData.branchId : null;
   return category?.branchId || chosen || selectedBranchId || null;
 }
+
+/** What its prices and fees are in, wherever the rider is. */
+export const getBookingCurrency = ({ price, branch, pricing }: Partial<Booking>) =>
+  price?.currency || branch?.currency || pricing?.currency;

@@ -1,7 +1,13 @@
 import type { SettingEntry, Terms, Tutorial } from '#/foundation/records';
 import { Network } from '../network';
-import { path, type QueryParameters } from '../network/path';
+import { getQueryString, path, type QueryParameters } from '../network/path';
 import { settingKeys } from '../settings/setting-keys';
+import type { Id } from './types';
+
+export interface StationSetting extends SettingEntry {
+  /** Without any it holds for all stations. */
+  branchIds?: number[];
+}
 
 /** Tried several times, and the app has its own word for riders when none of them helps. */
 export const getAppSettingsByKeyApi = () =>
@@ -12,6 +18,12 @@ export const getAppSettingsByKeyApi = () =>
     undefined,
     { silentErrors: true },
   );
+/** What single stations have set, beside what holds for all. */
+export function getAppSettingsApi({ branchIds = [], keys = [] }: { branchIds?: Id | Id[]; keys?: string[] }) {
+  const list = (values: Id | Id[]) => [values].flat().join(',') || undefined;
+  const query = getQueryString({ branchIds: list(branchIds), keys: list(keys) });
+  return Network.get<StationSetting[]>(query ? `/settings?${query}` : '/settings');
+}
 export const getLocalisationApi = (locale: string) =>
   Network.get<Record<string, { value: string }>>(path`/resources/messages?locale=${locale}`);
 export const getTutorialsApi = () => Network.get<Tutorial[]>('/tutorials');

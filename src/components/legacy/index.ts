@@ -13,5 +13,6 @@ export { ButtonTimerReservation } from './reservation-timer';
 export { ScreenSafeArea } from './screen-safe-area';
 export { ScrollHintView } from './scroll-hint-view';
 export { SimpleCarousel } from './simple-carousel';
+export { Spinner } from './spinner';
 export { TextComponent as Text, TitleComponent as Title } from './text';
 export { DefaultBox as Box, IconTitle } from './tiles';

@@ -1,14 +1,20 @@
-import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { ActivityIndicator, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { Colors } from '#/design/theming/legacy-palette';
 
 interface SpinnerProps {
-  size: number;
+  size?: number;
   color?: string;
+  style?: StyleProp<ViewStyle>;
 }
+
+export const Spinner = ({ size = 20, color = Colors.colors.PRIMARY, style }: SpinnerProps) => (
+  <ActivityIndicator size={size} color={color} style={style} />
+);
 
 /** Takes the place of a button's text without changing the button's height. */
 export const FramedSpinner = (props: SpinnerProps) => (
   <View style={styles.frame}>
-    <ActivityIndicator {...props} />
+    <Spinner {...props} />
   </View>
 );
 

@@ -2,6 +2,23 @@ import type { GeoMultiPolygon, GeoPoint } from './geo';
 
 export type BranchType = 'BOOKING_TIMESLOT' | 'STATION_BASED' | 'FREE_FLOATING' | 'RENTAL';
 
+export interface Address {
+  street?: string | null;
+  city?: string | null;
+  postcode?: string | null;
+  country?: string | null;
+}
+
+/** How riders know, find and reach a station. */
+export interface ContactInfo {
+  publicName?: string | null;
+  address?: Address | null;
+  email?: string | null;
+  phone?: string | null;
+  /** How to get in, in the operator's words. */
+  locationGuidelines?: string | null;
+}
+
 /** A business area or a station; the first of its types decides which. */
 export interface Branch {
   id: number;
@@ -10,6 +27,8 @@ export interface Branch {
   state?: 'OPERATIONAL' | 'HIBERNATION' | 'MAINTENANCE';
   position?: GeoPoint | null;
   timeZoneId?: string;
+  contactInfo?: ContactInfo | null;
+  currency?: string;
   appProperties?: Record<string, unknown> | null;
   /** Overlay name ("businessArea", "prohibitedArea" …) to its area. */
   areas?: Record<string, GeoMultiPolygon> | null;

@@ -1,0 +1,38 @@
+import { now } from '#/foundation/clock';
+import { getPriceWithCurrency } from '#/foundation/prices';
+import type { Booking } from '#/foundation/records';
+import { strings } from '#/foundation/translations';
+import { showAlert } from '#/platform/alert';
+import { stationMoment } from '../booking-station';
+
+function costOfCancelling(
+  { freeUntil, estimatedFee }: NonNullable<Booking['cancellationInformation']>,
+  currency?: string,
+  timeZoneId?: string,
+) {
+  if (freeUntil && Date.parse(freeUntil) > now()) {
+    const until = stationMoment(freeUntil, timeZoneId).format('lll');
+    return `${strings('Bookings.freeCancellationUntil')}: ${until}`;
+  }
+  return strings('Bookings.cancellationFee', { fee: getPriceWithCurrency(estimatedFee, currency, 2) });
+}
+
+/** Nothing is cancelled before the rider knows what it costs, and says yes. */
+export function showCancelBookingDialog(
+  onCancel: () => void,
+  cancellationInformation: Booking['cancellationInformation'],
+  currency?: string,
+  timeZoneId?: string,
+) {
+  const question = strings('Bookings.alertCancelBookingInfo');
+  showAlert({
+    title: strings('Bookings.alertCancelBooking'),
+    message: cancellationInformation
+      ? `${question}\n\n${costOfCancelling(cancellationInformation, currency, timeZoneId)}`
+      : question,
+    buttons: [
+      { text: strings('Bookings.alertNO') },
+      { text: strings('Bookings.alertYES'), onPress: () => onCancel() },
+    ],
+  });
+}

@@ -1,0 +1,62 @@
+import { type PropsWithChildren, useRef, useState } from 'react';
+import { type StyleProp, TouchableOpacity, type ViewStyle } from 'react-native';
+import { getBookingByIdApi } from '#/backend/endpoints';
+import { showErrorAlert } from '#/foundation/error-alert';
+import { bodyOf } from '#/foundation/failure';
+import { getState } from '#/foundation/store';
+import { getBookingCurrency, resolveBookingBranchId } from '../booking-station';
+import { showCancelBookingDialog } from './cancel-booking-dialog';
+
+interface CancelBookingTouchableProps {
+  /** A plain hold has none: it is let go without a question. */
+  bookingId?: number | null;
+  onCancel(): void;
+  disabled?: boolean;
+  style?: StyleProp<ViewStyle>;
+  testID?: string;
+}
+
+export function CancelBookingTouchable({
+  bookingId,
+  onCancel,
+  disabled = false,
+  style,
+  testID,
+  children,
+}: PropsWithChildren<CancelBookingTouchableProps>) {
+  const [isLoading, setIsLoading] = useState(false);
+  /** Two presses can come before the touchable is drawn again. */
+  const isAsking = useRef(false);
+
+  const ask = async () => {
+    if (!bookingId) return onCancel();
+    if (isAsking.current) return;
+    isAsking.current = true;
+    setIsLoading(true);
+    try {
+      const booking = bodyOf(await getBookingByIdApi(bookingId));
+      const { map, auth } = getState();
+      const branchId = resolveBookingBranchId(booking);
+      const station = map.branch.find(({ id }) => id === branchId) ?? booking.branch;
+      const currency = getBookingCurrency(booking) || auth.checkIfUserIsInHomeCountry.closestBranch?.currency;
+      showCancelBookingDialog(onCancel, booking.cancellationInformation, currency, station?.timeZoneId);
+    } catch (error) {
+      showErrorAlert(error);
+    } finally {
+      isAsking.current = false;
+      setIsLoading(false);
+    }
+  };
+  return (
+    <TouchableOpacity
+      accessibilityRole="button"
+      aria-busy={isLoading}
+      disabled={isLoading || disabled}
+      onPress={ask}
+      style={style}
+      testID={testID}
+    >
+      {children}
+    </TouchableOpacity>
+  );
+}

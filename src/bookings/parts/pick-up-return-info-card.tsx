@@ -1,0 +1,68 @@
+import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { Icon } from '#/components/icon-font';
+import { Text } from '#/components/legacy';
+import { ink } from '#/components/legacy/ink';
+import { Colors } from '#/design/theming/legacy-palette';
+import { getMapDirections } from '#/foundation/position';
+import type { Branch } from '#/foundation/records';
+import { strings } from '#/foundation/translations';
+import { stationMoment } from '../booking-station';
+
+interface PickUpReturnInfoCardProps {
+  branch?: Partial<Branch> | null;
+  date?: string | Date | null;
+  type: 'pickUp' | 'return';
+  enableGetDirection: boolean;
+  customDateFormat?: string;
+}
+
+/** Where and when the rider gets the vehicle or brings it back, in the station's time. */
+export function PickUpReturnInfoCard({
+  branch,
+  date,
+  type,
+  enableGetDirection,
+  customDateFormat,
+}: PickUpReturnInfoCardProps) {
+  const { GRAY, GRAY_700 } = Colors.colors;
+  const pattern = customDateFormat || strings('Bookings.infoSectionTimeFormat') || 'DD.MM - HH:mm';
+  const label = strings(type === 'return' ? 'Bookings.summary.return' : 'Bookings.summary.pickUp');
+  const position = enableGetDirection ? branch?.position : null;
+  const color = position ? ink() : GRAY;
+  return (
+    <View style={styles.row}>
+      <View style={styles.texts}>
+        <Text style={[styles.label, { color: ink(GRAY_700) }]}>
+          {date ? `${label} (${stationMoment(date, branch?.timeZoneId).format(pattern)})` : label}
+        </Text>
+        <Text style={[styles.address, { color: ink() }]}>
+          {branch?.contactInfo?.address?.street || strings('Bookings.noAddress')}
+        </Text>
+      </View>
+      <TouchableOpacity
+        accessibilityRole="button"
+        accessibilityLabel={strings('StationDetails.directions')}
+        disabled={!position}
+        onPress={() => getMapDirections(position)}
+        style={[styles.directions, { borderColor: color }]}
+      >
+        <Icon name="direction" size={20} color={color} />
+      </TouchableOpacity>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  texts: { flex: 1, gap: 4 },
+  label: { fontSize: 10, fontWeight: '700' },
+  address: { fontSize: 14, fontWeight: '500' },
+  directions: {
+    width: 44,
+    height: 44,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderRadius: 8,
+  },
+});

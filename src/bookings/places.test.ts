@@ -1,0 +1,28 @@
+import { formatDistance, getBranchAddress } from './places';
+
+test.each([
+  [{ street: 'Ring 1', city: 'Graz', postcode: '8010' }, 'Ring 1, Graz, 8010'],
+  [{ street: ' Ring 1', city: '  ', postcode: null }, ' Ring 1'],
+  [undefined, ''],
+])('the address %j', (address, text) => {
+  expect(getBranchAddress({ address })).toBe(text);
+});
+
+test.each([
+  [1.25, 'en', '1.3 km'],
+  [0, 'en-US', '0 km'],
+  [1200.04, 'de', '1.200 km'],
+])('%d kilometres in %s', (value, locale, text) => {
+  expect(formatDistance(value, 'kilometer', locale).replace(/\s/, ' ')).toBe(text);
+});
+
+test('a phone that would turn kilometres into miles is not asked to', () => {
+  const { NumberFormat } = Intl;
+  const inMiles = { format: (value: number) => `${Math.round(value * 0.62)} mi` };
+  const faulty = jest
+    .spyOn(Intl, 'NumberFormat')
+    .mockImplementation(((locale: string, options: Intl.NumberFormatOptions) =>
+      options.style === 'unit' ? inMiles : new NumberFormat(locale, options)) as never);
+  expect(formatDistance(0, 'kilometer', 'en-US')).toBe('0 km');
+  faulty.mockRestore();
+});

@@ -1,0 +1,49 @@
+import type { BookingView } from '#/backend/endpoints';
+import { path } from '#/backend/network';
+import { baseApi, withBasePath } from '#/backend/queries';
+import type { Booking } from '#/foundation/records';
+import { BookingCacheTags } from '#/rental/booking-enums';
+
+export interface BookingCity {
+  city: string;
+  stationCount: number;
+}
+
+const BOOKING = 'Booking';
+const { MY_TRIPS, BOOKING_AVAILABILITY } = BookingCacheTags;
+
+/**
+ * The rider's bookings. Requests for new ones have a service of their own in the same cache, so no endpoint
+ * there may have a name from here; by their tags the two refresh each other.
+ */
+export const BookingService = baseApi
+  .enhanceEndpoints({ addTagTypes: [BOOKING, MY_TRIPS, BOOKING_AVAILABILITY] })
+  .injectEndpoints({
+    endpoints: (build) =>
+      withBasePath('/bookings', {
+        getBookingById: build.query<Booking, number>({
+          query: (id) => ({ url: path`${id}` }),
+          providesTags: (_booking, _failure, id) => [{ type: BOOKING, id }],
+        }),
+        getBookingCities: build.query<BookingCity[], void>({ query: () => ({ url: 'cities' }) }),
+        getBookingsByViewState: build.query<Booking[], BookingView>({
+          query: (view) => ({ requestParams: { params: { view } } }),
+          providesTags: [BOOKING, MY_TRIPS],
+        }),
+        editBooking: build.mutation<Booking, { bookingId: number; params: Record<string, unknown> }>({
+          query: ({ bookingId, params }) => ({
+            url: path`${bookingId}`,
+            requestParams: { method: 'patch', body: params },
+          }),
+          invalidatesTags: (_booking, failure, { bookingId }) =>
+            failure ? [] : [{ type: BOOKING, id: bookingId }, BOOKING, BOOKING_AVAILABILITY],
+        }),
+      }),
+  });
+
+export const {
+  useGetBookingByIdQuery,
+  useGetBookingCitiesQuery,
+  useGetBookingsByViewStateQuery,
+  useEditBookingMutation,
+} = BookingService;

@@ -1,0 +1,138 @@
+import { memo, type Ref } from 'react';
+import { StyleSheet, TouchableOpacity, useWindowDimensions } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { stationMoment } from '#/bookings/booking-station';
+import { BottomSheet, type BottomSheetRef, BottomSheetScrollView } from '#/components/bottom-sheet';
+import { Icon } from '#/components/icon-font';
+import { Text, Title } from '#/components/legacy';
+import { brandInk, ink } from '#/components/legacy/ink';
+import { Colors } from '#/design/theming/legacy-palette';
+import type { Booking } from '#/foundation/records';
+import { strings } from '#/foundation/translations';
+import { addCalendarEvent } from '#/platform/calendar';
+import { openLink } from '#/platform/links';
+import { requestPermission } from '#/platform/permissions';
+import { ModalHandle } from '../modal-handle';
+import { BookingDialogTestID } from './test-ids';
+
+export interface BookingResultModalProps {
+  bottomSheetRef?: Ref<BottomSheetRef>;
+  /** A glyph of the icon font. */
+  iconName: string;
+  iconColor: string;
+  title: string;
+  errorText?: string;
+  vehicleName?: string;
+  startDate: string;
+  endDate: string;
+  timeZoneId?: string;
+  /** Of the return station, where that is another one. */
+  endTimeZoneId?: string;
+  cancellationInformation?: Booking['cancellationInformation'];
+  buttonLabel: string;
+  onButtonPress(): void;
+  /** A mail address. */
+  supportUrl?: string;
+  showAddToCalendar?: boolean;
+  onClose?(): void;
+}
+
+const text = (key: string, values?: Record<string, string>) =>
+  strings(`Booking.bookingResultModal.${key}`, values);
+
+/** How a booking, a change or a cancellation has ended. Open as soon as it is drawn. */
+export const BookingResultModal = memo((props: BookingResultModalProps) => {
+  const { title, errorText, vehicleName, supportUrl, timeZoneId, endTimeZoneId = timeZoneId } = props;
+  const { bottom } = useSafeAreaInsets();
+  const { width } = useWindowDimensions();
+  const { BACKGROUND, DANGER, PRIMARY, WHITE } = Colors.colors;
+  const ground = { backgroundColor: BACKGROUND };
+  const time = (instant: string, zone?: string) => stationMoment(instant, zone).format('ddd DD MMM, HH:mm');
+  const period = `${time(props.startDate, timeZoneId)} - ${time(props.endDate, endTimeZoneId)}`;
+  const freeUntil = props.cancellationInformation?.freeUntil;
+
+  const addToCalendar = async () => {
+    if ((await requestPermission('calendar')) !== 'granted') return;
+    await addCalendarEvent({
+      title: text('calendarBookingTitle', { vehicleName: vehicleName || 'vehicle' }),
+      start: new Date(props.startDate),
+      end: new Date(props.endDate),
+    });
+  };
+
+  return (
+    <BottomSheet
+      ref={props.bottomSheetRef}
+      snapPoints={[HEIGHT + bottom]}
+      enableDynamicSizing={false}
+      enablePanDownToClose
+      handleComponent={ModalHandle}
+      backgroundStyle={ground}
+      onClose={props.onClose}
+    >
+      <BottomSheetScrollView
+        style={ground}
+        contentContainerStyle={[styles.content, { paddingBottom: bottom + 16 }]}
+      >
+        <Icon name={props.iconName} size={30} color={props.iconColor} />
+        <Title accessibilityRole="header" style={[styles.title, { color: ink() }]}>
+          {title}
+        </Title>
+        {errorText ? <Text style={[styles.line, { color: DANGER }]}>{errorText}</Text> : null}
+        {vehicleName ? <Title style={[styles.vehicle, { color: ink() }]}>{vehicleName}</Title> : null}
+        <Text style={[styles.line, { color: ink() }]}>{period}</Text>
+        {freeUntil ? (
+          <Text numberOfLines={2} style={[styles.line, { color: ink() }]}>
+            {text('cancellationInfo', { dateTime: time(freeUntil, timeZoneId) })}
+          </Text>
+        ) : null}
+        {props.showAddToCalendar && (
+          <TouchableOpacity
+            accessibilityRole="button"
+            onPress={() => addToCalendar().catch(() => {})}
+            style={styles.textButton}
+          >
+            <Text style={[styles.action, { color: ink(brandInk()) }]}>{text('addToCalendar')}</Text>
+          </TouchableOpacity>
+        )}
+        <TouchableOpacity
+          accessibilityRole="button"
+          onPress={props.onButtonPress}
+          style={[styles.button, { width: width - 48, backgroundColor: PRIMARY }]}
+          testID={BookingDialogTestID.resultConfirmButton}
+        >
+          <Text style={[styles.action, { color: WHITE }]}>{props.buttonLabel}</Text>
+        </TouchableOpacity>
+        {supportUrl ? (
+          <TouchableOpacity
+            accessibilityRole="link"
+            onPress={() => openLink(`mailto:${supportUrl}`).catch(() => {})}
+            style={styles.textButton}
+          >
+            <Text style={[styles.action, { color: ink() }]}>{text('contactCustomerSupport')}</Text>
+            <Icon name="right-arrow" size={20} color={ink()} />
+          </TouchableOpacity>
+        ) : null}
+      </BottomSheetScrollView>
+    </BottomSheet>
+  );
+});
+
+const HEIGHT = 448;
+
+const styles = StyleSheet.create({
+  content: {
+    flexGrow: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 12,
+    paddingHorizontal: 24,
+    paddingTop: 8,
+  },
+  title: { fontSize: 22, fontWeight: '700', textAlign: 'center' },
+  vehicle: { fontSize: 28, fontWeight: '700', textAlign: 'center' },
+  line: { fontSize: 14, lineHeight: 20, textAlign: 'center' },
+  textButton: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 8 },
+  button: { minHeight: 44, alignItems: 'center', justifyContent: 'center', borderRadius: 8, padding: 8 },
+  action: { flexShrink: 1, fontSize: 16, fontWeight: '600', textAlign: 'center' },
+});
