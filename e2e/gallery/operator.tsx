@@ -36,6 +36,8 @@ const state = {
     rentalOperation: {},
     cancelReservation: {},
   },
-  auth: { settings: { 'reservation.extension': { active: true } } },
+  auth: {
+    settings: { 'reservation.extension': { active: true }, 'support.methods': { phone: '+43 123' } },
+  },
 };
 const store = configureStore({ reducer: () => state as unknown as RootState });
