@@ -1,6 +1,8 @@
 module.exports = {
   preset: 'jest-expo/android',
-  roots: ['<rootDir>/src', '<rootDir>/sandbox'],
+  roots: ['<rootDir>/src', '<rootDir>/sandbox', '<rootDir>/tests'],
+  // Each start of the app in a test evaluates its modules anew.
+  runtime: '<rootDir>/tests/runtime.js',
   // Motion runs without the phone's own threads.
   resolver: 'react-native-worklets/jest/resolver',
   setupFiles: ['<rootDir>/jest.setup.js'],
@@ -8,6 +10,7 @@ module.exports = {
     // Tests run on the browser's forms of the phone's facilities.
     '^#/platform/([^/]+)$': '<rootDir>/src/platform/$1/index.web',
     '^#/(.*)$': '<rootDir>/src/$1',
+    '^#tests/(.*)$': '<rootDir>/tests/$1',
     '^#assets/(.*)$': '<rootDir>/assets/$1',
     '^#tenant/(.*)$': '<rootDir>/tenants/fernwick/$1',
   },

@@ -9,7 +9,7 @@ import {
 import { now } from '#/foundation/clock';
 import type { LngLat } from '#/foundation/records';
 import { getActivebookingVehicle, setBookingFilters, setRegionInfo } from '#/rental/actions';
-import { marksIn, openApp, pass, uninstallApp } from './test-app';
+import { marksIn, openApp, pass, uninstallApp } from '#tests/app';
 
 beforeEach(async () => {
   jest.useFakeTimers({ doNotFake: ['setImmediate'] });

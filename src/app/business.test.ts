@@ -8,7 +8,7 @@ import {
   leaveBusiness,
   scheduleGetBusinessRequests,
 } from '#/profile/business/state';
-import { openApp, pass, uninstallApp } from './test-app';
+import { openApp, pass, uninstallApp } from '#tests/app';
 
 const navigate = jest.spyOn(NavigationService, 'navigate').mockImplementation();
 

@@ -1,8 +1,8 @@
 import { getBranchApi } from '#/backend/endpoints';
 import { openAlert } from '#/platform/alert';
 import { getActiveRental } from '#/rental/actions';
+import { openApp, pass, uninstallApp } from '#tests/app';
 import { createOperator, type Operator } from '../../sandbox/operator';
-import { openApp, pass, uninstallApp } from './test-app';
 
 const HOUR = 60 * 60 * 1000;
 

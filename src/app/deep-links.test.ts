@@ -1,6 +1,6 @@
 import { NavigationService } from '#/foundation/navigation';
+import { openApp, uninstallApp } from '#tests/app';
 import { LinkingService } from './deep-links';
-import { openApp, uninstallApp } from './test-app';
 
 beforeEach(async () => {
   jest.useFakeTimers({ doNotFake: ['setImmediate'] });

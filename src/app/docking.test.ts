@@ -1,6 +1,6 @@
 import { getStationCategoryData, setSelectedDockingStation } from '#/bookings/docking-stations';
 import { createReservation } from '#/rental/actions';
-import { openApp, pass, uninstallApp } from './test-app';
+import { openApp, pass, uninstallApp } from '#tests/app';
 
 test('the open docking station counts what is left when the rider takes a bike', async () => {
   jest.useFakeTimers({ doNotFake: ['setImmediate'] });

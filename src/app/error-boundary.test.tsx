@@ -1,8 +1,8 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { Text } from 'react-native';
 import { Provider } from 'react-redux';
+import { openApp, uninstallApp } from '#tests/app';
 import { ErrorBoundary } from './error-boundary';
-import { openApp, uninstallApp } from './test-app';
 
 let isBroken = false;
 function Screen() {

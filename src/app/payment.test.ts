@@ -9,9 +9,9 @@ import { handles } from '#/platform/browser/handles';
 import { stripeSheet } from '#/platform/payment-sheets';
 import { getAllBusinesses } from '#/profile/business/state';
 import { END_ASYNC_PAYMENT } from '#/session/customer/sign-up-fee';
+import { marksIn, openApp, pass, uninstallApp } from '#tests/app';
 import type { Control } from '../../sandbox/control/control';
 import { createOperator } from '../../sandbox/operator';
-import { marksIn, openApp, pass, uninstallApp } from './test-app';
 
 const navigate = jest.spyOn(NavigationService, 'navigate').mockImplementation();
 const track = jest.spyOn(analytics, 'track');

@@ -8,8 +8,8 @@ import { useSheetStackContext } from '#/map/sheets';
 import { useCleanlinessRatingSync } from '#/map/sheets/cleanliness-rating-sync';
 import { useRentalsSync } from '#/map/sheets/rentals-sync';
 import { getActiveRentalSuccess, openCleanlinessRatingDialog, pickUpVehicleSuccess } from '#/rental/actions';
+import { openApp, uninstallApp } from '#tests/app';
 import { BottomSheetStack } from './sheets';
-import { openApp, uninstallApp } from './test-app';
 
 beforeEach(async () => {
   jest.useFakeTimers({ doNotFake: ['setImmediate'] });

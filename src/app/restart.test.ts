@@ -2,7 +2,7 @@ import { NavigationService } from '#/foundation/navigation';
 import { secureStorage } from '#/platform/secure-storage';
 import { storage } from '#/platform/storage';
 import { createReservation, getEndRentalRequirements, rentalOperation } from '#/rental/actions';
-import { marksIn, openApp, pass, uninstallApp } from './test-app';
+import { marksIn, openApp, pass, uninstallApp } from '#tests/app';
 
 beforeEach(async () => {
   jest.useFakeTimers({ doNotFake: ['setImmediate'] });

@@ -3,8 +3,8 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Provider } from 'react-redux';
 import { NavigationService, navigationRef } from '#/foundation/navigation';
 import { strings } from '#/foundation/translations';
+import { openApp, uninstallApp } from '#tests/app';
 import { SignedIn } from './signed-in';
-import { openApp, uninstallApp } from './test-app';
 
 jest.mock('#/map/city-map', () => ({ CityMap: () => null }));
 

@@ -4,7 +4,7 @@ import { addAppListener } from '#/foundation/listeners';
 import { setNetInfo } from '#/foundation/state/net-info';
 import { storage } from '#/platform/storage';
 import { setModeApp } from '#/rental/actions';
-import { openApp, pass, uninstallApp } from './test-app';
+import { openApp, pass, uninstallApp } from '#tests/app';
 
 beforeEach(async () => {
   jest.useFakeTimers({ doNotFake: ['setImmediate'] });

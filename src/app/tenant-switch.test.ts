@@ -5,7 +5,7 @@ import { restartApp } from '#/platform/app-state';
 import { secureStorage } from '#/platform/secure-storage';
 import { storage } from '#/platform/storage';
 import { setRegionInfo } from '#/rental/actions';
-import { openApp, pass, uninstallApp } from './test-app';
+import { openApp, pass, uninstallApp } from '#tests/app';
 
 jest.useFakeTimers({ doNotFake: ['setImmediate', 'performance'] });
 jest.mock('#/platform/app-state', () => ({

@@ -7,8 +7,8 @@ import {
   takePhoto,
   uploadFile,
 } from '#/onboarding/verification/state';
+import { openApp, pass, uninstallApp } from '#tests/app';
 import { createOperator } from '../../sandbox/operator';
-import { openApp, pass, uninstallApp } from './test-app';
 
 jest.spyOn(NavigationService, 'navigate').mockImplementation();
 

@@ -1,21 +1,31 @@
-import { pass } from '#/backend/fake-app';
+import { createStore } from '#/app/store';
 import { setTransport } from '#/backend/network';
-import { forgetTenantInfo } from '#/backend/network/tenant';
 import { isSignedIn, loginUser } from '#/foundation/actions/auth';
 import { Env } from '#/foundation/env';
 import { setNetInfo } from '#/foundation/state/net-info';
 import { forgetAlerts } from '#/platform/alert';
 import { secureStorage } from '#/platform/secure-storage';
 import { storage } from '#/platform/storage';
-import { createOperator, type Operator } from '../../sandbox/operator';
-import { secrets } from '../../sandbox/secrets';
-import { createStore } from './store';
+import { createOperator, type Operator } from '../sandbox/operator';
+import { secrets } from '../sandbox/secrets';
 
-export { pass } from '#/backend/fake-app';
+declare global {
+  /** See runtime.js. */
+  var forgetApp: () => void;
+}
 
 const HOST = 'http://operator.test';
-let last: ReturnType<typeof createStore> | null = null;
 type Play = (request: Request) => Promise<Response | undefined>;
+
+/** Lets answers arrive, and time go by. */
+export async function pass(milliseconds = 0) {
+  await answersArrive();
+  await jest.advanceTimersByTimeAsync(milliseconds);
+  await answersArrive();
+}
+const answersArrive = async () => {
+  for (let turn = 0; turn < 60; turn++) await new Promise((resolve) => setImmediate(resolve));
+};
 
 /** Where the state says that something is under way. */
 export const marksIn = (state: object, place = ''): string[] =>
@@ -24,35 +34,51 @@ export const marksIn = (state: object, place = ''): string[] =>
     return typeof value === 'object' && value ? marksIn(value, `${place}${name}.`) : [];
   });
 
+let killRunning = () => {};
+
+/** The system ends the app: what it waited for is lost, and what it stored stays. */
+export function killApp() {
+  killRunning();
+  killRunning = () => {};
+  const now = Date.now();
+  jest.clearAllTimers();
+  jest.setSystemTime(now);
+  forgetAlerts();
+  forgetApp();
+}
+
 /** Takes the app from the phone, with all that it kept there. */
 export async function uninstallApp() {
-  last?.close();
+  killApp();
   await storage.clear();
   await secureStorage.clear();
 }
 
 /**
- * For tests: the whole app without its screens, against an operator in the same process. Opened again with
- * the same operator it is the app after a restart. Needs `jest.useFakeTimers({ doNotFake: ['setImmediate'] })`.
+ * The whole app without its screens, against an operator in the same process. Opened again with the same
+ * operator it is the app after a restart. Needs `jest.useFakeTimers({ doNotFake: ['setImmediate'] })`.
  */
 export async function openApp(operator: Operator = createOperator({ vehicles: 20 })) {
-  last?.close();
-  forgetTenantInfo();
-  forgetAlerts();
+  killApp();
   secrets.apiSigning = Env.API_SIGNING_SECRET ?? '';
   let isReachable = true;
+  let isRunning = true;
   let play: Play | null = null;
-  setTransport(async (request) => {
+  const answer = async (request: Request) => {
     if (!isReachable) throw new TypeError('Network request failed');
     const played = await play?.(request);
     if (played) return played;
     // The build names a directory of its own; everything else follows from its answer.
     const url = request.url.replace(/^.*(?=\/v1\/tenants\/)/, `${HOST}/directory`);
     return operator.app.fetch(new Request(url, request));
-  });
+  };
+  setTransport((request) => (isRunning ? answer(request) : new Promise(() => {})));
 
-  last = createStore();
-  const { store, restore } = last;
+  const { store, restore, close } = createStore();
+  killRunning = () => {
+    isRunning = false;
+    close();
+  };
   restore();
   const setReachable = (reachable: boolean) => {
     isReachable = reachable;
