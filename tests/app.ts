@@ -9,6 +9,10 @@ import { storage } from '#/platform/storage';
 import { createOperator, type Operator } from '../sandbox/operator';
 import { secrets } from '../sandbox/secrets';
 
+export type { Control } from '../sandbox/control/control';
+export { createOperator, type Operator } from '../sandbox/operator';
+export { center } from '../sandbox/town/ground';
+
 declare global {
   /** See runtime.js. */
   var forgetApp: () => void;

@@ -16,9 +16,7 @@ import * as vouchers from '#/payment/products/vouchers';
 import * as business from '#/profile/business/state';
 import * as map from '#/rental/actions';
 import * as damage from '#/rental-end/damage';
-import { marksIn, openApp, pass, uninstallApp } from '#tests/app';
-import { createOperator } from '../../sandbox/operator';
-import { center } from '../../sandbox/town/ground';
+import { center, createOperator, marksIn, openApp, pass, uninstallApp } from '#tests/app';
 
 jest.setTimeout(60_000);
 

@@ -3,9 +3,7 @@ import { buyPackage, getPackages, getRidePasses } from '#/payment/products/packa
 import { getConstraintVouchers, getVouchers, redeemVoucher } from '#/payment/products/vouchers';
 import { forgetAlerts, openAlert } from '#/platform/alert';
 import { handles } from '#/platform/browser/handles';
-import { openApp, pass, uninstallApp } from '#tests/app';
-import type { Control } from '../../sandbox/control/control';
-import { createOperator } from '../../sandbox/operator';
+import { type Control, createOperator, openApp, pass, uninstallApp } from '#tests/app';
 
 const navigate = jest.spyOn(NavigationService, 'navigate').mockImplementation();
 

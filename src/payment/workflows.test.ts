@@ -9,12 +9,9 @@ import { handles } from '#/platform/browser/handles';
 import { stripeSheet } from '#/platform/payment-sheets';
 import { getAllBusinesses } from '#/profile/business/state';
 import { END_ASYNC_PAYMENT } from '#/session/customer/sign-up-fee';
-import { marksIn, openApp, pass, uninstallApp } from '#tests/app';
-import type { Control } from '../../sandbox/control/control';
-import { createOperator } from '../../sandbox/operator';
+import { type Control, createOperator, marksIn, openApp, pass, uninstallApp } from '#tests/app';
 
 const navigate = jest.spyOn(NavigationService, 'navigate').mockImplementation();
-const track = jest.spyOn(analytics, 'track');
 
 beforeEach(async () => {
   jest.useFakeTimers({ doNotFake: ['setImmediate'] });
@@ -26,6 +23,7 @@ async function start(rider = 'demo', prepare: (control: Control) => void = () =>
   const operator = createOperator({ vehicles: 20 });
   prepare(operator.control);
   const app = await openApp(operator);
+  const track = jest.spyOn(analytics, 'track');
   await app.start();
   await app.signIn(rider);
   await pass(5000);

@@ -4,8 +4,7 @@ import { deepEqual } from '#/foundation/values';
 import { openAlert } from '#/platform/alert';
 import { secureStorage } from '#/platform/secure-storage';
 import { storage } from '#/platform/storage';
-import { openApp, pass, uninstallApp } from '#tests/app';
-import { createOperator } from '../../sandbox/operator';
+import { createOperator, openApp, pass, uninstallApp } from '#tests/app';
 
 jest.setTimeout(60_000);
 

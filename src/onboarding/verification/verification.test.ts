@@ -7,8 +7,7 @@ import {
   takePhoto,
   uploadFile,
 } from '#/onboarding/verification/state';
-import { openApp, pass, uninstallApp } from '#tests/app';
-import { createOperator } from '../../sandbox/operator';
+import { createOperator, openApp, pass, uninstallApp } from '#tests/app';
 
 jest.spyOn(NavigationService, 'navigate').mockImplementation();
 

@@ -10,8 +10,7 @@ import {
   takePhotoDamage,
 } from '#/rental-end/damage';
 import { usePreRentalDamageReportReopen } from '#/rental-end/reopen-damage-report';
-import { openApp, pass, uninstallApp } from '#tests/app';
-import { createOperator } from '../../sandbox/operator';
+import { createOperator, openApp, pass, uninstallApp } from '#tests/app';
 
 const photo = { photoName: 'damage.jpg', type: 'image/jpg', uri: 'data:image/jpeg;base64,AAAA' };
 /** The screen in front. */

@@ -1,8 +1,7 @@
 import { getBranchApi } from '#/backend/endpoints';
 import { openAlert } from '#/platform/alert';
 import { getActiveRental } from '#/rental/actions';
-import { openApp, pass, uninstallApp } from '#tests/app';
-import { createOperator, type Operator } from '../../sandbox/operator';
+import { createOperator, type Operator, openApp, pass, uninstallApp } from '#tests/app';
 
 const HOUR = 60 * 60 * 1000;
 
