@@ -1,6 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 import type { PropsWithChildren } from 'react';
 import { Provider } from 'react-redux';
+import { BottomSheetStack } from '#/app/sheets';
 import { RentalService } from '#/backend/queries';
 import { setTenantFeatures } from '#/foundation/actions/auth';
 import type { Rental, RentalState } from '#/foundation/records';
@@ -9,7 +10,6 @@ import { useCleanlinessRatingSync } from '#/map/sheets/cleanliness-rating-sync';
 import { useRentalsSync } from '#/map/sheets/rentals-sync';
 import { getActiveRentalSuccess, openCleanlinessRatingDialog, pickUpVehicleSuccess } from '#/rental/actions';
 import { openApp, uninstallApp } from '#tests/app';
-import { BottomSheetStack } from './sheets';
 
 beforeEach(async () => {
   jest.useFakeTimers({ doNotFake: ['setImmediate'] });
