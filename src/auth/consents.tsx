@@ -3,7 +3,7 @@ import { selectClosestTermsAndConditions } from '#/backend/auth/selectors';
 import { createMarkdownLink, Markdown, SwitchRow } from '#/components/forms';
 import { Colors } from '#/design/theming/legacy-palette';
 import { useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings, type TextKey } from '#/foundation/translations';
 
 interface ConsentProps {
   value: boolean;
@@ -11,7 +11,7 @@ interface ConsentProps {
   testID?: string;
 }
 
-const consent = (key: string, text: string, url?: string) =>
+const consent = (key: TextKey, text: string, url?: string) =>
   `${strings(key).trimEnd()} ${url ? createMarkdownLink(text, url) : text}`;
 
 /** Names the guidelines also where the operator's own record isn't there yet. */

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { selectNewsletterOptionsSetting } from '#/backend/auth/selectors';
 import { SwitchRow } from '#/components/forms';
 import { useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { operatorStrings } from '#/foundation/translations';
 
 /** The channels that the rider wants. Those that they don't want are left out. */
 export type NewsletterChoices = Record<string, boolean>;
@@ -35,7 +35,7 @@ export function NewsletterOptions({ onChange, preselect }: NewsletterOptionsProp
   return offered.map(([channel]) => (
     <SwitchRow
       key={channel}
-      markdownText={strings(`account.${channel}.text`)}
+      markdownText={operatorStrings(`account.${channel}.text`)}
       onValueChange={(isOn) => flip(channel, isOn)}
       value={Boolean(choices[channel])}
     />

@@ -1,6 +1,6 @@
 import { APPLE_PAY_CARDS, APPLEPAY, DEFAULT, GOOGLEPAY, PAYPAL, SEPA } from './constants';
 import type { Balance, PaymentSource } from './records';
-import { strings } from './translations';
+import { strings, type TextKey } from './translations';
 
 type Source = Partial<PaymentSource> | null | undefined;
 
@@ -10,7 +10,7 @@ export const hasLast4 = (source: Source) => Boolean(source?.last4);
 export const getCardLabel = (source: Source) =>
   hasLast4(source) ? `**** ${source?.last4}` : (source?.owner ?? '');
 
-const TYPE_TEXTS = new Map([
+const TYPE_TEXTS = new Map<string, TextKey>([
   [PAYPAL, 'Payment.payPal'],
   [APPLEPAY, 'Payment.applePay'],
   [GOOGLEPAY, 'Payment.googlePay'],

@@ -1,5 +1,6 @@
 import { type ActionReducerMapBuilder, createAction, type PayloadAction } from '@reduxjs/toolkit';
 import { failureAction, type RequestState, trackRequest } from './slice';
+import { strings } from './translations';
 import { watch } from './workflow';
 
 // Nothing here runs. The compiler reads it, and complains when it no longer refuses a line below a mark.
@@ -35,3 +36,11 @@ export function wrongPlaces(builder: ActionReducerMapBuilder<Requests>) {
   // @ts-expect-error success and failure changed about
   trackRequest(builder, [open, failed, answered], (state) => state.vehicles);
 }
+
+export const wrongTexts = () => [
+  strings('Map.error'),
+  // @ts-expect-error a text that there isn't
+  strings('Map.eror'),
+  // @ts-expect-error a group of texts
+  strings('Map'),
+];

@@ -1,4 +1,4 @@
-import { strings } from './translations';
+import { operatorStrings, type TextKey } from './translations';
 
 /** At most `max` characters long, the cut marked by three dots. */
 export const limitTextLength = <Text extends string | null | undefined>(text: Text, max: number) =>
@@ -18,8 +18,8 @@ export const checkIsStringValid = (value: unknown): value is string =>
   typeof value === 'string' && value.length > 0;
 
 /** Whether there is a text for the key. */
-export const checkIsValidDescriptionKey = (key: unknown): key is string =>
-  checkIsStringValid(key) && strings(key) !== key;
+export const checkIsValidDescriptionKey = (key: unknown): key is TextKey =>
+  checkIsStringValid(key) && operatorStrings(key) !== key;
 
 /** Arabic and Persian keyboards have digits of their own. */
 export const plainDigits = (text: string) =>

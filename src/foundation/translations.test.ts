@@ -4,6 +4,7 @@ import {
   getResolvedLanguage,
   i18n,
   mergeTexts,
+  operatorStrings,
   strings,
 } from './translations';
 
@@ -30,15 +31,15 @@ test.each([
   ['an unknown key', 'Nothing.of: this', undefined, 'Nothing.of: this'],
   ['the name of a group', 'Map', undefined, 'Map'],
 ])('strings: %s', (_, key, options, text) => {
-  expect(strings(key, options)).toBe(text);
+  expect(operatorStrings(key, options)).toBe(text);
 });
 
 test('two sets of values never share an answer', () => {
   mergeTexts('de-AT', { Test: { pair: '{{a}}/{{b}}', count: '{{count}} da', spaced: '{{ a }}{{-b}}' } });
-  expect(strings('Test.pair', { a: '1,2', b: '3' })).toBe('1,2/3');
-  expect(strings('Test.pair', { a: '1', b: '2,3' })).toBe('1/2,3');
-  expect(strings('Test.count', { count: 2 })).toBe('2 da');
-  expect(strings('Test.spaced', { a: 0, b: 2.5 })).toBe('02.5');
+  expect(operatorStrings('Test.pair', { a: '1,2', b: '3' })).toBe('1,2/3');
+  expect(operatorStrings('Test.pair', { a: '1', b: '2,3' })).toBe('1/2,3');
+  expect(operatorStrings('Test.count', { count: 2 })).toBe('2 da');
+  expect(operatorStrings('Test.spaced', { a: 0, b: 2.5 })).toBe('02.5');
 });
 
 test('the texts of the operator show once the cache is emptied, and English fills the gaps', () => {

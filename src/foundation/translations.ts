@@ -10,6 +10,20 @@ export interface Texts {
   [name: string]: string | Texts;
 }
 
+type KeysOf<Tree, Path extends string = ''> = {
+  [name in keyof Tree & string]: Tree[name] extends string
+    ? `${Path}${name}`
+    : KeysOf<Tree[name], `${Path}${name}.`>;
+}[keyof Tree & string];
+
+/** The dotted name of an English text. Operators translate these and no others. */
+export type TextKey = KeysOf<typeof english>;
+
+/** What follows the name of a group in its keys. */
+export type KeysUnder<Group extends string, Key = TextKey> = Key extends `${Group}.${infer Rest}`
+  ? Rest
+  : never;
+
 /** The rider's languages, the preferred one first. */
 export const getLocale = () => deviceLocales();
 
@@ -75,7 +89,7 @@ const readValues = ({ interpolation: _, ...named }: Values) =>
   Object.entries(named).map(([name, value]) => [name, String(value ?? '')]);
 
 /** The text of a dotted key, with its `{{name}}` places filled. A key without a text answers itself. */
-export function strings(key: string, options?: Values): string {
+export function strings(key: TextKey, options?: Values): string {
   const values = options ? readValues(options) : [];
   const question = values.length ? `${key} ${JSON.stringify(values)}` : key;
   let answer = answers.get(question);
@@ -85,3 +99,6 @@ export function strings(key: string, options?: Values): string {
   }
   return answer;
 }
+
+/** The text of a key that the operator or the backend has named, and that English may not know. */
+export const operatorStrings = (key: string, options?: Values) => strings(key as TextKey, options);

@@ -22,7 +22,7 @@ const reasons = {
     title: 'PermissionManagement.locationPermission',
     description: 'PermissionManagement.locationDesc',
   },
-};
+} as const;
 
 /** Why the app needs what the rider has refused, and the way to the phone's settings. */
 export function PermissionManagement() {

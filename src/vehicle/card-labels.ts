@@ -1,8 +1,8 @@
 import type { VehicleCard } from '#/foundation/records';
 import { strings } from '#/foundation/translations';
 
-const known: string[] = ['FUEL', 'CHARGING', 'PARKING', 'ROADSIDE_ASSISTANCE'];
+const known = ['FUEL', 'CHARGING', 'PARKING', 'ROADSIDE_ASSISTANCE'] as const;
 
 /** "Fuel card". The backend may add kinds that this app doesn't know yet. */
 export const getVehicleCardLabel = (type?: VehicleCard['type'] | string) =>
-  strings(`VehicleSheets.vehicleCards.type.${type && known.includes(type) ? type : 'OTHER'}`);
+  strings(`VehicleSheets.vehicleCards.type.${known.find((kind) => kind === type) ?? 'OTHER'}`);

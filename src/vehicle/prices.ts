@@ -3,10 +3,11 @@ import { useCallback } from 'react';
 import { selectShowGrossPrice } from '#/backend/auth/selectors';
 import type { PriceValue, PricingOption } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { type KeysUnder, operatorStrings, strings } from '#/foundation/translations';
 
 type Values = Record<string, unknown>;
-type Translate = (key: string, values?: Values) => string;
+type PriceText = KeysUnder<'VehicleSheets.price'>;
+type Translate = (key: PriceText, values?: Values) => string;
 
 /** What stands for a currency, without the blank that follows a code elsewhere. */
 export function useGetCurrency() {
@@ -36,7 +37,7 @@ export function useGetGrossNetPrice() {
 
 /** "min" for "MINUTES". */
 export const shortTimeUnit = (unit?: string | null) =>
-  unit ? strings(`Unit.time.${unit.toLowerCase()}.short`) : undefined;
+  unit ? operatorStrings(`Unit.time.${unit.toLowerCase()}.short`) : undefined;
 
 export const translateSharedPriceText: Translate = (key, values) => strings(`OnDemandPricing.${key}`, values);
 
@@ -76,7 +77,8 @@ export function buildPriceString(
   };
   const charged = Object.entries(parts).filter(([, text]) => text !== 0);
   if (!charged.length) return '-';
-  return translate(`description.${charged.map(([name]) => name).join('-')}`, Object.fromEntries(charged));
+  const wording = `description.${charged.map(([name]) => name).join('-')}` as PriceText;
+  return translate(wording, Object.fromEntries(charged));
 }
 
 const generatorWith = (translate: Translate) => () => {

@@ -1,7 +1,7 @@
 import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
 import { Colors } from '#/design/theming/legacy-palette';
 import type { AppNavigation } from '#/foundation/navigation';
-import { strings } from '#/foundation/translations';
+import { strings, type TextKey } from '#/foundation/translations';
 import { BackControl, CloseControl, HeaderTitle } from '../legacy/header';
 import { Theme } from '../legacy/header-theme';
 
@@ -11,8 +11,7 @@ interface Control {
 }
 
 interface AuthHeader {
-  /** A translation key. */
-  title: string;
+  title: TextKey;
   back?: Control;
   close?: Control;
 }

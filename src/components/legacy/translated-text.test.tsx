@@ -10,9 +10,9 @@ test('prices and notes stand where each language has a place for them', () => {
   screen.getByText(/one-off charge of € 9.90 from your/);
 
   mergeTexts('en', {
-    Own: { price: '<taxTransparency />: {{amount}}{{none}} <other/>für <membershipPrice/>' },
+    Map: { unlockPrice: '<taxTransparency />: {{amount}}{{none}} <other/>für <membershipPrice/>' },
   });
-  rerender(<TranslatedText translationId="Own.price" params={{ components, values: { amount: 3 } }} />);
+  rerender(<TranslatedText translationId="Map.unlockPrice" params={{ components, values: { amount: 3 } }} />);
   screen.getByText('incl. VAT: 3 für € 9.90');
 
   rerender(<TranslatedText translationId="Map.insurance" />);

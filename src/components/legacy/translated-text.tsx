@@ -1,10 +1,10 @@
 import { createElement, type ReactNode } from 'react';
 import { type StyleProp, Text, type TextStyle } from 'react-native';
 import { getTextAlign } from '#/foundation/layout-direction';
-import { strings } from '#/foundation/translations';
+import { strings, type TextKey } from '#/foundation/translations';
 
 interface TranslatedTextProps {
-  translationId: string;
+  translationId: TextKey;
   style?: StyleProp<TextStyle>;
   params?: {
     /** For places such as `{{included}}`. */

@@ -11,6 +11,7 @@ import type {
   Tutorial,
 } from '../records';
 import { failureAction } from '../slice';
+import type { TextKey } from '../translations';
 
 // Start-up, app state and app-wide flags
 export const appLoaded = createAction('[AUTH] app loaded');
@@ -188,8 +189,7 @@ export const checkCameraPermissionFail = failureAction('[AUTH] check camera perm
 /** What the permission screen asks for. */
 export interface PermissionRequest {
   type: 'camera' | 'location' | '';
-  /** A translation key. */
-  headerTitle: string;
+  headerTitle: TextKey | '';
   routeName?: string;
 }
 export const setStatePermission = createAction<PermissionRequest>('[AUTH] set state permission');

@@ -8,7 +8,7 @@ import { Text, Title } from '#/components/legacy';
 import { brandInk, ink } from '#/components/legacy/ink';
 import { Colors } from '#/design/theming/legacy-palette';
 import type { Booking } from '#/foundation/records';
-import { strings } from '#/foundation/translations';
+import { type KeysUnder, strings } from '#/foundation/translations';
 import { addCalendarEvent } from '#/platform/calendar';
 import { openLink } from '#/platform/links';
 import { requestPermission } from '#/platform/permissions';
@@ -37,7 +37,7 @@ export interface BookingResultModalProps {
   onClose?(): void;
 }
 
-const text = (key: string, values?: Record<string, string>) =>
+const text = (key: KeysUnder<'Booking.bookingResultModal'>, values?: Record<string, string>) =>
   strings(`Booking.bookingResultModal.${key}`, values);
 
 /** How a booking, a change or a cancellation has ended. Open as soon as it is drawn. */

@@ -26,7 +26,7 @@ const noticeTexts = {
   offline: 'TermsAcceptance.offline',
   openFailed: 'TermsAcceptance.openFailed',
   saveFailed: 'TermsAcceptance.saveFailed',
-};
+} as const;
 
 export function TermsAcceptanceContent({
   document,

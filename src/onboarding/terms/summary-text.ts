@@ -1,7 +1,7 @@
-import { getResolvedLanguage, strings } from '#/foundation/translations';
+import { getResolvedLanguage, strings, type TextKey } from '#/foundation/translations';
 import type { TermsSummary } from './rules';
 
-const keys: Record<TermsSummary['variant'], string> = {
+const keys: Record<TermsSummary['variant'], TextKey> = {
   newSignup: 'TermsAcceptance.summary',
   upcoming: 'TermsAcceptance.summaryUpcoming',
   inEffect: 'TermsAcceptance.summaryInEffect',

@@ -4,6 +4,7 @@ import { authHeader, type ScreenProps } from '#/components/forms/form-header';
 import { FormScreen } from '#/components/forms/form-screen';
 import { ButtonSubmit, ScreenSafeArea, Text, Title } from '#/components/legacy';
 import { Colors } from '#/design/theming/legacy-palette';
+import type { TextKey } from '#/foundation/translations';
 
 interface StartScreenProps {
   heading: string;
@@ -34,7 +35,7 @@ export function StartScreen({ heading, body, button, disabled, onStart }: StartS
 
 /** Both screens of a verification can be left for whatever was there before it. */
 export const verificationHeader =
-  (title: string) =>
+  (title: TextKey) =>
   ({ navigation }: ScreenProps) => ({
     ...authHeader({ title, close: { onPress: () => navigation.getParent()?.goBack() } }),
     headerBackVisible: false,

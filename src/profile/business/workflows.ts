@@ -96,7 +96,7 @@ const deleteBusiness$ = failingWith(
 const updateBusinessRequestState$ = failingWith(
   business.updateBusinessRequestStateFail,
   function* ({ payload }: ReturnType<typeof business.updateBusinessRequestState>) {
-    const answer = { [APPROVED]: 'accepted', [REJECTED]: 'rejected' }[payload.state];
+    const answer = ({ [APPROVED]: 'accepted', [REJECTED]: 'rejected' } as const)[payload.state];
     if (!answer) throw new Error('A request is approved or rejected');
     yield* call(updateBusinessRequestStateApi, payload);
     showAlert({ title: strings('Alert.success'), message: strings(`BusinessAccount.${answer}`) });

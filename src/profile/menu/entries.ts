@@ -4,13 +4,13 @@ import { createCustomSlidesList } from '#/backend/tutorials';
 import { NavigationService } from '#/foundation/navigation';
 import type { Tutorial } from '#/foundation/records';
 import { getState } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings, type TextKey } from '#/foundation/translations';
 import { supportChat } from '#/platform/chat';
 import { openLink } from '#/platform/links';
 import { type Arrangeable, arrange, inOrder, listOf } from './elements';
 
 export interface MenuEntry extends Arrangeable {
-  titleKey: string;
+  titleKey: TextKey;
   /** Whether this operator has it. */
   display: boolean;
   onPress(): void;
@@ -36,7 +36,7 @@ const outside = (url: string) => () => {
 function builtInEntries(settings: TenantSettings, tutorial?: Tutorial) {
   const { navigation, wallet, zendesk, 'support.methods': support } = settings;
   const entries: MenuEntry[] = [];
-  const add = (element: string, titleKey: string, iconName: string, offer: unknown, onPress: () => void) => {
+  const add = (element: string, titleKey: TextKey, iconName: string, offer: unknown, onPress: () => void) => {
     const index = entries.length;
     entries.push({ element, index, titleKey, iconName, display: Boolean(offer), onPress });
   };

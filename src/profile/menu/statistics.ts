@@ -1,9 +1,10 @@
 import type { MenuElement } from '#/backend/settings/tenant-settings';
 import type { Customer } from '#/foundation/records';
+import type { TextKey } from '#/foundation/translations';
 import { type Arrangeable, arrange, inOrder } from './elements';
 
 export interface Statistic extends Arrangeable {
-  titleKey: string;
+  titleKey: TextKey;
   value: string | number;
 }
 
@@ -16,7 +17,7 @@ export function riderStatistics(
   vehicleIcon: string,
   wishes?: MenuElement[],
 ): Statistic[] {
-  const statistics = [
+  const statistics: Statistic[] = [
     {
       element: 'kilometers',
       index: 0,
@@ -33,5 +34,5 @@ export function riderStatistics(
       value: inThousands(co2SavedInG, 'g', 'kg'),
     },
   ];
-  return inOrder(arrange<Statistic>(statistics, wishes));
+  return inOrder(arrange(statistics, wishes));
 }

@@ -2,6 +2,7 @@ import { selectCustomer, selectNavigation } from '#/backend/auth/selectors';
 import { selectHasPaymentStepsPending, selectHasProfileStepsPending } from '#/backend/queries/onboarding';
 import { VERIFF_STATE } from '#/foundation/constants';
 import type { RootState } from '#/foundation/store';
+import type { TextKey } from '#/foundation/translations';
 import * as external from '#/onboarding/verification/external';
 import * as identity from '#/onboarding/verification/identity';
 import { isLicenseVerifiedSelector } from '#/onboarding/verification/licence';
@@ -43,28 +44,45 @@ const isIdentityUnknown: Rule = (state) =>
 
 interface Obstacle {
   isInTheWay: Rule;
-  title: string;
-  description: string;
+  title: TextKey;
+  description: TextKey;
 }
-const obstacle = (isInTheWay: Rule, name: string, description = `${name}Description`): Obstacle => ({
+const obstacle = (isInTheWay: Rule, title: TextKey, description: TextKey): Obstacle => ({
   isInTheWay,
-  title: `Profile.${name}`,
-  description: `Profile.${description}`,
+  title,
+  description,
 });
 
 /** In the order in which the rider is to settle them. */
 const obstacles = [
-  obstacle(selectHasProfileStepsPending, 'profileIncomplete', 'pleaseCompleteProfile'),
-  obstacle(selectHasPaymentStepsPending, 'paymentMissing'),
-  obstacle(isBeingChecked, 'drivingLicenseProcessing'),
-  obstacle(selectIsLicenceRejected, 'drivingLicenseRejected'),
-  obstacle(licenceIs(RETRY, EXPIRED_LICENSE, PENDING_REVERIFICATION), 'drivingLicenseRetry'),
+  obstacle(selectHasProfileStepsPending, 'Profile.profileIncomplete', 'Profile.pleaseCompleteProfile'),
+  obstacle(selectHasPaymentStepsPending, 'Profile.paymentMissing', 'Profile.paymentMissingDescription'),
+  obstacle(isBeingChecked, 'Profile.drivingLicenseProcessing', 'Profile.drivingLicenseProcessingDescription'),
+  obstacle(
+    selectIsLicenceRejected,
+    'Profile.drivingLicenseRejected',
+    'Profile.drivingLicenseRejectedDescription',
+  ),
+  obstacle(
+    licenceIs(RETRY, EXPIRED_LICENSE, PENDING_REVERIFICATION),
+    'Profile.drivingLicenseRetry',
+    'Profile.drivingLicenseRetryDescription',
+  ),
   obstacle(
     (state) => !isLicenseVerifiedSelector(state) || arePapersMissing(state),
-    'drivingLicenseUnverified',
+    'Profile.drivingLicenseUnverified',
+    'Profile.drivingLicenseUnverifiedDescription',
   ),
-  obstacle(isIdentityUnknown, 'idVerificationUnverified'),
-  obstacle(external.selectIsVerificationRequired, 'customExternalVerificationUnverified'),
+  obstacle(
+    isIdentityUnknown,
+    'Profile.idVerificationUnverified',
+    'Profile.idVerificationUnverifiedDescription',
+  ),
+  obstacle(
+    external.selectIsVerificationRequired,
+    'Profile.customExternalVerificationUnverified',
+    'Profile.customExternalVerificationUnverifiedDescription',
+  ),
 ];
 
 /** What keeps the rider from renting. */
