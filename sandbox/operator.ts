@@ -4,6 +4,7 @@ import { type Control, createControl } from './control/control';
 import { type Clock, createClock } from './engine/clock';
 import { ConnectionLost, type Fault, faultMaker } from './engine/faults';
 import { type Env, Refusal, refusalBody, refuse, reply, riderOf } from './engine/http';
+import type { Levers } from './engine/levers';
 import { checkOrigin } from './engine/origins';
 import { inOrder } from './engine/paths';
 import { type Recorded, recorder } from './engine/recorder';
@@ -35,6 +36,8 @@ export interface Operator {
   state: State;
   clock: Clock;
   control: Control;
+  /** All that can be made to happen in this operator's town, by heading. */
+  leversOf(tenant: Tenant): Levers;
   /** Brings everything up to date with the clock; each call does it first. */
   settle(): void;
   reset(): void;
@@ -85,6 +88,7 @@ export function createOperator({ vehicles = 320, clock = createClock() }: Operat
     state,
     clock,
     control: undefined as never,
+    leversOf: (tenant) => Object.assign({}, ...subsystems.map(({ levers }) => levers?.(tenant))),
     settle() {
       for (const tenant of state.tenants) for (const subsystem of subsystems) subsystem.settle?.(tenant);
     },

@@ -32,6 +32,7 @@ import { directory } from './tenants/directory';
 import { settings } from './tenants/settings';
 import { texts } from './tenants/texts';
 import { branches } from './town/branches';
+import { chargers } from './town/chargers';
 import { places } from './town/places';
 import { promotions } from './town/promotions';
 import { radars } from './town/radars';
@@ -62,6 +63,7 @@ export const subsystems: Subsystem[] = [
   promotions,
   stations,
   places,
+  chargers,
   ledger,
   vouchers,
   products,

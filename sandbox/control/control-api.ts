@@ -102,6 +102,21 @@ export const controlApi: Subsystem = {
       return done(c);
     });
 
+    routes.get('/tenants/:tenant/levers', (c) => {
+      const levers = Object.entries(c.var.operator.leversOf(tenantOf(c)));
+      return reply(
+        c,
+        levers.flatMap(([about, all]) =>
+          all.map(({ name, now, moves }) => ({ about, name, now, moves: Object.keys(moves) })),
+        ),
+      );
+    });
+    routes.post('/tenants/:tenant/levers', async (c) => {
+      const { about = '', name = '', move = '' } = await bodyOf<Record<string, string>>(c);
+      c.var.operator.control.pull(about, name, move, tenantOf(c).name);
+      return done(c);
+    });
+
     routes.get('/tenants/:tenant/riders', (c) =>
       reply(
         c,

@@ -27,8 +27,10 @@ function frame(c: Call, title: string, content: Markup) {
 
 const time = (text: string) => text.slice(11, 19);
 
+const kindNames = { sms: 'Text message', mail: 'E-mail', push: 'Notification' };
+
 const messageCard = ({ at, tenant, kind, to, subject, text, code, link }: Message) => html`<section>
-  <small>${time(at)} · ${tenant} · ${kind === 'sms' ? 'Text message' : 'E-mail'} to ${to}</small>
+  <small>${time(at)} · ${tenant} · ${kindNames[kind]} to ${to}</small>
   <h2>${subject}</h2>
   ${code ? html`<p style="font-size:2rem;letter-spacing:.3em;margin:0"><b>${code}</b></p>` : html`<p>${text}</p>`}
   ${link ? html`<a class="button" href="${link}">Follow the link</a>` : ''}
@@ -176,12 +178,36 @@ const ruleSwitches: [name: keyof Rules, label: string][] = [
   ['parkingPhotoOrNoEnd', 'No ride ends without its parking photo'],
 ];
 
+const townOf = (tenant: Tenant) => `/control/operators/${tenant.name}/town`;
+
+const townPage = (c: Call, tenant: Tenant) =>
+  frame(
+    c,
+    `${tenant.name} in town`,
+    html`<p>What happens here shows in the app with its next look, after half a minute at most.</p>
+      ${Object.entries(c.var.operator.leversOf(tenant)).map(
+        ([about, levers]) => html`<details id="${about}" ${about === c.req.query('open') ? 'open' : ''}>
+          <summary><b>${about}</b> <small>${levers.length || 'none now'}</small></summary>
+          ${levers.map(
+            ({ name, now, moves }) => html`<form method="post"><section>
+              <h2>${name}</h2>
+              <p class="soft">${now}</p>
+              <input type="hidden" name="about" value="${about}" />
+              <input type="hidden" name="name" value="${name}" />
+              ${Object.keys(moves).map((move) => html`<button class="quiet" name="move" value="${move}">${move}</button>`)}
+            </section></form>`,
+          )}
+        </details>`,
+      )}`,
+  );
+
 const operatorPage = (c: Call, tenant: Tenant, notice = '') => {
   const keys = [...new Set([...tenant.features, ...knownFeatures])];
   return frame(
     c,
     tenant.name,
     html`${notice && html`<section><b>${notice}</b></section>`}
+      <p><a class="button" href="${townOf(tenant)}">Make things happen in town</a></p>
       <form method="post"><section>
         <h2>Features</h2>
         ${keys.map((key) => {
@@ -290,6 +316,16 @@ export const controlPage: Subsystem = {
       c.var.operator.state.tenants.find(({ name }) => name === c.req.param('name')) ??
       notFound('This operator');
     routes.get('/control/operators/:name', (c) => operatorPage(c, tenantOf(c)));
+    routes.get('/control/operators/:name/town', (c) => townPage(c, tenantOf(c)));
+    routes.post('/control/operators/:name/town', async (c) => {
+      const { about = '', name = '', move = '' } = await firstOf(c);
+      const tenant = tenantOf(c);
+      c.var.operator.control.pull(about, name, move, tenant.name);
+      return c.redirect(
+        `${townOf(tenant)}?open=${encodeURIComponent(about)}#${encodeURIComponent(about)}`,
+        303,
+      );
+    });
     routes.post('/control/operators/:name', async (c) => {
       const notice = change(c, tenantOf(c), await formOf(c));
       return operatorPage(c, tenantOf(c), notice);

@@ -24,6 +24,8 @@ export interface Control {
   setFeature(key: string, on: boolean, tenant?: string): void;
   setRules(rules: Partial<Rules>, tenant?: string): void;
   setVehicles(count: number): void;
+  /** Makes something happen in town, in the control page's words: pull('Chargers', 'Eastmere', 'A car plugs in'). */
+  pull(about: string, name: string, move: string, tenant?: string): void;
   /** New terms; from a day to come on, when one is given. */
   publishTerms(effectiveFrom?: number, tenant?: string): void;
   /** Ends this rider's rides and holds, as another phone of theirs would. */
@@ -66,6 +68,13 @@ export function createControl(operator: Operator): Control {
     setRules: (rules, name) => void Object.assign(tenant(name).rules, rules),
     setVehicles: (count) => {
       for (const one of state.tenants) setVehicleCount(one, count);
+    },
+    pull(about, name, move, of) {
+      const levers = operator.leversOf(tenant(of))[about] ?? [];
+      const happen = levers.find((lever) => lever.name === name)?.moves[move];
+      if (!happen) throw new Error(`Nothing to pull: ${about}, ${name}, ${move}`);
+      happen();
+      operator.settle();
     },
     publishTerms: (effectiveFrom, name) => void publishTerms(tenant(name), effectiveFrom),
     endRides: (rider) => {

@@ -4,6 +4,7 @@ import type { ContentfulStatusCode } from 'hono/utils/http-status';
 import type { Operator } from '../operator';
 import type { Rider } from '../riders/riders';
 import type { Tenant } from '../tenants/tenant';
+import type { Levers } from './levers';
 
 export interface Env {
   // The socket of the request when a real server runs; absent in process.
@@ -31,7 +32,9 @@ export interface Subsystem {
   core?(routes: Routes): void;
   /** Pages and outside services, under the server's own address. */
   outside?(routes: Routes): void;
-  /** Levers for people and tests, under "/control/api". */
+  /** What people and tests can make happen in town, offered on the control page and by `control.pull`. */
+  levers?(tenant: Tenant): Levers;
+  /** Other calls for people and tests, under "/control/api". */
   control?(routes: Routes): void;
 }
 

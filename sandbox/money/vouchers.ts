@@ -91,6 +91,24 @@ export function giveVoucher(rider: Rider, product: ProductPackage, isPass: boole
   );
 }
 
+/** For whoever brought a vehicle to where it was wanted. */
+export function giveReward(
+  rider: Rider,
+  name: string,
+  { rentalRebate, numberOfRentals }: { rentalRebate: number; numberOfRentals: number },
+) {
+  const rides = { numberOfRentals, remainingNumberOfRentals: numberOfRentals };
+  vouchersOf(rider).unshift(
+    voucher(rider, [0, 30], {
+      name,
+      voucherType: 'PROMOTION',
+      voucherableCode: 'REWARD',
+      rentalRebate,
+      ...rides,
+    }),
+  );
+}
+
 interface Code {
   name: string;
   value: number;

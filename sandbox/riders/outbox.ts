@@ -2,7 +2,7 @@
 export interface Message {
   at: string;
   tenant: string;
-  kind: 'sms' | 'mail';
+  kind: 'sms' | 'mail' | 'push';
   to: string;
   subject: string;
   text: string;

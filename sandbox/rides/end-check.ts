@@ -2,7 +2,7 @@ import type { GeoMultiPolygon, LngLat } from '../../src/foundation/records';
 import type { Tenant } from '../tenants/tenant';
 import { branchesOf } from '../town/branches';
 import { isInside } from '../town/ground';
-import { promotionAreas } from '../town/promotions';
+import { promotionsOf } from '../town/promotions';
 
 interface EndCheck {
   requirements: { fulfilled: boolean; failedRequirements: { code: string; message: string }[] };
@@ -18,7 +18,7 @@ export function checkEnd(tenant: Tenant, place: LngLat): EndCheck {
     branchesOf(tenant).some((branch) => isInside(place, branch[overlay] as GeoMultiPolygon));
   const surcharges: EndCheck['surcharges'] = [];
   if (!isIn('businessArea')) surcharges.push({ code: 'OUTSIDE_AREA', value: OUTSIDE_SURCHARGE });
-  for (const { value, geoFence } of promotionAreas) {
+  for (const { value, geoFence } of promotionsOf(tenant)) {
     if (value > 0 && isInside(place, geoFence)) surcharges.push({ code: 'SURCHARGE_AREA', value });
   }
   const failedRequirements = isIn('mapOverlayProhibited')

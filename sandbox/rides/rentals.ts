@@ -7,7 +7,7 @@ import { findVehicle, findVehicleByCode } from '../fleet/vehicles';
 import { checkBusiness } from '../riders/groups';
 import { checkRequirements, requirementsOf } from '../riders/requirements';
 import { phoneOf } from '../town/branches';
-import { findDockingStation } from '../town/stations';
+import { checkSpot } from '../town/stations';
 import { checkEnd } from './end-check';
 import {
   buyTime,
@@ -182,12 +182,9 @@ export const rentals: Subsystem = {
     routes.put('/rentals/:id/parking-reservation', async (c) => {
       const ride = findRide(riderOf(c), c.req.param('id'));
       const { stationId = null } = await bodyOf<{ stationId?: number | null }>(c);
-      if (stationId !== null && stationId !== ride.reservedReturnStationId) {
-        const { availability } = findDockingStation(c.var.tenant, stationId);
-        if (availability?.totalAvailableParkingCount === 0) {
-          refuse(409, 'PS101', 'This station is full. Please choose another one.');
-        }
-      }
+      if (!isCurrent(ride)) refuse(409, 'R246', 'This ride has already ended.');
+      if (stationId !== null && stationId !== ride.reservedReturnStationId)
+        checkSpot(c.var.tenant, stationId);
       ride.reservedReturnStationId = stationId;
       return reply(c, tell(ride));
     });

@@ -14,9 +14,11 @@ import { categoriesOf } from '../fleet/categories';
 import { busyVehicles, DOCKABLE, DOCKING_STATIONS, detailsOf } from '../fleet/vehicles';
 import { payByCredit } from '../money/ledger';
 import { extensionPrices, money, netOf, priceOf, pricingOptionsOf, rateOf } from '../money/prices';
+import { giveReward } from '../money/vouchers';
 import type { Rider } from '../riders/riders';
 import type { Tenant } from '../tenants/tenant';
 import { ground, kilometersBetween, nearest, point, streetAt } from '../town/ground';
+import { rewardAt } from '../town/promotions';
 
 /** A hold or a ride as the operator keeps it; `tell` makes the record that the app reads. */
 export interface Ride {
@@ -242,8 +244,17 @@ export function end(ride: Ride, surcharges = 0) {
   if (moved) {
     customer.rides = Number(customer.rides ?? 0) + 1;
     customer.ridesKilometers = Math.round(Number(customer.ridesKilometers ?? 0) + ride.kilometers);
+    rewardReturn(ride);
     if (!ride.userGroupCode) payByCredit(ride.rider, ride.id, money(totalOf(ride)));
   }
+}
+
+/** Some stations thank whoever brings one of the marked vehicles, with the next rides costing less. */
+function rewardReturn({ rider, vehicle }: Ride) {
+  const station = rewardAt(rider.tenant, vehicle.position.coordinates, vehicle.rewardStationIds);
+  if (!station) return;
+  Object.assign(vehicle, { benefits: [], rewardStationIds: [] });
+  giveReward(rider, `Thank you from ${station.name}`, station.reward);
 }
 
 const parkedTime = ({ parkedSince, parkedTime: before }: Ride, now: number) =>

@@ -107,7 +107,12 @@ export const fernwick: TenantPlan = {
       cancelReservationFeedback: true,
       endRentalConfirmation: true,
     },
-    dockingStations: { manualVehicleSelection: true, dockingStationPins: true, reserveSpot: true },
+    dockingStations: {
+      manualVehicleSelection: true,
+      dockingStationPins: true,
+      displayAvailableSlots: true,
+      reserveSpot: true,
+    },
     booking: {
       booking: true,
       freeFloating: true,

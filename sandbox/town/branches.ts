@@ -4,16 +4,11 @@ import { kept } from '../engine/kept';
 import { picture } from '../engine/pictures';
 import type { Tenant } from '../tenants/tenant';
 import { center, ground, isInside, kilometersBetween, point } from './ground';
+import { everyDay, type Shift } from './hours';
 
 /** Where vehicles may be left anywhere. The app's built-in main branch has the id 2. */
 export const MAIN_AREA = 2;
 export const EAST_AREA = 3;
-
-const daily = (opens: string, closes: string) =>
-  ['MONDAY', 'TUESDAY', 'WEDNESDAY', 'THURSDAY', 'FRIDAY', 'SATURDAY', 'SUNDAY'].flatMap((day) => [
-    { day, time: opens, state: 'OPEN', slotNumber: 1 },
-    { day, time: closes, state: 'CLOSE', slotNumber: 1 },
-  ]);
 
 interface StationPlan {
   id: number;
@@ -21,7 +16,7 @@ interface StationPlan {
   place?: string;
   name?: string;
   timeZoneId?: string;
-  opens?: [string, string];
+  opens?: Shift;
   types?: Branch['types'];
 }
 
@@ -53,7 +48,7 @@ function station({ id, place, name = place ?? '', timeZoneId, opens, types }: St
       address: { street, city: 'Fernwick', postcode: postcode?.split(' ')[0], country: 'Austria' },
       locationGuidelines: 'Look for the green sign beside the entrance.',
     },
-    openingInformation: { openingTimeEntries: daily(...(opens ?? ['00:00:00', '23:59:00'])) },
+    openingInformation: { openingTimeEntries: everyDay(opens ?? ['00:00:00', '23:59:00']) },
     appProperties: {},
   };
 }

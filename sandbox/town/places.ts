@@ -1,96 +1,145 @@
-import type { LngLat, OCPIStation, PointOfInterest } from '../../src/foundation/records';
-import { type Call, notFound, numberOf, reply, type Subsystem } from '../engine/http';
+import { DateTime } from 'luxon';
+import type { PointOfInterest } from '../../src/foundation/records';
+import type { CityPlace } from '../city';
+import { reply, type Subsystem } from '../engine/http';
+import { kept } from '../engine/kept';
+import type { Lever } from '../engine/levers';
 import { picture } from '../engine/pictures';
-import { center, ground, kilometersBetween } from './ground';
+import type { Tenant } from '../tenants/tenant';
+import { ground } from './ground';
+import { everyDay, onDays, type TimeEntry, weekdays } from './hours';
+import { byId, near } from './nearness';
 
-const everyDay = (opens: string, closes: string) => ({
-  openingTimeEntries: ['MONDAY', 'TUESDAY', 'WEDNESDAY', 'THURSDAY', 'FRIDAY', 'SATURDAY', 'SUNDAY'].flatMap(
-    (day) => [
-      { day, time: opens, state: 'OPEN' },
-      { day, time: closes, state: 'CLOSE' },
-    ],
-  ),
-});
-
-const categories = [
-  { id: 1, name: 'Cafés', images: {}, useCustomIcon: false, sizeFactor: 1, displayOnRental: true },
-  { id: 2, name: 'Repair', images: {}, useCustomIcon: false, sizeFactor: 1, displayOnRental: false },
-  { id: 3, name: 'Sights', images: {}, useCustomIcon: false, sizeFactor: 1, displayOnRental: false },
-];
-
-const descriptions: Record<number, string> = {
-  1: 'Riders get their first coffee for half the price.',
-  2: 'Flat tyre after midnight? Come in.',
-  3: 'Worth a stop.',
-};
-const hours: Record<number, [opens: string, closes: string]> = {
-  1: ['08:00:00', '18:00:00'],
-  2: ['22:00:00', '02:00:00'],
-  3: ['10:00:00', '17:00:00'],
-};
-
-const pointsOfInterest = ground.places.map(({ icon, ...place }): PointOfInterest => {
-  const category = icon === 'cafe' ? 1 : icon === 'repair' ? 2 : 3;
-  return {
-    ...place,
-    category: { id: category },
-    images: {
-      ...(category === 3 ? {} : { icon: { name: icon } }),
-      detailsImage1: { url: picture('vehicles/bike') },
-      detailsImage2: { url: picture('vehicles/moped') },
-    },
-    description: descriptions[category],
-    phoneNumber: '+431234568',
-    url: 'operator:/pages/faq',
-    openingInformation: everyDay(...(hours[category] ?? ['00:00:00', '23:59:00'])),
-  };
-});
-
-const connector = { typePretty: 'Type 2', power: 22, ocpiType: 'IEC_62196_T2' };
-const statuses = ['AVAILABLE', 'CHARGING', 'AVAILABLE', 'OUTOFORDER'];
-
-const chargers = ground.chargers.map(({ ports: count, ...place }, index): OCPIStation => {
-  // One was taken down and one has a port that lost its plugs: the app has to bear both.
-  const total = index === 7 ? 0 : count;
-  const ports = Array.from({ length: total }, (_, number) => {
-    const status = statuses[(number + index) % statuses.length];
-    return { status, connectors: status === 'OUTOFORDER' ? [] : [connector] };
-  });
-  return {
-    ...place,
-    phoneNumber: '+431234569',
-    openingInformation: everyDay('00:00:00', '23:59:00'),
-    availablePortCount: ports.filter(({ status }) => status === 'AVAILABLE').length,
-    totalPortCount: total,
-    ports,
-  };
-});
-
-/** `rad` is in metres here. */
-function near<Place extends { position?: { coordinates: LngLat } }>(c: Call, all: Place[]): Place[] {
-  const { lat, lng, rad, size } = c.req.query();
-  const here: LngLat = [numberOf(lng) ?? center[0], numberOf(lat) ?? center[1]];
-  const kilometers = (numberOf(rad) ?? Number.POSITIVE_INFINITY) / 1000;
-  return all
-    .filter(({ position }) => position && kilometersBetween(here, position.coordinates) <= kilometers)
-    .slice(0, numberOf(size) ?? 100);
+interface Kind {
+  id: number;
+  name: string;
+  /** The operator's texts name and describe it under "Poi.<key>.…", in the rider's language. */
+  key: string;
+  hours: TimeEntry[];
+  photos: string[];
 }
 
-const byId = <Place extends { id: number | string }>(all: Place[], id: string): Place =>
-  all.find((place) => String(place.id) === id) ?? notFound('This place');
+const cafes: Kind = {
+  id: 1,
+  name: 'Cafés',
+  key: 'cafe',
+  hours: everyDay(['08:00:00', '12:00:00'], ['13:00:00', '18:00:00']),
+  photos: ['cafe', 'cafe-terrace'],
+};
+const repair: Kind = {
+  id: 2,
+  name: 'Repair',
+  key: 'repair',
+  hours: everyDay(['22:00:00', '02:00:00']),
+  photos: ['workshop'],
+};
+const sights: Kind = {
+  id: 3,
+  name: 'Sights',
+  key: 'sight',
+  hours: onDays(weekdays.slice(1), ['10:00:00', '17:00:00']),
+  photos: ['castle', 'station-harbour', 'station-park'],
+};
+const kinds = [cafes, repair, sights];
 
-/** Cafés, workshops and chargers around town. */
+const categories = kinds.map(({ id, name, key, photos: [photo] }) => ({
+  id,
+  name,
+  images: { detailsImage: { url: picture(`places/${photo}`) } },
+  defaultTranslationKeys: { name: `Poi.${key}.name`, description: `Poi.${key}.description` },
+  useCustomIcon: false,
+  sizeFactor: 1,
+  displayOnRental: id === cafes.id,
+}));
+
+interface Place extends CityPlace {
+  icon: string;
+  kind: Kind;
+  hours: 'usual' | 'always' | 'not today';
+  isOnMap: boolean;
+}
+
+const neverClosed = new Set(['hospital', 'ferry', 'lighthouse']);
+
+const placesOf = kept((_tenant: Tenant): Place[] =>
+  ground.places.map((place) => ({
+    ...place,
+    kind: place.icon === 'cafe' ? cafes : place.icon === 'repair' ? repair : sights,
+    hours: neverClosed.has(place.icon) ? 'always' : 'usual',
+    isOnMap: true,
+  })),
+);
+
+function hoursOf(tenant: Tenant, { hours, kind }: Place): TimeEntry[] {
+  if (hours === 'always') return everyDay();
+  if (hours === 'usual') return kind.hours;
+  // Nothing that began yesterday runs on into today either.
+  const today = DateTime.fromMillis(tenant.clock.now(), { zone: 'Europe/Vienna' }).weekday - 1;
+  return onDays(
+    weekdays.filter((_, day) => day !== today),
+    ['10:00:00', '17:00:00'],
+  );
+}
+
+const tell = (tenant: Tenant, place: Place): PointOfInterest => {
+  const { id, name, address, position, icon, kind } = place;
+  const photos = kind.photos.map((photo, index) => [
+    `detailsImage${index + 1}`,
+    { url: picture(`places/${photo}`) },
+  ]);
+  return {
+    id,
+    name,
+    address,
+    position,
+    category: { id: kind.id },
+    categoryName: kind.name,
+    // Some places have no photo of their own: their category's stands in.
+    images: {
+      ...(kind === sights ? {} : { icon: { name: icon } }),
+      ...(id % 5 ? Object.fromEntries(photos) : {}),
+    },
+    translationKeys: {
+      name: null,
+      description: `Poi.place${id}.description`,
+      urlLabel: `Poi.${kind.key}.link`,
+    },
+    phoneNumber: kind === sights && id % 2 ? null : '+431234568',
+    // The first café leads back into the app, to what is on offer there.
+    url:
+      kind === repair ? null : id === 14 ? `${tenant.appLink}packages` : 'https://places.fernwick.example/',
+    openingInformation: { openingTimeEntries: hoursOf(tenant, place) },
+  };
+};
+
+const lever = (place: Place): Lever => ({
+  name: place.name,
+  now: `${place.kind.name} · ${place.isOnMap ? '' : 'not on the map · '}hours: ${place.hours}`,
+  moves: {
+    'Closed today': () => void Object.assign(place, { hours: 'not today' }),
+    'Always open': () => void Object.assign(place, { hours: 'always' }),
+    'Usual hours': () => void Object.assign(place, { hours: 'usual' }),
+    [place.isOnMap ? 'Off the map' : 'On the map']: () =>
+      void Object.assign(place, { isOnMap: !place.isOnMap }),
+  },
+});
+
+/** Cafés, workshops and sights that the operator shows to its riders. */
 export const places: Subsystem = {
   core(routes) {
     routes.get('/smart-stations/categories', (c) => reply(c, categories));
-    routes.get('/smart-stations/pois', (c) => reply(c, near(c, pointsOfInterest)));
-    routes.get('/smart-stations/pois/:id', (c) => reply(c, byId(pointsOfInterest, c.req.param('id'))));
-    routes.get('/smart-stations/stations', (c) =>
-      reply(
+    routes.get('/smart-stations/pois', (c) => {
+      const shown = placesOf(c.var.tenant).filter(
+        ({ isOnMap }) => isOnMap || c.req.query('enabled') !== 'true',
+      );
+      return reply(
         c,
-        near(c, chargers).map(({ ports: _ports, ...station }) => station),
-      ),
+        near(c, shown).map((place) => tell(c.var.tenant, place)),
+      );
+    });
+    routes.get('/smart-stations/pois/:id', (c) =>
+      reply(c, tell(c.var.tenant, byId(placesOf(c.var.tenant), c.req.param('id')))),
     );
-    routes.get('/smart-stations/stations/:id', (c) => reply(c, byId(chargers, c.req.param('id'))));
   },
+  levers: (tenant) => ({ Places: placesOf(tenant).map(lever) }),
 };

@@ -1,9 +1,13 @@
-import type { GeoPoint, Radar } from '../../src/foundation/records';
+import type { GeoPoint, Radar, Vehicle } from '../../src/foundation/records';
 import { DAY, iso } from '../engine/clock';
 import { bodyOf, refuse, reply, riderOf, type Subsystem } from '../engine/http';
 import { kept } from '../engine/kept';
+import type { Lever } from '../engine/levers';
+import { busyVehicles, vehiclesOf } from '../fleet/vehicles';
+import { send } from '../riders/codes';
 import type { Rider } from '../riders/riders';
-import { streetAt } from './ground';
+import type { Tenant } from '../tenants/tenant';
+import { kilometersBetween, streetAt } from './ground';
 
 interface Wish {
   startTime: string;
@@ -11,12 +15,50 @@ interface Wish {
   radius: number;
 }
 
-/** One radar at a time. It ends a day after it began. */
-const held = kept((_rider: Rider): { radar: Radar | null; count: number } => ({ radar: null, count: 0 }));
+interface Watch {
+  rider: Rider;
+  radar: Radar;
+  /** What stood there already when the radar began: only news are worth a message. */
+  known: Set<number> | null;
+}
 
-function radarOf(rider: Rider): Radar | null {
-  const { radar } = held(rider);
-  return radar && Date.parse(radar.endTime ?? '') > rider.tenant.clock.now() ? radar : null;
+/** One radar for each rider. */
+const bookOf = kept((_tenant: Tenant): { watches: Watch[]; nextId: number } => ({ watches: [], nextId: 1 }));
+
+const watchOf = (rider: Rider) => bookOf(rider.tenant).watches.find((watch) => watch.rider === rider);
+
+function remove(watch: Watch) {
+  const book = bookOf(watch.rider.tenant);
+  book.watches = book.watches.filter((one) => one !== watch);
+}
+
+const within = (tenant: Tenant, { position, radius }: Radar): Vehicle[] =>
+  vehiclesOf(tenant).filter(
+    (vehicle) =>
+      !busyVehicles(tenant).has(vehicle.id) &&
+      kilometersBetween(position.coordinates, vehicle.position.coordinates) * 1000 <= radius,
+  );
+
+/** A radar looks from its start time on, for a day, and ends with the first vehicle that it finds. */
+function look(tenant: Tenant) {
+  const now = tenant.clock.now();
+  for (const watch of bookOf(tenant).watches) {
+    const { rider, radar, known } = watch;
+    if (Date.parse(radar.endTime ?? '') <= now) remove(watch);
+    else if (Date.parse(radar.startTime) <= now) {
+      const there = within(tenant, radar);
+      const found = known && there.find(({ id }) => !known.has(id));
+      watch.known = new Set(there.map(({ id }) => id));
+      if (!found) continue;
+      remove(watch);
+      send(tenant, {
+        kind: 'push',
+        to: rider.customer.email || rider.customer.phone || '',
+        subject: 'Your radar has found a vehicle',
+        text: `${found.name} is waiting for you: ${streetAt(found.position.coordinates)}.`,
+      });
+    }
+  }
 }
 
 const endOf = (startTime: string) => {
@@ -31,22 +73,37 @@ const checkRadius = (radius: number) =>
 
 const gone = (code: string) => refuse(404, code, 'This radar has already ended.');
 
+const lever = (watch: Watch): Lever => ({
+  name: watch.rider.customer.email || watch.rider.customer.phone || String(watch.rider.id),
+  now: `looks around ${watch.radar.address}, ${watch.radar.radius} m`,
+  moves: {
+    'A vehicle appears': () => {
+      const { tenant } = watch.rider;
+      const there = new Set(within(tenant, watch.radar));
+      const vehicle = vehiclesOf(tenant).find(
+        (one) => !there.has(one) && !busyVehicles(tenant).has(one.id) && !one.dockingStationId,
+      );
+      if (vehicle) vehicle.position = watch.radar.position;
+    },
+  },
+});
+
 export const radars: Subsystem = {
+  settle: look,
   front(routes) {
     routes.get('/radars', (c) => {
-      const radar = radarOf(riderOf(c));
-      return reply(c, radar ? [radar] : []);
+      const watch = watchOf(riderOf(c));
+      return reply(c, watch ? [watch.radar] : []);
     });
 
     routes.post('/radars', async (c) => {
       const rider = riderOf(c);
       const { startTime, position, radius } = await bodyOf<Wish>(c);
-      const mine = held(rider);
       const endTime = endOf(startTime);
-      const id = rider.id * 100 + ++mine.count;
       const address = streetAt(position.coordinates);
-      mine.radar = {
-        id,
+      const book = bookOf(c.var.tenant);
+      const radar: Radar = {
+        id: book.nextId,
         startTime,
         endTime,
         position,
@@ -54,25 +111,30 @@ export const radars: Subsystem = {
         address,
         status: 'ACTIVE',
       };
-      return reply(c, mine.radar);
+      book.nextId++;
+      const others = book.watches.filter((watch) => watch.rider !== rider);
+      book.watches = [...others, { rider, radar, known: null }];
+      look(c.var.tenant);
+      return reply(c, radar);
     });
 
     routes.patch('/radars/:id', async (c) => {
-      const radar = radarOf(riderOf(c));
-      if (radar?.id !== Number(c.req.param('id'))) return gone('RR100.3');
+      const watch = watchOf(riderOf(c));
+      if (watch?.radar.id !== Number(c.req.param('id'))) return gone('RR100.3');
+      const { radar } = watch;
       const { startTime = radar.startTime, radius = radar.radius } = await bodyOf<Partial<Wish>>(c);
-      return reply(
-        c,
-        Object.assign(radar, { startTime, endTime: endOf(startTime), radius: checkRadius(radius) }),
-      );
+      Object.assign(radar, { startTime, endTime: endOf(startTime), radius: checkRadius(radius) });
+      watch.known = null;
+      look(c.var.tenant);
+      return reply(c, radar);
     });
 
     routes.delete('/radars/:id', (c) => {
-      const rider = riderOf(c);
-      const radar = radarOf(rider);
-      if (radar?.id !== Number(c.req.param('id'))) return gone('RR100.4');
-      held(rider).radar = null;
-      return reply(c, radar);
+      const watch = watchOf(riderOf(c));
+      if (watch?.radar.id !== Number(c.req.param('id'))) return gone('RR100.4');
+      remove(watch);
+      return reply(c, watch.radar);
     });
   },
+  levers: (tenant) => ({ Radars: bookOf(tenant).watches.map(lever) }),
 };

@@ -1,0 +1,12 @@
+/** Something in town that a person on the control page, or a test, can make happen. */
+export interface Lever {
+  /** The place or thing, such as "Market Square". */
+  name: string;
+  /** How it stands now, in a few words. */
+  now: string;
+  /** What can happen, by the words on its button. */
+  moves: Record<string, () => void>;
+}
+
+/** By heading, such as "Docking stations". */
+export type Levers = Record<string, Lever[]>;
