@@ -1,10 +1,11 @@
 import { Env } from '#/foundation/env';
+import type { RouteName } from '#/foundation/navigation';
 
 export type LinkParameters = Record<string, string | true>;
 export type LinkedVehicle = { vehicleCode: string } | { vehicleId: number };
 
 /** Searched in this order; a row takes every link whose path begins with its own. */
-const rows: { path: string; route: string; isPublic?: boolean }[] = [
+const rows: { path: string; route: RouteName; isPublic?: boolean }[] = [
   { path: 'wallet', route: 'Payment' },
   { path: 'promotions', route: 'Promotions' },
   { path: 'bookings', route: 'Bookings' },
@@ -28,7 +29,7 @@ export interface LinkPlan {
   /** The row that took the link, by its path. */
   path: string;
   parameters: LinkParameters;
-  route: string;
+  route: RouteName;
   routeParameters?: LinkParameters;
   vehicle?: LinkedVehicle;
 }

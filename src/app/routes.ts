@@ -115,3 +115,7 @@ export const signedOutRoutes = [
 ] as const;
 
 export type AppRoute = (typeof signedInRoutes | typeof signedOutRoutes)[number];
+
+declare module '#/foundation/navigation' {
+  interface RouteNames extends Record<AppRoute, true> {}
+}

@@ -1,14 +1,19 @@
-import type { RouteProp } from '@react-navigation/native';
 import { useLayoutEffect } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { BackControl, HeaderTitle } from '#/components/legacy/header';
 import { TextComponent } from '#/components/legacy/text';
 import { Colors } from '#/design/theming/legacy-palette';
-import { useAppNavigation } from '#/foundation/navigation';
+import { type RouteOf, useAppNavigation } from '#/foundation/navigation';
+
+declare module '#/foundation/navigation' {
+  interface RouteParams {
+    TextScreen: { title: string; text: string };
+  }
+}
 
 interface TextScreenProps {
-  route: RouteProp<{ TextScreen: { title: string; text: string } }, 'TextScreen'>;
+  route: RouteOf<'TextScreen'>;
 }
 
 /** A title and a plain text, as the operator wrote them. */

@@ -1,10 +1,9 @@
-import type { RouteProp } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { CloseControl, HeaderTitle } from '#/components/legacy/header';
 import { Colors } from '#/design/theming/legacy-palette';
 import { now } from '#/foundation/clock';
-import type { AppNavigation } from '#/foundation/navigation';
+import type { AppNavigation, RouteOf } from '#/foundation/navigation';
 import { useAppDispatch } from '#/foundation/store';
 import { createTestIDFactory } from '#/foundation/test-ids';
 import { strings } from '#/foundation/translations';
@@ -15,10 +14,13 @@ import { share } from '#/platform/share';
 import { WebView } from '#/platform/web-view';
 import { getActiveRental } from '#/rental/actions';
 
-type PageRoute = RouteProp<
-  { WebViewFrame: { url: string; headerTitle?: string; enableUserDataSharing?: boolean } },
-  'WebViewFrame'
->;
+declare module '#/foundation/navigation' {
+  interface RouteParams {
+    WebViewFrame: { url: string; headerTitle?: string; enableUserDataSharing?: boolean };
+  }
+}
+
+type PageRoute = RouteOf<'WebViewFrame'>;
 
 const testIDs = createTestIDFactory('web-view-frame', { screen: 'screen', close: 'close-button' });
 

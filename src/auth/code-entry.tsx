@@ -15,6 +15,7 @@ import {
   signInWithEmailOTP,
   signInWithPhone,
 } from '#/foundation/actions/auth';
+import type { RouteName } from '#/foundation/navigation';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
 import { styles as codeStyles } from './code-styles';
@@ -146,7 +147,7 @@ export function VerificationCodeEmailOTP() {
 }
 
 const entryOptions =
-  (request: string) =>
+  (request: RouteName) =>
   ({ navigation }: ScreenProps) =>
     authHeader({
       title: 'Login.signUp',

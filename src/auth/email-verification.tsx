@@ -1,4 +1,3 @@
-import type { RouteProp } from '@react-navigation/native';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -11,13 +10,19 @@ import { Text, Title } from '#/components/legacy';
 import { Button } from '#/components/legacy/app-button';
 import { ink } from '#/components/legacy/ink';
 import { Colors } from '#/design/theming/legacy-palette';
-import { useAppNavigation } from '#/foundation/navigation';
+import { type RouteOf, useAppNavigation } from '#/foundation/navigation';
 import { generateSignatureHash } from '#/foundation/signing';
 import { strings } from '#/foundation/translations';
 import { showAlert } from '#/platform/alert';
 
+declare module '#/foundation/navigation' {
+  interface RouteParams {
+    SignUpEmailVerification: { email?: string } | undefined;
+  }
+}
+
 interface SignUpEmailVerificationProps {
-  route: RouteProp<{ SignUpEmailVerification: { email?: string } | undefined }>;
+  route: RouteOf<'SignUpEmailVerification'>;
 }
 
 /** The account is there, and waits until the rider has followed the link in the operator's mail. */

@@ -1,3 +1,5 @@
+import type { RouteName } from './navigation';
+
 /** Words that the app shares with the backend, with stored data and between its rooms. Each value is exact. */
 
 // App modes, map overlays and map styles
@@ -63,7 +65,7 @@ export const NONE = 'NONE';
 export const ADD_PAYMENT_ROUTE = 'addPayment';
 export const BUY_PACKAGE_ROUTE = 'buyPackage';
 /** Screens from which adding a payment source belongs to the wallet; from any other it belongs to the sign-up. */
-export const WALLET_PAYMENT_ROUTES = ['Payment', 'BusinessPayment'];
+export const WALLET_PAYMENT_ROUTES: RouteName[] = ['Payment', 'BusinessPayment'];
 /** The status that asks for a 3-D Secure page when the body holds `redirectToUrl`. */
 export const PAYMENT_3DS_REDIRECT_CODE = 200;
 export const STRIPE_USE_STRIPE_SDK = 'use_stripe_sdk';
@@ -224,7 +226,7 @@ export const socialTypes = { GOOGLE: 'GOOGLE', FACEBOOK: 'FACEBOOK', APPLE: 'APP
 export const APPLE_LOGIN_MINIMUM_VERSION = 13;
 export const APP_STATE_ACTIVE = 'active';
 export const APP_STATE_INACTIVE = 'inactive';
-export const CAMERA_ROUTE = 'Camera';
+export const CAMERA_ROUTE = 'Camera' as const;
 /** A full-screen image, cropped to cover. */
 export const SPLASH_BACKGROUND_IMAGE = 'SPLASH_BACKGROUND_IMAGE';
 /** An image in the middle, shown whole. */

@@ -1,7 +1,7 @@
 import { NavigationContainer } from '@react-navigation/native';
 import { act, render, screen } from '@testing-library/react-native';
 import { Text } from 'react-native';
-import { type AppNavigation, AppStack, NavigationService, navigationRef } from './navigation';
+import { type AppNavigation, AppStack, NavigationService, navigationRef, type RouteName } from './navigation';
 
 let handle: AppNavigation;
 function Screen({
@@ -43,8 +43,8 @@ test('waits for the first stack, and drops what comes before it', async () => {
 });
 
 test.each([
-  ['the service', (name: string, params?: object) => NavigationService.navigate(name, params)],
-  ['a screen', (name: string, params?: object) => handle.navigate(name, params)],
+  ['the service', (name: RouteName, params?: object) => NavigationService.navigate(name, params)],
+  ['a screen', (name: RouteName, params?: object) => handle.navigate(name, params)],
 ])('%s goes back to a screen that is open, and adds to its parameters', async (_, navigate) => {
   await render(<App loaded />);
   await act(async () => navigate('Payment', { a: 1 }));

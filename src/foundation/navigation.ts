@@ -19,17 +19,54 @@ declare global {
   }
 }
 
-type Params = object | undefined;
+/** The names of the app's routes. The roof, which lists them, adds them here. */
+// biome-ignore lint/suspicious/noEmptyInterface: filled by declaration merging
+export interface RouteNames {}
+
+/**
+ * What each screen is opened with. Its room says so beside the screen:
+ *
+ *     declare module '#/foundation/navigation' {
+ *       interface RouteParams {
+ *         RideDetails: { ride: Rental };
+ *       }
+ *     }
+ *
+ * Until then the route takes anything. A screen in a nested stack, which the roof doesn't list, is known by
+ * this alone.
+ */
+// biome-ignore lint/suspicious/noEmptyInterface: filled by declaration merging
+export interface RouteParams {}
+
+export type RouteName = keyof RouteNames | keyof RouteParams;
+export type ParamsOf<Name extends RouteName> = Name extends keyof RouteParams
+  ? RouteParams[Name]
+  : object | undefined;
+
+/** The route as its screen sees it. */
+export type RouteOf<Name extends RouteName> = RouteProp<Record<Name, ParamsOf<Name>>, Name>;
+
+type Opening = <Name extends RouteName>(
+  name: Name,
+  ...params: undefined extends ParamsOf<Name> ? [params?: ParamsOf<Name>] : [params: ParamsOf<Name>]
+) => void;
+
+type OpenStack = NativeStackNavigationProp<ParamListBase>;
 
 /** What a screen can do with the stack that it stands in. */
-export type AppNavigation = NativeStackNavigationProp<ParamListBase>;
+export interface AppNavigation extends Omit<OpenStack, 'navigate' | 'push' | 'replace' | 'popTo'> {
+  navigate: Opening;
+  push: Opening;
+  replace: Opening;
+  popTo: Opening;
+}
 export const useAppNavigation = () => useNavigation<AppNavigation>();
 
 /**
  * The calling screen's own route. Its name only says whose parameters the caller expects; whoever opened the
  * screen may have given none.
  */
-export const useRoute = <Params extends object>(_expected: string) =>
+export const useRoute = <Params extends object>(_expected: RouteName) =>
   useOwnRoute<RouteProp<Record<string, Partial<Params> | undefined>>>();
 
 /** Bound to the container by the root navigator. */
@@ -68,9 +105,9 @@ export const AppStack = { Navigator: AppStackNavigator, Screen: Stack.Screen, Gr
 
 /** The routes for code that is no screen. While the splash screen shows, requests are dropped. */
 export const NavigationService = {
-  navigate(name: string, params?: Params) {
+  navigate: ((name, params) => {
     if (navigationRef.isReady()) navigationRef.dispatch(CommonActions.navigate(name, params));
-  },
+  }) as Opening,
 
   /** Resolves once a stack is mounted, be it after minutes. */
   whenReady: () =>
@@ -89,14 +126,14 @@ export const NavigationService = {
   },
 
   /** Closes this screen, unless the rider has left it already. */
-  leave(name: string) {
+  leave(name: RouteName) {
     if (navigationRef.isReady() && navigationRef.getCurrentRoute()?.name === name) NavigationService.back();
   },
 
   /** Opens the screen anew, also when it is open already. */
-  push(name: string, params?: Params) {
+  push: ((name, params) => {
     if (navigationRef.isReady()) navigationRef.dispatch(StackActions.push(name, params));
-  },
+  }) as Opening,
 
   pop() {
     if (navigationRef.isReady()) navigationRef.dispatch(StackActions.pop());

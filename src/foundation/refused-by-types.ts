@@ -1,4 +1,5 @@
 import { type ActionReducerMapBuilder, createAction, type PayloadAction } from '@reduxjs/toolkit';
+import { type AppNavigation, NavigationService } from './navigation';
 import { failureAction, type RequestState, trackRequest } from './slice';
 import { strings } from './translations';
 import { watch } from './workflow';
@@ -44,3 +45,13 @@ export const wrongTexts = () => [
   // @ts-expect-error a group of texts
   strings('Map'),
 ];
+
+export function wrongRoutes(navigation: AppNavigation) {
+  NavigationService.navigate('WebViewFrame', { url: 'https://operator.example' });
+  // @ts-expect-error a route that there isn't
+  NavigationService.navigate('Paymnet');
+  // @ts-expect-error a page without its address
+  NavigationService.navigate('WebViewFrame');
+  // @ts-expect-error a number for an address
+  navigation.navigate('WebViewFrame', { url: 1 });
+}

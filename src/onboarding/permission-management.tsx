@@ -61,6 +61,12 @@ function PermissionTitle() {
   return <HeaderTitle>{headerTitle && strings(headerTitle)}</HeaderTitle>;
 }
 
+declare module '#/foundation/navigation' {
+  interface RouteParams {
+    PermissionManagement: PermissionParams | undefined;
+  }
+}
+
 interface PermissionParams {
   showBackButton?: boolean;
   showCloseButton?: boolean;

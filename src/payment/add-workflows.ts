@@ -48,7 +48,8 @@ function* isLeftToBank$({ status, data }: { status: number; data: PaymentAnswer 
 /** Back to the wallet that the source was added from; a new rider goes on with the sign-up. */
 export function* showSources$(routeName = '', userGroupId?: number) {
   yield* put(userGroupId ? payment.getBusinessCreditCards({ userGroupId }) : payment.getCreditCards());
-  if (WALLET_PAYMENT_ROUTES.includes(routeName)) NavigationService.navigate(routeName);
+  const wallet = WALLET_PAYMENT_ROUTES.find((route) => route === routeName);
+  if (wallet) NavigationService.navigate(wallet);
   else yield* call(redirection$);
 }
 
@@ -86,7 +87,10 @@ export const addApplePay$ = adding(
     const answer = yield* call(addApplePayApi, source);
     if (yield* call(isLeftToBank$, answer)) return;
     const from = source.userGroupId ? 'BusinessPayment' : (routeName ?? '');
-    trackPaymentMethodAdded(provider, WALLET_PAYMENT_ROUTES.includes(from) ? 'wallet' : 'signup');
+    trackPaymentMethodAdded(
+      provider,
+      WALLET_PAYMENT_ROUTES.some((route) => route === from) ? 'wallet' : 'signup',
+    );
     yield* put(getCustomer());
     yield* call(showSources$, from, source.userGroupId);
   },

@@ -43,7 +43,7 @@ export function* confirmStripePayment$({ payload }: ReturnType<typeof payment.co
     isKnown = (yield* select(selectPaymentState)) === SOURCE_ADDED;
     if (!isKnown) yield* delay(PAUSE);
   }
-  const isWallet = Boolean(userGroupId) || WALLET_PAYMENT_ROUTES.includes(routeName);
+  const isWallet = Boolean(userGroupId) || WALLET_PAYMENT_ROUTES.some((route) => route === routeName);
   if (isKnown || userGroupId) trackPaymentMethodAdded('stripe', isWallet ? 'wallet' : 'signup');
   yield* call(showSources$, routeName, userGroupId);
 }

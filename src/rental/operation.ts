@@ -142,14 +142,14 @@ function* insureRide$({ rentalId, additions }: OperationRequest) {
 function* fillParkingReport$(request: OperationRequest) {
   const { parkingReport } = yield* select(selectRentalSettings);
   if (!parkingReport) return true;
-  yield* call(NavigationService.navigate, 'ParkingReportScreen');
+  NavigationService.navigate('ParkingReportScreen');
   const { completed } = yield* race({
     completed: take(parkingReportCompleted),
     aborted: take(parkingReportAborted),
   });
   if (!completed) yield* put(rentalOperationFail(new Error('The parking report was left')));
   else if (completed.payload?.parkingReport) request.parkingReport = completed.payload.parkingReport;
-  yield* call(NavigationService.navigate, 'Map');
+  NavigationService.navigate('Map');
   return Boolean(completed);
 }
 

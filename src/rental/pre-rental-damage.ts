@@ -1,4 +1,4 @@
-import { call, put, select, take } from 'typed-redux-saga';
+import { put, select, take } from 'typed-redux-saga';
 import { NavigationService } from '#/foundation/navigation';
 import type { Rental } from '#/foundation/records';
 import { preRentalDamageReportCancelled, preRentalDamageReportComplete } from '#/rental-end/damage';
@@ -50,7 +50,7 @@ export function* checkPreRentalDamageReport$(rental: Rental) {
 
   const vehicleId = rental.vehicle?.id ?? selected.id;
   const params = { mode: 'preRental', source: 'pre_rental', vehicleId, categoryId, rentalId: rental.id };
-  yield* call(NavigationService.navigate, 'DamageReport', params);
+  NavigationService.navigate('DamageReport', params);
   yield* take([preRentalDamageReportComplete.type, preRentalDamageReportCancelled.type]);
 }
 
@@ -62,5 +62,5 @@ export function* syncPreRentalDamageReport$() {
   if (action === PreRentalDamageReportAction.CLEAR) yield* put(preRentalDamageReportNoLongerRequired());
   if (action !== PreRentalDamageReportAction.REOPEN) return;
   const isOpen = yield* select(selectIsPreRentalDamageReportOpen);
-  if (!isOpen) yield* call(NavigationService.navigate, 'DamageReport', { mode: 'preRental', ...ride });
+  if (!isOpen) NavigationService.navigate('DamageReport', { mode: 'preRental', ...ride });
 }

@@ -74,7 +74,7 @@ function Town() {
   return (
     <View style={{ flex: 1, backgroundColor: '#B9D3C2' }}>
       <View style={{ padding: 16 }}>
-        <Button title="Search" size="small" fullWidth={false} onPress={() => navigate('Search')} />
+        <Button title="Search" size="small" fullWidth={false} onPress={() => navigate('StationSearch')} />
       </View>
       <SheetStackNavigator />
     </View>
@@ -93,7 +93,7 @@ export default () => (
       <NavigationContainer documentTitle={{ enabled: false }}>
         <AppStack.Navigator screenOptions={{ headerShown: false }}>
           <AppStack.Screen name="Map" component={Town} />
-          <AppStack.Screen name="Search" component={Search} />
+          <AppStack.Screen name="StationSearch" component={Search} />
         </AppStack.Navigator>
       </NavigationContainer>
     </Phone>

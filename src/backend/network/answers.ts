@@ -8,7 +8,7 @@ import {
   STATUSES_TO_THROW_GENERAL_MESSAGE,
 } from '#/foundation/constants';
 import type { Failure } from '#/foundation/failure';
-import { NavigationService } from '#/foundation/navigation';
+import { NavigationService, type RouteName } from '#/foundation/navigation';
 import { termsRefused } from '#/foundation/state/terms-refusal';
 import { dispatch, getState } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
@@ -19,7 +19,7 @@ const SIGNED_OUT_ELSEWHERE = 'U106.1';
 const TERMS_MISSING = ['U601', 'U602'];
 const RESERVATION_TIME_SPENT = 'R240';
 /** Where the alert's button leads, so that the rider can settle what the alert is about. */
-const WAY_OUT: Record<string, string> = { U134: 'Invoices', U143: 'Payment' };
+const WAY_OUT: Record<string, RouteName> = { U134: 'Invoices', U143: 'Payment' };
 
 /** The backend answers with records, with nothing, or with one bare address. */
 export const isStrayText = (body: unknown) =>

@@ -1,3 +1,4 @@
+import type { RouteName } from '#/foundation/navigation';
 import type { OnboardingStep } from '#/foundation/records';
 
 export type OnboardingGroup = 'profile' | 'payment' | 'verification' | 'business';
@@ -5,7 +6,7 @@ export type OnboardingGroup = 'profile' | 'payment' | 'verification' | 'business
 export const TERMS_STEP_TYPE = 'terms_and_conditions';
 
 /** Steps that open a screen of their own. The router decides about the others. */
-export const STEP_TYPE_TO_SCREEN: Record<string, string> = {
+export const STEP_TYPE_TO_SCREEN: Record<string, RouteName> = {
   profile_phone: 'Phone',
   profile_name: 'FirstAndLastName',
   profile_email: 'Email',

@@ -1,4 +1,5 @@
 import { createAction } from '@reduxjs/toolkit';
+import type { RouteName } from '../navigation';
 import type {
   Balance,
   Branch,
@@ -177,7 +178,7 @@ export const setUserNotInRoaming = createAction('[AUTH] set user not in roaming'
 
 export interface CameraPermissionRequest {
   /** The screen that needs the camera; the scanner unless said. */
-  routeName?: string;
+  routeName?: RouteName;
   params?: Record<string, unknown>;
   returnToPreviousScreen?: boolean;
 }

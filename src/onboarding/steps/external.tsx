@@ -1,18 +1,23 @@
-import type { RouteProp } from '@react-navigation/native';
 import { useEffect } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { Colors } from '#/design/theming/legacy-palette';
 import { redirection } from '#/foundation/actions/auth';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
-import { useAppNavigation } from '#/foundation/navigation';
+import { type RouteOf, useAppNavigation } from '#/foundation/navigation';
 import type { OnboardingStep } from '#/foundation/records';
 import { useAppDispatch } from '#/foundation/store';
 import { removeScreen } from '../remove-screen';
 import { visitProvider } from './provider-page';
 
+declare module '#/foundation/navigation' {
+  interface RouteParams {
+    OnboardingExternalStep: { step?: OnboardingStep } | undefined;
+  }
+}
+
 interface OnboardingExternalStepProps {
-  route: RouteProp<{ OnboardingExternalStep: { step?: OnboardingStep } | undefined }>;
+  route: RouteOf<'OnboardingExternalStep'>;
 }
 
 /** Another company asks for the rider's data, on a page of its own. This screen only waits for it. */

@@ -1,4 +1,3 @@
-import type { RouteProp } from '@react-navigation/native';
 import { StyleSheet, View } from 'react-native';
 import {
   clearPendingProfileStep,
@@ -18,7 +17,7 @@ import { Title } from '#/components/legacy';
 import { Button } from '#/components/legacy/app-button';
 import { Colors } from '#/design/theming/legacy-palette';
 import { redirection } from '#/foundation/actions/auth';
-import { type AppNavigation, useAppNavigation } from '#/foundation/navigation';
+import { type AppNavigation, type RouteOf, useAppNavigation } from '#/foundation/navigation';
 import type { OnboardingStep } from '#/foundation/records';
 import { type AppDispatch, useAppDispatch } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
@@ -80,8 +79,14 @@ export function optionFor(step: OnboardingStep): Option | null {
   return null;
 }
 
+declare module '#/foundation/navigation' {
+  interface RouteParams {
+    OnboardingStepSelection: { steps?: OnboardingStep[] } | undefined;
+  }
+}
+
 interface OnboardingStepSelectionProps {
-  route: RouteProp<{ OnboardingStepSelection: { steps?: OnboardingStep[] } | undefined }>;
+  route: RouteOf<'OnboardingStepSelection'>;
 }
 
 /** Several steps are open, and the rider decides which comes first. */

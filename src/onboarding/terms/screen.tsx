@@ -1,6 +1,6 @@
-import { type RouteProp, useIsFocused } from '@react-navigation/native';
+import { useIsFocused } from '@react-navigation/native';
 import { useEffect } from 'react';
-import { useAppNavigation } from '#/foundation/navigation';
+import { type RouteOf, useAppNavigation } from '#/foundation/navigation';
 import type { OnboardingStep } from '#/foundation/records';
 import type { TermsRefusal } from '#/foundation/state/terms-refusal';
 import { subscribeBackButton } from '#/platform/back-button';
@@ -8,8 +8,14 @@ import { removeScreen } from '../remove-screen';
 import { TermsRefusalAcceptance } from './refusal';
 import { TermsStepAcceptance } from './step';
 
+declare module '#/foundation/navigation' {
+  interface RouteParams {
+    TermsAcceptance: { step: OnboardingStep } | { refusal: TermsRefusal };
+  }
+}
+
 interface TermsAcceptanceScreenProps {
-  route: RouteProp<{ TermsAcceptance: { step: OnboardingStep } | { refusal: TermsRefusal } }>;
+  route: RouteOf<'TermsAcceptance'>;
 }
 
 export function TermsAcceptanceScreen({ route: { params } }: TermsAcceptanceScreenProps) {

@@ -19,6 +19,12 @@ import { slidesOf } from './slides';
 import { TutorialSwiper } from './swiper';
 import { TutorialTestID } from './test-ids';
 
+declare module '#/foundation/navigation' {
+  interface RouteParams {
+    Tutorial: TutorialParams | undefined;
+  }
+}
+
 interface TutorialProps {
   route?: { params?: TutorialParams };
   /** For the introduction within another view, which stays where it is at the end. */

@@ -1,4 +1,3 @@
-import type { RouteProp } from '@react-navigation/native';
 import { useEffect } from 'react';
 import { initializeVerificationApi } from '#/backend/endpoints';
 import { alertUnanswered } from '#/components/forms/unanswered';
@@ -16,9 +15,16 @@ import { selectVerificationStatus, updateVerificationStatus } from './identity';
 import { Progress } from './progress';
 import { StartScreen, verificationHeader } from './start-screen';
 
+declare module '#/foundation/navigation' {
+  interface RouteParams {
+    IdVerificationNavigator: { onboarding?: boolean } | undefined;
+    VerificationScreen: { onboarding?: boolean } | undefined;
+  }
+}
+
 interface IdentityProps {
   /** `onboarding`: the rider is on the way from the sign-up to the first ride. */
-  route: RouteProp<Record<string, { onboarding?: boolean } | undefined>>;
+  route: { params?: { onboarding?: boolean } };
 }
 
 const STEP = 'verification_id';

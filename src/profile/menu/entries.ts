@@ -1,7 +1,7 @@
 import { selectCustomer } from '#/backend/auth/selectors';
 import type { MenuElement, TenantSettings } from '#/backend/settings/default-settings';
 import { createCustomSlidesList } from '#/backend/tutorials';
-import { NavigationService } from '#/foundation/navigation';
+import { NavigationService, type RouteName } from '#/foundation/navigation';
 import type { Tutorial } from '#/foundation/records';
 import { getState } from '#/foundation/store';
 import { strings, type TextKey } from '#/foundation/translations';
@@ -27,7 +27,7 @@ export function menuEntries(settings: TenantSettings, tutorial?: Tutorial): (Men
   return inOrder([...entries, ...dividers]).filter(({ display }) => display);
 }
 
-const to = (route: string, params?: object) => () => NavigationService.navigate(route, params);
+const to = (route: RouteName, params?: object) => () => NavigationService.navigate(route, params);
 
 const outside = (url: string) => () => {
   openLink(url).catch((error) => console.warn('The support could not be reached this way', error));

@@ -28,7 +28,7 @@ import { setError } from '#/foundation/actions/error';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { captureException } from '#/foundation/crash-reports';
-import { NavigationService } from '#/foundation/navigation';
+import { NavigationService, type RouteName } from '#/foundation/navigation';
 import { reach } from '#/foundation/reach';
 import type { OnboardingStep } from '#/foundation/records';
 import { dispatch, type RootState } from '#/foundation/store';
@@ -48,7 +48,7 @@ declare module '#/foundation/reach' {
 const LIMIT = 15_000;
 
 interface Destination {
-  screen: string;
+  screen: RouteName;
   params?: object;
 }
 
@@ -183,7 +183,7 @@ function* checkVerification$() {
     yield* holdAt$('CustomExternalVerificationNavigator');
 }
 
-function* holdAt$(screen: string, params?: object) {
+function* holdAt$(screen: RouteName, params?: object) {
   markOnboardingBlocked();
   yield* stopAt$({ screen, params });
 }

@@ -11,7 +11,7 @@ import * as auth from '#/foundation/actions/auth';
 import { setError } from '#/foundation/actions/error';
 import { ConsentService, withConsentPayload } from '#/foundation/consent';
 import { toFailure } from '#/foundation/failure';
-import { NavigationService } from '#/foundation/navigation';
+import { NavigationService, type RouteName } from '#/foundation/navigation';
 import type { TokenPair } from '#/foundation/records';
 import { generateSignatureHash } from '#/foundation/signing';
 import type { failureAction } from '#/foundation/slice';
@@ -30,7 +30,7 @@ interface CodeWay<Request, Code> {
   /** The backend has sent a code a moment ago; the rider can enter that one. */
   alreadySent: string;
   /** Where the code is entered. */
-  screen: string;
+  screen: RouteName;
   codeSent: ActionCreatorWithPayload<Record<string, unknown>>;
   codeNotSent: Fail;
   signedIn: ActionCreatorWithPayload<TokenPair>;
