@@ -32,6 +32,7 @@ export interface Branch {
   appProperties?: Record<string, unknown> | null;
   /** Overlay name ("businessArea", "prohibitedArea" …) to its area. */
   areas?: Record<string, GeoMultiPolygon> | null;
+  currency?: string;
   [member: string]: unknown;
 }
 

@@ -1,0 +1,77 @@
+import { useState } from 'react';
+import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import Animated, { useAnimatedStyle, withTiming } from 'react-native-reanimated';
+import { Icon } from '#/components/icon-font';
+import { brandInk } from '#/components/legacy/ink';
+import { floatingShadow } from '#/components/legacy/shadows';
+import { TextComponent } from '#/components/legacy/text';
+import { Colors } from '#/design/theming/legacy-palette';
+import { isRtlSet } from '#/foundation/layout-direction';
+import { strings } from '#/foundation/translations';
+
+const WIDTH = 210;
+const COLLAPSED = 50;
+const motion = { duration: 200 };
+
+/** A pill at the screen's edge. The rider can push it aside to see the map. */
+export function ExtendBookingButton({ onPress }: { onPress(): void }) {
+  const [isCollapsed, setIsCollapsed] = useState(false);
+  const { BLACK, DARK_80, WHITE } = Colors.colors;
+  const isRtl = isRtlSet();
+  const pill = useAnimatedStyle(() => ({ width: withTiming(isCollapsed ? COLLAPSED : WIDTH, motion) }));
+  const label = useAnimatedStyle(() => ({
+    transform: [{ translateX: withTiming(isCollapsed ? (isRtl ? WIDTH : -WIDTH) : 0, motion) }],
+  }));
+  // The glyph points to the right.
+  const arrow = useAnimatedStyle(() => ({
+    transform: [{ rotate: withTiming(isCollapsed === isRtl ? '180deg' : '0deg', motion) }],
+  }));
+  const text = strings('Booking.extendBooking');
+
+  return (
+    <Animated.View style={[styles.pill, floatingShadow(DARK_80), { backgroundColor: WHITE }, pill]}>
+      <TouchableOpacity
+        accessibilityRole="button"
+        accessibilityLabel={text}
+        aria-expanded={!isCollapsed}
+        onPress={() => setIsCollapsed(!isCollapsed)}
+        style={styles.toggle}
+      >
+        <Animated.View style={arrow}>
+          <Icon name="arrows-right-long" size={20} color={brandInk()} />
+        </Animated.View>
+      </TouchableOpacity>
+      <View style={styles.window} pointerEvents={isCollapsed ? 'none' : 'auto'} aria-hidden={isCollapsed}>
+        <Animated.View style={label}>
+          <TouchableOpacity accessibilityRole="button" onPress={onPress} style={styles.action}>
+            <TextComponent numberOfLines={1} style={[styles.text, { color: BLACK }]}>
+              {text}
+            </TextComponent>
+            <Icon name="clock-plus" size={20} color={brandInk()} />
+          </TouchableOpacity>
+        </Animated.View>
+      </View>
+    </Animated.View>
+  );
+}
+
+const styles = StyleSheet.create({
+  pill: {
+    height: 44,
+    flexDirection: 'row',
+    alignItems: 'center',
+    borderTopEndRadius: 22,
+    borderBottomEndRadius: 22,
+  },
+  toggle: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
+  window: { flex: 1, overflow: 'hidden' },
+  action: {
+    width: WIDTH - 44,
+    height: 44,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    paddingEnd: 16,
+  },
+  text: { flex: 1, fontSize: 14, fontWeight: '600' },
+});

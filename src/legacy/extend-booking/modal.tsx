@@ -1,0 +1,8 @@
+import { ModalBottom } from '#/components/legacy';
+import { ExtendBookingContent, type ExtendBookingContentProps } from './content';
+
+export const ExtendBookingModal = (props: ExtendBookingContentProps & { isVisible: boolean }) => (
+  <ModalBottom isOpen={props.isVisible} closeModal={props.onClose} backdropOpacity={0.4} useCloseIcon>
+    <ExtendBookingContent {...props} />
+  </ModalBottom>
+);
