@@ -32,7 +32,6 @@ export interface Branch {
   appProperties?: Record<string, unknown> | null;
   /** Overlay name ("businessArea", "prohibitedArea" …) to its area. */
   areas?: Record<string, GeoMultiPolygon> | null;
-  currency?: string;
   [member: string]: unknown;
 }
 

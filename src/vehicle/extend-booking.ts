@@ -1,0 +1,46 @@
+import { skipToken } from '@reduxjs/toolkit/query';
+import { RootRoute } from '#/backend/routes';
+import { useEditBookingMutation, useGetBookingsByViewStateQuery } from '#/bookings/service';
+import { useBookingFlow } from '#/components/features';
+import { useAnalytics } from '#/foundation/analytics';
+import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { NavigationService } from '#/foundation/navigation';
+import { useActiveRental, useSheetRouteParams } from '#/map/sheets';
+import { hasTimePassed, toEpochMs } from '#/rental/helpers';
+
+const minutesBetween = (from: number | undefined, to: number | undefined) =>
+  from === undefined || to === undefined ? 0 : Math.trunc((to - from) / 60_000);
+
+/** The booking from which the ride in the sheet came, as long as the vehicle can be kept beyond its end. */
+export function useExtendBooking() {
+  const { activeRental } = useActiveRental(useSheetRouteParams('ActiveRental').rentalId);
+  const bookingId = activeRental?.bookingId;
+  const { data: bookings, ...query } = useGetBookingsByViewStateQuery(bookingId ? 'ACTIVE' : skipToken);
+  const [editBooking, { isLoading: isExtending }] = useEditBookingMutation();
+  const flow = useBookingFlow({ trackExposure: false });
+  const { track } = useAnalytics();
+  const booking = bookingId ? bookings?.find(({ id }) => id === bookingId) : undefined;
+
+  async function confirmExtension(endTime?: string) {
+    if (!bookingId || !endTime) return;
+    const addedMinutes = minutesBetween(toEpochMs(booking?.endTime), toEpochMs(endTime));
+    track(AnalyticsEvent.BookingExtendConfirmed, { bookingId, addedMinutes, flow });
+    const { data: extended } = await editBooking({ bookingId, params: { endTime } });
+    // The network client has told the rider what went wrong.
+    if (!extended) return;
+    const { startTime, endTime: newEnd, vehicleCategoryId, cancellationInformation } = extended;
+    NavigationService.navigate(RootRoute.Bookings, {
+      hasActiveBookings: true,
+      hasActiveRide: Boolean(extended.rental),
+      successBookingModal: { startTime, endTime: newEnd, vehicleCategoryId, cancellationInformation },
+    });
+  }
+
+  return {
+    ...query,
+    booking,
+    canExtendBooking: Boolean(booking?.extendableUntil) && !hasTimePassed(booking?.extendableUntil),
+    isExtending,
+    confirmExtension,
+  };
+}
