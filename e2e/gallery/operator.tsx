@@ -32,7 +32,14 @@ export function Operator({ children }: PropsWithChildren) {
 const pricingDetails = { onDemandExtendedReservationPricingDetails: {} };
 const state = {
   map: {
-    rental: { id: 7, state: 'RESERVATION', pricingOption: { pricingDetails } },
+    rental: {
+      id: 7,
+      state: 'RESERVATION',
+      vehicle: { licensePlate: 'FW 128' },
+      pricingOption: { pricingDetails },
+    },
+    vehiclesCategories: {},
+    bluetooth: {},
     rentalOperation: {},
     cancelReservation: {},
   },

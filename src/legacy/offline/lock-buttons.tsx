@@ -6,7 +6,7 @@ import { ink } from '#/components/legacy/ink';
 import { TextComponent, TitleComponent } from '#/components/legacy/text';
 import { Colors } from '#/design/theming/legacy-palette';
 import { type RootState, useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings, type TextKey } from '#/foundation/translations';
 import { showAlert } from '#/platform/alert';
 import { bluetoothLock, getLockData, type LockOperations } from '#/rental/bluetooth';
 import { supportsBluetoothSelector } from '#/rental/bluetooth/support';
@@ -54,9 +54,12 @@ function useLock(isSupported: boolean, lockKey: number | undefined, vehicleId: n
 export function LockButtons() {
   const isSupported = useAppSelector(supportsBluetoothSelector);
   const lock = useLock(isSupported, useAppSelector(selectLockKey), useAppSelector(selectVehicleId));
+  return lock && <LockPanel lock={lock} />;
+}
+
+export function LockPanel({ lock }: { lock: LockOperations }) {
   const isLockMoving = useAppSelector(({ map }) => map.bluetooth.inProgress);
   const [isBusy, setIsBusy] = useState(false);
-  if (!lock) return null;
 
   const run = async (operate: () => Promise<unknown>) => {
     setIsBusy(true);
@@ -64,7 +67,7 @@ export function LockButtons() {
     await operate().catch(() => {});
     setIsBusy(false);
   };
-  const ask = (question: string, operate: () => Promise<unknown>) =>
+  const ask = (question: TextKey, operate: () => Promise<unknown>) =>
     showAlert({
       title: '',
       message: strings(question),
