@@ -97,6 +97,8 @@ export async function openApp(operator: Operator = createOperator({ vehicles: 20
     dispatch: store.dispatch,
     state: store.getState,
     setReachable,
+    /** What the operator received since the last look, without queries. */
+    sent: () => operator.state.requests.splice(0).map(({ method, path }) => `${method} ${path}`),
     /** Stands between the app and its operator, who answers whatever this gives no answer to. */
     intercept(answer: Play | null) {
       play = answer;
@@ -112,4 +114,15 @@ export async function openApp(operator: Operator = createOperator({ vehicles: 20
       await pass();
     },
   };
+}
+
+/** The app of a demo rider who signed in earlier, and now opens it again: it hasn't started yet. */
+export async function openSignedIn(operator?: Operator, name?: string) {
+  const first = await openApp(operator);
+  await first.start();
+  await first.signIn(name);
+  await pass(5000);
+  const app = await openApp(first.operator);
+  app.sent();
+  return app;
 }

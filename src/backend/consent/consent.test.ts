@@ -4,7 +4,7 @@ import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { ConsentService } from '#/foundation/consent';
 import { handles } from '#/platform/browser/handles';
 import { type ConsentEntry, consentManager } from '#/platform/consent';
-import { installApp, pass } from '../fake-app';
+import { createOperator, openSignedIn, pass, uninstallApp } from '#tests/app';
 
 jest.useFakeTimers({ doNotFake: ['setImmediate', 'performance'] });
 jest.mock('#/foundation/env', () => {
@@ -29,20 +29,22 @@ test('services hear of a rider only while the rider allows it', async () => {
   const banner = jest
     .spyOn(consentManager, 'showFirstLayer')
     .mockImplementation(() => new Promise((resolve) => (answer = resolve)));
-  const phone = await installApp();
-  phone.operator.control.setSetting('plugins.activated', { appsFlyer: true, braze: true });
-  phone.operator.control.setFeature('product-insights:amplitude', true);
-  const app = await phone.openSignedIn();
+  await uninstallApp();
+  const operator = createOperator({ vehicles: 20 });
+  operator.control.setSetting('plugins.activated', { appsFlyer: true, braze: true });
+  operator.control.setFeature('product-insights:amplitude', true);
+  const app = await openSignedIn(operator);
+  banner.mockClear();
   const ride = () => analytics.track(AnalyticsEvent.TripStartRequested);
   /** All that reached the services since the last time. */
   const told = () => {
     const events = handles.analytics.splice(0).map(({ destination, event }) => `${destination}: ${event}`);
     return [...new Set(events)].sort();
   };
-  const saved = () => phone.operator.control.received('PATCH /customers').map(({ body }) => body);
+  const saved = () => operator.control.received('PATCH /customers').map(({ body }) => body);
 
   // The app doesn't wait for the answer.
-  app.start();
+  await app.start();
   await pass(2000);
   ride();
   expect(app.state().auth).toMatchObject({ appLoaded: true, consentGateSettled: false });

@@ -1,18 +1,26 @@
-import { installApp, pass } from '#/backend/fake-app';
 import { setOnboardingSelection } from '#/backend/onboarding/session';
 import { editCustomer, redirection } from '#/foundation/actions/auth';
 import { analytics } from '#/foundation/analytics';
+import { NavigationService } from '#/foundation/navigation';
 import { openAlert } from '#/platform/alert';
+import { createOperator, type Operator, openSignedIn, pass, uninstallApp } from '#tests/app';
 
 jest.useFakeTimers({ doNotFake: ['setImmediate', 'performance'] });
+const navigate = jest.spyOn(NavigationService, 'navigate').mockImplementation();
 
-type Phone = Awaited<ReturnType<typeof installApp>>;
-let phone: Phone;
+let operator: Operator;
 beforeEach(async () => {
   jest.spyOn(console, 'warn').mockImplementation(() => {});
-  phone = await installApp();
+  await uninstallApp();
+  navigate.mockClear();
+  operator = createOperator({ vehicles: 20 });
 });
 
+const openFor = async (name?: string) => {
+  const app = await openSignedIn(operator, name);
+  navigate.mockClear();
+  return app;
+};
 const steps = (...types: string[]) => types.map((type) => ({ type }));
 const path = '/onboarding/next-step';
 
@@ -36,55 +44,55 @@ test.each([
     { steps: steps('profile_name', 'payment_add') },
   ],
 ])('when %s is open the rider comes to the right screen', async (_, body, screen, params) => {
-  const app = await phone.openSignedIn();
-  phone.operator.control.fail({ path, body });
+  const app = await openFor();
+  operator.control.fail({ path, body });
   app.dispatch(redirection());
   await pass();
-  expect(app.navigate.mock.calls).toEqual([params ? [screen, params] : [screen]]);
+  expect(navigate.mock.calls).toEqual([params ? [screen, params] : [screen]]);
 });
 
 test('a group that the rider chose opens its step at once, wherever that stands', async () => {
-  const app = await phone.openSignedIn();
+  const app = await openFor();
   setOnboardingSelection('payment');
-  phone.operator.control.setSetting('payment.methods', { obligatory: true });
-  app.start();
-  await pass();
-  phone.operator.control.fail({ path, body: steps('profile_name', 'payment_add') });
+  operator.control.setSetting('payment.methods', { obligatory: true });
+  await app.start();
+  operator.control.fail({ path, body: steps('profile_name', 'payment_add') });
   app.dispatch(redirection());
   await pass();
-  expect(app.navigate.mock.calls).toEqual([
+  expect(navigate.mock.calls).toEqual([
     ['AddCreditCard', { routeName: 'Map', step: { type: 'payment_add' } }],
   ]);
 });
 
 test('a rider whose steps cannot be asked for goes on to the map', async () => {
-  const app = await phone.openSignedIn();
-  phone.operator.control.fail({ path, status: 500 });
+  const app = await openFor();
+  operator.control.fail({ path, status: 500 });
   app.dispatch(redirection());
   await pass();
-  expect(app.navigate.mock.calls).toEqual([['Map']]);
+  expect(navigate.mock.calls).toEqual([['Map']]);
 });
 
 test('an unchecked licence holds the rider before the map', async () => {
-  const app = await phone.openSignedIn('licence');
+  operator.control.setSetting('navigation', { verification: true, veriff: true });
+  const app = await openFor('licence');
   app.dispatch(redirection());
   await pass();
-  expect(app.navigate.mock.calls).toEqual([['DrivingLicense', { onboarding: true }]]);
+  expect(navigate.mock.calls).toEqual([['DrivingLicense', { onboarding: true }]]);
 });
 
 test('saving a step says so only when no other step follows, and is counted once', async () => {
-  const app = await phone.openSignedIn('new');
+  const app = await openFor('new');
   const track = jest.spyOn(analytics, 'track').mockReset();
   app.dispatch(redirection());
   await pass();
   app.dispatch(editCustomer({ firstName: 'Ada', lastName: 'Rider' }));
   await pass();
-  expect(app.navigate.mock.calls.map(([screen]) => screen)).toEqual(['FirstAndLastName', 'Phone']);
+  expect(navigate.mock.calls.map(([screen]) => screen)).toEqual(['FirstAndLastName', 'Phone']);
   expect(openAlert()).toBeNull();
 
   app.dispatch(editCustomer({ phone: '+436641112223' }));
   await pass();
-  expect(app.navigate).toHaveBeenLastCalledWith('Map');
+  expect(navigate).toHaveBeenLastCalledWith('Map');
   expect(openAlert()?.message).toBe('You have edited your profile successfully');
   expect(track.mock.calls).toEqual([
     ['signup_step_completed', { step: 'profile_name', skipped: false }],

@@ -1,27 +1,29 @@
-import { installApp, pass } from '#/backend/fake-app';
 import * as auth from '#/foundation/actions/auth';
+import { NavigationService } from '#/foundation/navigation';
 import { openAlert } from '#/platform/alert';
 import { secureStorage } from '#/platform/secure-storage';
+import { createOperator, type Operator, openApp, pass, uninstallApp } from '#tests/app';
 
 jest.useFakeTimers({ doNotFake: ['setImmediate', 'performance'] });
+const navigate = jest.spyOn(NavigationService, 'navigate').mockImplementation();
 
 const email = 'demo@fernwick.example';
 const password = 'Fernwick-1';
 const phoneNumber = '+436641234567';
 
-type Phone = Awaited<ReturnType<typeof installApp>>;
-let phone: Phone;
-let app: ReturnType<Phone['open']>;
+let operator: Operator;
+let app: Awaited<ReturnType<typeof openApp>>;
 beforeEach(async () => {
   jest.spyOn(console, 'warn').mockImplementation(() => {});
-  phone = await installApp();
-  app = phone.open();
-  app.start();
-  await pass();
+  await uninstallApp();
+  navigate.mockClear();
+  operator = createOperator({ vehicles: 20 });
+  app = await openApp(operator);
+  await app.start();
   app.sent();
 });
 
-const lastScreen = () => app.navigate.mock.calls.at(-1);
+const lastScreen = () => navigate.mock.calls.at(-1);
 
 test('a password opens the app with the rider, and the tokens are kept in secure storage alone', async () => {
   app.dispatch(auth.loginUser({ email, password }));
@@ -34,12 +36,12 @@ test('a password opens the app with the rider, and the tokens are kept in secure
   expect(JSON.stringify(slice)).not.toContain(credentials.accessToken);
   // The operator's welcome, which shows once and then leads to the map.
   expect(lastScreen()?.[0]).toBe('Tutorial');
-  const sent = app.sent();
-  expect(sent).toEqual([...new Set(sent)]);
-  expect(sent).toContain('POST /userevents');
+  const asked = operator.state.requests.map(({ path, query }) => path + JSON.stringify(query));
+  expect(asked).toEqual([...new Set(asked)]);
+  expect(app.sent()).toContain('POST /userevents');
 });
 
-test.each<[string, Parameters<Phone['operator']['control']['fail']>[0], unknown]>([
+test.each<[string, Parameters<Operator['control']['fail']>[0], unknown]>([
   ['a wrong password', { path: '/sign-in-email', status: 401, errorCode: 'AUTH101' }, undefined],
   [
     'an unconfirmed address',
@@ -54,7 +56,7 @@ test.each<[string, Parameters<Phone['operator']['control']['fail']>[0], unknown]
     undefined,
   ],
 ])('%s leaves the form ready for another try', async (_, fault, screen) => {
-  phone.operator.control.fail(fault);
+  operator.control.fail(fault);
   app.dispatch(auth.loginUser({ email, password }));
   await pass();
   expect(app.state().auth.isAuthorized).toBe(false);
@@ -74,7 +76,7 @@ test.each([
   ['another name', auth.editCustomer({ firstName: 'Ada' })],
 ])('who asks for %s on a line that went dead can try again after half a minute', async (_, action) => {
   const isBusy = () => JSON.stringify(app.state().auth).includes('"inProgress":true');
-  phone.operator.control.fail({ path: '', delay: 24 * 60 * 60 * 1000 });
+  operator.control.fail({ path: '', delay: 24 * 60 * 60 * 1000 });
   app.dispatch(action);
   await pass();
   expect(isBusy()).toBe(true);
@@ -84,7 +86,7 @@ test.each([
 
 test('what fails after the sign-in takes nothing back', async () => {
   for (const path of ['/customers', '/branches/resolve', '/rentals', '/settings']) {
-    phone.operator.control.fail({ path, status: 500, times: 9 });
+    operator.control.fail({ path, status: 500, times: 9 });
   }
   app.dispatch(auth.loginUser({ email, password }));
   await pass(2000);
@@ -98,7 +100,7 @@ test('a code by text message: sent, sent a moment ago, entered', async () => {
   await pass();
   expect(lastScreen()).toEqual(['VerificationCode']);
 
-  app.navigate.mockClear();
+  navigate.mockClear();
   app.dispatch(auth.createSignInWithPhone({ phoneNumber, branchId: 2 }));
   await pass();
   expect(lastScreen()).toEqual(['VerificationCode']);
@@ -108,7 +110,7 @@ test('a code by text message: sent, sent a moment ago, entered', async () => {
   });
   expect(openAlert()).toBeNull();
 
-  const code = phone.operator.control.lastMessage(phoneNumber)?.code ?? '';
+  const code = operator.control.lastMessage(phoneNumber)?.code ?? '';
   app.dispatch(auth.signInWithPhone(phoneNumber, code));
   await pass();
   expect(app.state().auth).toMatchObject({ isAuthorized: true, signInWithPhone: { inProgress: false } });
@@ -118,7 +120,7 @@ test('a code by text message: sent, sent a moment ago, entered', async () => {
 test.each(['AUTH052.3', ''])(
   'a new account of another service is signed up on the way ("%s")',
   async (errorCode) => {
-    phone.operator.control.fail({ path: '/social-login', status: 404, errorCode, userMessage: '' });
+    operator.control.fail({ path: '/social-login', status: 404, errorCode, userMessage: '' });
     app.dispatch(auth.loginGoogle());
     await pass();
     expect(app.state().auth.isAuthorized).toBe(true);
@@ -131,11 +133,11 @@ test.each(['AUTH052.3', ''])(
   },
 );
 
-test.each<[string, Parameters<Phone['operator']['control']['fail']>[0], number | null]>([
+test.each<[string, Parameters<Operator['control']['fail']>[0], number | null]>([
   ['a lost connection', { path: '/social-login', lost: 'before' }, null],
   ['an operator in trouble', { path: '/social-login', status: 503, errorCode: '' }, 503],
 ])('%s signs nobody up', async (_, trouble, status) => {
-  phone.operator.control.fail(trouble);
+  operator.control.fail(trouble);
   app.dispatch(auth.loginGoogle());
   await pass();
   expect(app.sent()).toEqual(['POST /social-login']);
@@ -152,7 +154,7 @@ test('signing up signs in, and waits for the address to be confirmed', async () 
 });
 
 test('signing out while the rider is being loaded ends all of it', async () => {
-  phone.operator.control.fail({ path: '/customers', delay: 3000 });
+  operator.control.fail({ path: '/customers', delay: 3000 });
   app.dispatch(auth.loginUser({ email, password }));
   await pass();
   expect(app.state().auth.isAuthorized).toBe(true);
@@ -160,11 +162,10 @@ test('signing out while the rider is being loaded ends all of it', async () => {
   await pass(20_000);
   expect(app.state().auth).toMatchObject({ isAuthorized: false, appLoaded: false });
   expect(app.state().auth.getCustomer.customer.id).toBeUndefined();
-  expect(app.navigate).not.toHaveBeenCalled();
+  expect(navigate).not.toHaveBeenCalled();
   expect(await secureStorage.getItem('REFRESHTOKEN')).toBeNull();
 
   // The splash screen is back, and starts again.
-  app.start();
-  await pass();
+  await app.start();
   expect(app.state().auth).toMatchObject({ isAuthorized: false, appLoaded: true });
 });

@@ -1,17 +1,20 @@
-import { installApp, pass } from '#/backend/fake-app';
+import { LinkingService } from '#/app/deep-links';
 import { isSignedIn, loginUser, logoutUser, setInitialRoute } from '#/foundation/actions/auth';
+import { NavigationService } from '#/foundation/navigation';
 import { openAlert, pressAlertButton } from '#/platform/alert';
 import { handles } from '#/platform/browser/handles';
-import { getBranchSuccess } from '#/rental/actions';
+import { createOperator, type Operator, openApp, openSignedIn, pass, uninstallApp } from '#tests/app';
 
 jest.useFakeTimers({ doNotFake: ['setImmediate', 'performance'] });
+const navigate = jest.spyOn(NavigationService, 'navigate').mockImplementation();
 
-type Phone = Awaited<ReturnType<typeof installApp>>;
-type App = ReturnType<Phone['open']>;
-let phone: Phone;
+type App = Awaited<ReturnType<typeof openApp>>;
+let operator: Operator;
 beforeEach(async () => {
   jest.spyOn(console, 'warn').mockImplementation(() => {});
-  phone = await installApp();
+  await uninstallApp();
+  navigate.mockClear();
+  operator = createOperator({ vehicles: 20 });
 });
 
 const shown = (app: App) => {
@@ -19,51 +22,61 @@ const shown = (app: App) => {
   return appLoaded ? (isAuthorized ? 'signed in' : 'signed out') : 'splash';
 };
 
+/** The categories come for all branches, and again once the nearest one is known. */
+const sentOnce = (app: App) => {
+  const sent = app.sent().sort();
+  return sent.filter((call, place) => call !== 'GET /vehicles/categories' || call !== sent[place - 1]);
+};
+
 test('without a rider the app opens on the settings of the operator, and asks for each thing once', async () => {
-  phone.operator.control.setSetting('rental', { forceGPS: true });
-  const app = phone.open();
-  app.start();
-  await pass();
+  operator.control.setSetting('rental', { forceGPS: true });
+  const app = await openApp(operator);
+  await app.start();
   expect(shown(app)).toBe('signed out');
   expect(app.state().auth.settings.rental).toMatchObject({ forceGPS: true, qr: true });
-  expect(app.sent().sort()).toEqual([
+  expect(sentOnce(app)).toEqual([
     'GET /branches',
     'GET /branches/resolve',
+    'GET /physical-stations',
     'GET /resources/messages',
     'GET /settings',
     'GET /termsandconditions',
     'GET /tutorials',
     'GET /v1/tenants/user-api/tenants',
+    'GET /vehicles/categories',
   ]);
 });
 
 test('with a rider their data is there when the app opens', async () => {
-  const app = await phone.openSignedIn();
-  app.start();
-  await pass();
+  const app = await openSignedIn(operator);
+  await app.start();
   expect(shown(app)).toBe('signed in');
   expect(app.state().auth.getCustomer.customer).toMatchObject({ firstName: 'Demo' });
   // The second time the settings come as this rider's.
-  expect(app.sent().sort()).toEqual([
+  expect(sentOnce(app)).toEqual([
     'GET /balances',
     'GET /branches',
     'GET /branches/resolve',
     'GET /customers',
     'GET /onboarding/next-step',
+    'GET /physical-stations',
+    'GET /promotions',
+    'GET /radars',
     'GET /rentals',
-    'GET /resources/messages',
+    'GET /rentals/additions',
     'GET /settings',
     'GET /settings',
     'GET /termsandconditions',
     'GET /tutorials',
     'GET /v1/tenants/user-api/tenants',
+    'GET /vehicles/categories',
     'POST /userevents',
   ]);
 });
 
 const DAY = 24 * 60 * 60 * 1000;
 
-test.each<[string, string, (control: Phone['operator']['control']) => void]>([
+test.each<[string, string, (control: Operator['control']) => void]>([
   [
     'refuses to renew the tokens',
     'signed out',
@@ -120,9 +133,9 @@ test.each<[string, string, (control: Phone['operator']['control']) => void]>([
     },
   ],
 ])('a rider whose operator %s is %s within half a minute', async (_, expected, trouble) => {
-  const app = await phone.openSignedIn();
-  trouble(phone.operator.control);
-  app.start();
+  const app = await openSignedIn(operator);
+  trouble(operator.control);
+  await app.start();
   await pass(1000);
   await pass(30_000);
   expect(shown(app)).toBe(expected);
@@ -131,13 +144,12 @@ test.each<[string, string, (control: Phone['operator']['control']) => void]>([
 });
 
 test('a version that is too old gets no further than the way to the store', async () => {
-  phone.operator.control.setSetting('minimumRequiredAppVersion', {
+  operator.control.setSetting('minimumRequiredAppVersion', {
     androidVersion: '99.0',
     playStoreLink: 'https://store.example/rider',
   });
-  const app = phone.open();
-  app.start();
-  await pass();
+  const app = await openApp(operator);
+  await app.start();
   expect(shown(app)).toBe('splash');
   // Coming back without having updated.
   app.dispatch(isSignedIn());
@@ -149,9 +161,9 @@ test('a version that is too old gets no further than the way to the store', asyn
 });
 
 test('an app that never had settings offers a restart, and goes on by itself when the network changes', async () => {
-  phone.operator.control.fail({ path: '/settings', status: 503, times: 3 });
-  const app = phone.open();
-  app.start();
+  operator.control.fail({ path: '/settings', status: 503, times: 3 });
+  const app = await openApp(operator);
+  await app.start();
   await pass(1000);
   expect(shown(app)).toBe('splash');
   expect(openAlert()?.buttons.map(({ text }) => text)).toEqual(['Restart App']);
@@ -161,11 +173,11 @@ test('an app that never had settings offers a restart, and goes on by itself whe
 });
 
 test('a rider who is in stays signed in when the operator has no settings for the return to the app', async () => {
-  const app = phone.open();
+  const app = await openApp(operator);
   app.setReachable(false);
-  app.start();
+  await app.start();
   await pass(1000);
-  phone.operator.control.fail({ path: '/settings', status: 500, times: 99 });
+  operator.control.fail({ path: '/settings', status: 500, times: 99 });
   app.setReachable(true);
   app.dispatch(loginUser({ email: 'riding@fernwick.example', password: 'Fernwick-1' }));
   await pass(5000);
@@ -176,9 +188,9 @@ test('a rider who is in stays signed in when the operator has no settings for th
 });
 
 test('a first start without a connection opens the app, which catches up when the connection returns', async () => {
-  const app = phone.open();
+  const app = await openApp(operator);
   app.setReachable(false);
-  app.start();
+  await app.start();
   await pass(1000);
   expect(shown(app)).toBe('signed out');
   expect(openAlert()).toBeNull();
@@ -188,13 +200,13 @@ test('a first start without a connection opens the app, which catches up when th
   await pass(1000);
   expect(app.state().auth.settings.isDefaultSettings).toBe(false);
   expect(app.sent().filter((call) => call === 'GET /settings')).toHaveLength(1);
-  expect(app.actions.some(getBranchSuccess.match)).toBe(true);
+  expect(app.state().map.branch).not.toEqual([]);
 });
 
 test('signing out while the rider is still being loaded leaves nothing of them behind', async () => {
-  const app = await phone.openSignedIn();
-  phone.operator.control.fail({ path: '/customers', delay: 5000 });
-  app.start();
+  const app = await openSignedIn(operator);
+  operator.control.fail({ path: '/customers', delay: 5000 });
+  await app.start();
   await pass(1000);
   expect(shown(app)).toBe('splash');
   app.dispatch(logoutUser());
@@ -205,14 +217,14 @@ test('signing out while the rider is still being loaded leaves nothing of them b
 });
 
 test('the link of a push message is followed once the rider is in', async () => {
-  const app = await phone.openSignedIn();
+  const app = await openSignedIn(operator);
+  const linkRoute = jest.spyOn(LinkingService, 'linkRoute').mockResolvedValue();
   app.dispatch(setInitialRoute('https://go.fernwick.example/app/wallet?success=true'));
-  app.start();
-  await pass();
-  expect(app.linkRoute.mock.calls).toEqual([
+  await app.start();
+  expect(linkRoute.mock.calls).toEqual([
     ['https://go.fernwick.example/app/wallet?success=true&initialRoute', 'cold_start'],
   ]);
   app.dispatch(isSignedIn());
   await pass();
-  expect(app.linkRoute).toHaveBeenCalledTimes(1);
+  expect(linkRoute).toHaveBeenCalledTimes(1);
 });

@@ -1,17 +1,18 @@
-import { installApp, pass } from '#/backend/fake-app';
 import { getLocalisation } from '#/foundation/actions/auth';
 import { strings } from '#/foundation/translations';
+import { createOperator, openApp, pass, uninstallApp } from '#tests/app';
 import { nest } from './texts';
 
 jest.useFakeTimers({ doNotFake: ['setImmediate', 'performance'] });
 
 test('the texts of the operator stay for an hour, then new ones come; without an answer the old ones stay', async () => {
   jest.spyOn(console, 'warn').mockImplementation(() => {});
-  const { operator, open } = await installApp();
+  await uninstallApp();
+  const operator = createOperator({ vehicles: 20 });
   const path = '/resources/messages';
   const answer = (value: string) => operator.control.fail({ path, body: { 'Map.error': { value } } });
   const ask = async () => {
-    const app = open();
+    const app = await openApp(operator);
     app.dispatch(getLocalisation());
     await pass();
     expect(app.state().auth.getLocalisation.inProgress).toBe(false);
