@@ -284,10 +284,10 @@ export function demoBookings(rider: Rider) {
 }
 
 /** A booking that begins in five minutes. */
-export function bookingToPickUp(rider: Rider, branchId = 12) {
+export function bookingToPickUp(rider: Rider, vehicleCategoryId = 5) {
   const begin = rider.tenant.clock.now() + 5 * MINUTE;
   const times = { startTime: iso(begin), endTime: iso(begin + 4 * HOUR) };
-  book(rider, { branchId, vehicleCategoryId: 5, ...times }).state = 'APPROVED';
+  book(rider, { branchId: 12, vehicleCategoryId, ...times }).state = 'APPROVED';
 }
 
 /** Its time has come, or nearly, and nobody has fetched the vehicle yet. */

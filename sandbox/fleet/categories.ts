@@ -19,6 +19,12 @@ interface CategoryPlan {
 
 const everyCommand = ['reservation', 'locate'];
 
+/** Vehicles that earn a reward or cost less stand out where their category has pins for it. */
+const benefitPins = (folder: string) => ({
+  'icon.map.reward': picture(`map_pins/${folder}/reward`),
+  'icon.map.promotion': picture(`map_pins/${folder}/promotion`),
+});
+
 /** One category for each way in which the app treats a vehicle differently. */
 const plans: CategoryPlan[] = [
   {
@@ -27,7 +33,7 @@ const plans: CategoryPlan[] = [
     view: 'kickscooter',
     share: 30,
     prices: [100, 22, 0],
-    app: { type: 'KICKSCOOTER', commands: everyCommand },
+    app: { type: 'KICKSCOOTER', commands: everyCommand, ...benefitPins('Kickscooter') },
     shared: { concurrentRentalCount: 3 },
   },
   {
@@ -36,7 +42,7 @@ const plans: CategoryPlan[] = [
     view: 'moped',
     share: 20,
     prices: [0, 29, 0],
-    app: { type: 'SCOOTER', commands: everyCommand, tailbox: 'true' },
+    app: { type: 'SCOOTER', commands: everyCommand, tailbox: 'true', ...benefitPins('Scooter') },
     shared: {
       vehicleCategoryFeatures: [
         { icon: 'helmet', title: 'Two helmets' },
@@ -68,7 +74,7 @@ const plans: CategoryPlan[] = [
     view: 'car',
     share: 14,
     prices: [0, 26, 25],
-    app: { type: 'CAR', commands: everyCommand, charging: {} },
+    app: { type: 'CAR', commands: everyCommand, charging: {}, ...benefitPins('Car') },
     shared: {
       cancellationTags: ['distanceToWalk', 'couldNotFindVehicle', 'vehicleDidNotTurnOn', 'dirty', 'time'].map(
         (reason) => `CancellationTag.${reason}`,

@@ -134,6 +134,13 @@ const demoRiders: DemoRider[] = [
     begin: (rider) => bookingToPickUp(rider),
   },
   { name: 'member', situation: 'Has a membership', begin: (rider) => subscribe(rider, 'COMMUTER') },
+  {
+    name: 'group',
+    situation: 'Three mopeds booked for friends, to pick up now',
+    begin: (rider) => {
+      for (let friend = 0; friend < 3; friend++) bookingToPickUp(rider, 2);
+    },
+  },
   { name: 'unconfirmed', situation: 'E-mail address not confirmed', customer: { emailIsVerified: false } },
 ];
 
