@@ -5,7 +5,7 @@ import { selectSupportMethods } from '#/backend/auth/selectors';
 import { createCustomSlidesList, dismissTutorial } from '#/backend/tutorials';
 import { Icon } from '#/components/icon-font';
 import { CheckBox, ScrollHintView } from '#/components/legacy';
-import { ink } from '#/components/legacy/ink';
+import { buttonInk, ink } from '#/components/legacy/ink';
 import { Colors } from '#/design/theming/legacy-palette';
 import { captureException } from '#/foundation/crash-reports';
 import { isRtlSet } from '#/foundation/layout-direction';
@@ -43,7 +43,7 @@ export function RentalTutorialContent({ rentalTutorialData, onClose }: RentalTut
   const { phone } = useAppSelector(selectSupportMethods);
   const slide = slides[index];
   const isLast = index === slides.length - 1;
-  const { BLACK_500, PRIMARY, WHITE } = Colors.colors;
+  const { BLACK_500, PRIMARY } = Colors.colors;
   const fonts = fontFamilies(Colors.colors);
   const [back, forward] = isRtlSet()
     ? ['arrows-right-long', 'arrows-left-long']
@@ -136,7 +136,7 @@ export function RentalTutorialContent({ rentalTutorialData, onClose }: RentalTut
           style={[styles.next, { backgroundColor: PRIMARY }]}
           testID={RentalTutorialTestID.nextButton}
         >
-          <Icon name={forward} size={26} color={WHITE} />
+          <Icon name={forward} size={26} color={buttonInk(PRIMARY)} />
         </TouchableOpacity>
       </View>
     </View>

@@ -1,11 +1,11 @@
 import { memo, type Ref } from 'react';
-import { StyleSheet, TouchableOpacity, useWindowDimensions } from 'react-native';
+import { StyleSheet, TouchableOpacity, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { stationMoment } from '#/bookings/booking-station';
 import { BottomSheet, type BottomSheetRef, BottomSheetScrollView } from '#/components/bottom-sheet';
 import { Icon } from '#/components/icon-font';
 import { Text, Title } from '#/components/legacy';
-import { brandInk, ink } from '#/components/legacy/ink';
+import { buttonInk, ink } from '#/components/legacy/ink';
 import { Colors } from '#/design/theming/legacy-palette';
 import type { Booking } from '#/foundation/records';
 import { type KeysUnder, strings } from '#/foundation/translations';
@@ -45,7 +45,7 @@ export const BookingResultModal = memo((props: BookingResultModalProps) => {
   const { title, errorText, vehicleName, supportUrl, timeZoneId, endTimeZoneId = timeZoneId } = props;
   const { bottom } = useSafeAreaInsets();
   const { width } = useWindowDimensions();
-  const { BACKGROUND, DANGER, PRIMARY, WHITE } = Colors.colors;
+  const { BACKGROUND, DANGER, PRIMARY } = Colors.colors;
   const ground = { backgroundColor: BACKGROUND };
   const time = (instant: string, zone?: string) => stationMoment(instant, zone).format('ddd DD MMM, HH:mm');
   const period = `${time(props.startDate, timeZoneId)} - ${time(props.endDate, endTimeZoneId)}`;
@@ -70,49 +70,48 @@ export const BookingResultModal = memo((props: BookingResultModalProps) => {
       backgroundStyle={ground}
       onClose={props.onClose}
     >
-      <BottomSheetScrollView
-        style={ground}
-        contentContainerStyle={[styles.content, { paddingBottom: bottom + 16 }]}
-      >
-        <Icon name={props.iconName} size={30} color={props.iconColor} />
-        <Title accessibilityRole="header" style={[styles.title, { color: ink() }]}>
-          {title}
-        </Title>
-        {errorText ? <Text style={[styles.line, { color: DANGER }]}>{errorText}</Text> : null}
-        {vehicleName ? <Title style={[styles.vehicle, { color: ink() }]}>{vehicleName}</Title> : null}
-        <Text style={[styles.line, { color: ink() }]}>{period}</Text>
-        {freeUntil ? (
-          <Text numberOfLines={2} style={[styles.line, { color: ink() }]}>
-            {text('cancellationInfo', { dateTime: time(freeUntil, timeZoneId) })}
-          </Text>
-        ) : null}
-        {props.showAddToCalendar && (
+      <BottomSheetScrollView style={ground} contentContainerStyle={styles.whole}>
+        <View style={[styles.content, { paddingBottom: bottom + 16 }]}>
+          <Icon name={props.iconName} size={30} color={props.iconColor} />
+          <Title accessibilityRole="header" style={[styles.title, { color: ink() }]}>
+            {title}
+          </Title>
+          {errorText ? <Text style={[styles.line, { color: DANGER }]}>{errorText}</Text> : null}
+          {vehicleName ? <Title style={[styles.vehicle, { color: ink() }]}>{vehicleName}</Title> : null}
+          <Text style={[styles.line, { color: ink() }]}>{period}</Text>
+          {freeUntil ? (
+            <Text numberOfLines={2} style={[styles.line, { color: ink() }]}>
+              {text('cancellationInfo', { dateTime: time(freeUntil, timeZoneId) })}
+            </Text>
+          ) : null}
+          {props.showAddToCalendar && (
+            <TouchableOpacity
+              accessibilityRole="button"
+              onPress={() => addToCalendar().catch(() => {})}
+              style={styles.textButton}
+            >
+              <Text style={[styles.action, { color: ink(PRIMARY) }]}>{text('addToCalendar')}</Text>
+            </TouchableOpacity>
+          )}
           <TouchableOpacity
             accessibilityRole="button"
-            onPress={() => addToCalendar().catch(() => {})}
-            style={styles.textButton}
+            onPress={props.onButtonPress}
+            style={[styles.button, { width: width - 48, backgroundColor: PRIMARY }]}
+            testID={BookingDialogTestID.resultConfirmButton}
           >
-            <Text style={[styles.action, { color: ink(brandInk()) }]}>{text('addToCalendar')}</Text>
+            <Text style={[styles.action, { color: buttonInk(PRIMARY) }]}>{props.buttonLabel}</Text>
           </TouchableOpacity>
-        )}
-        <TouchableOpacity
-          accessibilityRole="button"
-          onPress={props.onButtonPress}
-          style={[styles.button, { width: width - 48, backgroundColor: PRIMARY }]}
-          testID={BookingDialogTestID.resultConfirmButton}
-        >
-          <Text style={[styles.action, { color: WHITE }]}>{props.buttonLabel}</Text>
-        </TouchableOpacity>
-        {supportUrl ? (
-          <TouchableOpacity
-            accessibilityRole="link"
-            onPress={() => openLink(`mailto:${supportUrl}`).catch(() => {})}
-            style={styles.textButton}
-          >
-            <Text style={[styles.action, { color: ink() }]}>{text('contactCustomerSupport')}</Text>
-            <Icon name="right-arrow" size={20} color={ink()} />
-          </TouchableOpacity>
-        ) : null}
+          {supportUrl ? (
+            <TouchableOpacity
+              accessibilityRole="link"
+              onPress={() => openLink(`mailto:${supportUrl}`).catch(() => {})}
+              style={styles.textButton}
+            >
+              <Text style={[styles.action, { color: ink() }]}>{text('contactCustomerSupport')}</Text>
+              <Icon name="right-arrow" size={20} color={ink()} />
+            </TouchableOpacity>
+          ) : null}
+        </View>
       </BottomSheetScrollView>
     </BottomSheet>
   );
@@ -121,10 +120,9 @@ export const BookingResultModal = memo((props: BookingResultModalProps) => {
 const HEIGHT = 448;
 
 const styles = StyleSheet.create({
+  whole: { flexGrow: 1, justifyContent: 'center' },
   content: {
-    flexGrow: 1,
     alignItems: 'center',
-    justifyContent: 'center',
     gap: 12,
     paddingHorizontal: 24,
     paddingTop: 8,

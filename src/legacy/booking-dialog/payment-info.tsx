@@ -1,11 +1,19 @@
 import { StyleSheet } from 'react-native';
+import { ink } from '#/components/legacy/ink';
 import { CardSummary } from '#/components/legacy/payment-card';
 import { useAppSelector } from '#/foundation/store';
 
 /** The method that will pay, in one line. */
 export const PaymentInfo = () => {
   const card = useAppSelector(({ payment }) => payment.creditCards.cards?.[0]);
-  return <CardSummary card={card} iconStyle={styles.icon} textStyle={styles.text} textLengthLimit={12} />;
+  return (
+    <CardSummary
+      card={card}
+      iconStyle={styles.icon}
+      textStyle={[styles.text, { color: ink() }]}
+      textLengthLimit={12}
+    />
+  );
 };
 
 const styles = StyleSheet.create({ icon: { height: 16 }, text: { fontSize: 14 } });
