@@ -4,9 +4,8 @@ import { View } from 'react-native';
 import { Provider } from 'react-redux';
 import type { MainColors } from '#/backend/settings/tenant-settings';
 import { useColorScheme } from '#/design';
-import { readColors } from '#/design/theming/apply-colors';
 import { overwriteColors, theming, toggleMode } from '#/design/theming/state';
-import { TextScale, Wish } from './gallery';
+import { TextScale } from './gallery';
 
 const byDay = { primary: '#0A7C66', active: '#FFB800' } as MainColors;
 const byNight = { primary: '#3EE0B8', active: '#FFB800' } as MainColors;
@@ -14,14 +13,12 @@ const byNight = { primary: '#3EE0B8', active: '#FFB800' } as MainColors;
 /** The ground of the booking screens, around samples of their kit. */
 export function BookingTheme({ children }: PropsWithChildren) {
   const mode = useColorScheme();
-  const wish = useContext(Wish);
   const store = useMemo(() => {
     const created = configureStore({ reducer: { theming: theming.reducer } });
     created.dispatch(toggleMode(mode));
-    const own = mode === 'dark' ? byNight : byDay;
-    created.dispatch(overwriteColors(readColors(wish ? { primary: wish, active: wish } : own)));
+    created.dispatch(overwriteColors(mode === 'dark' ? byNight : byDay));
     return created;
-  }, [mode, wish]);
+  }, [mode]);
   const { background } = store.getState().theming.theme.colors.contextual;
   const ground = useRef<View>(null);
   const scale = useContext(TextScale);

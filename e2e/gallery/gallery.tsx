@@ -14,17 +14,12 @@ import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { type ColorScheme, ThemeContext, ThemeProvider, TranslationsProvider, useTheme } from '#/design';
 import { getTextAlign } from '#/foundation/layout-direction';
 import { LayoutDirection } from '#/platform/locales';
-import { findFaint } from './contrast';
 
 /** Each file in `pages` shows one family. */
 const pages = require.context('./pages', false, /\.tsx$/);
 
 const texts = {
   errorText: 'Error',
-  loadFailed: 'We ran into an issue. Please try again or come back later.',
-  tryAgain: 'Try again',
-  emptyList: 'This list is empty',
-  loading: 'Loading',
   readMore: 'Show more',
   readLess: 'Show less',
   toastError: 'Error',
@@ -40,40 +35,19 @@ const colors = {
   button: '#0A7C66',
 };
 const night = { ...colors, primary: '#3EE0B8', button: '#3EE0B8' };
-
-/** The colour that the operator wishes for everything, where a journey names one. */
-export const Wish = createContext<string | undefined>(undefined);
-
-function paint(wish?: string) {
-  if (!wish) return { colorSchemeMap: { light: colors, dark: night } };
-  const wished = { primary: wish, secondary: wish, success: wish, error: wish, button: wish };
-  return { colorSchemeMap: { light: wished, dark: wished } };
-}
-
-declare global {
-  interface Window {
-    findFaint: typeof findFaint;
-  }
-}
-window.findFaint = findFaint;
+const options = { colorSchemeMap: { light: colors, dark: night } };
 
 const LARGE = 1.6;
 /** How much larger than usual the rider has set the texts. */
 export const TextScale = createContext(1);
 
-/** `/gallery/buttons` by day, by night and with a phone set to large text. A "turn" event names another page, "paint" a colour. */
+/** `/gallery/buttons` by day, by night and with a phone set to large text. A "turn" event names another page. */
 export function Gallery() {
   const [name, setName] = useState(location.pathname.split('/')[2]);
-  const [wish, setWish] = useState<string>();
   useEffect(() => {
     const turn = (event: Event) => setName((event as CustomEvent<string>).detail);
-    const repaint = (event: Event) => setWish((event as CustomEvent<string>).detail);
     addEventListener('turn', turn);
-    addEventListener('paint', repaint);
-    return () => {
-      removeEventListener('turn', turn);
-      removeEventListener('paint', repaint);
-    };
+    return () => removeEventListener('turn', turn);
   }, []);
   const Page: ComponentType = pages(`./${name}.tsx`).default;
   return (
@@ -81,23 +55,21 @@ export function Gallery() {
       <GestureHandlerRootView style={{ flex: 1 }}>
         <LayoutDirection>
           <TranslationsProvider translations={texts}>
-            <Wish value={wish}>
-              <ScrollView>
-                <View key={name} testID={`gallery-${name}`}>
-                  <Scheme scheme="light">
+            <ScrollView>
+              <View key={name} testID={`gallery-${name}`}>
+                <Scheme scheme="light">
+                  <Page />
+                </Scheme>
+                <Scheme scheme="dark">
+                  <Page />
+                </Scheme>
+                <Scheme scheme="light">
+                  <LargeText>
                     <Page />
-                  </Scheme>
-                  <Scheme scheme="dark">
-                    <Page />
-                  </Scheme>
-                  <Scheme scheme="light">
-                    <LargeText>
-                      <Page />
-                    </LargeText>
-                  </Scheme>
-                </View>
-              </ScrollView>
-            </Wish>
+                  </LargeText>
+                </Scheme>
+              </View>
+            </ScrollView>
           </TranslationsProvider>
         </LayoutDirection>
       </GestureHandlerRootView>
@@ -105,15 +77,11 @@ export function Gallery() {
   );
 }
 
-function Scheme({ scheme, children }: PropsWithChildren<{ scheme: ColorScheme }>) {
-  const wish = useContext(Wish);
-  const options = useMemo(() => paint(wish), [wish]);
-  return (
-    <ThemeProvider colorScheme={scheme} options={options}>
-      <Ground>{children}</Ground>
-    </ThemeProvider>
-  );
-}
+const Scheme = ({ scheme, children }: PropsWithChildren<{ scheme: ColorScheme }>) => (
+  <ThemeProvider colorScheme={scheme} options={options}>
+    <Ground>{children}</Ground>
+  </ThemeProvider>
+);
 
 function Ground({ children }: PropsWithChildren) {
   const { colors } = useTheme();
@@ -148,9 +116,7 @@ interface SampleProps {
 export function Sample({ name, stacked, children }: PropsWithChildren<SampleProps>) {
   return (
     <View style={{ gap: 6 }}>
-      <Caption testID="caption" style={styles.caption}>
-        {name}
-      </Caption>
+      <Caption style={styles.caption}>{name}</Caption>
       <View style={[{ gap: 12 }, !stacked && styles.row]}>{children}</View>
     </View>
   );

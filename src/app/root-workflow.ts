@@ -10,6 +10,7 @@ import { vouchersRoot$ } from '#/payment/products/voucher-workflows';
 import { paymentRoot$ } from '#/payment/workflows';
 import { businessRoot$ } from '#/profile/business/workflows';
 import { mapRoot$ } from '#/rental/root-workflow';
+import { afterRideRoot$ } from '#/rental-end/after-ride-workflows';
 import { damageRoot$ } from '#/rental-end/damage-workflows';
 import { authRoot$ } from '#/session/root-workflow';
 import { globalErrorRoot$, networkRetryRoot$, tenantGuard$ } from '#/session/workflows';
@@ -27,6 +28,7 @@ export function* rootWorkflow() {
     vouchers: vouchersRoot$,
     packages: packagesRoot$,
     damage: damageRoot$,
+    afterRide: afterRideRoot$,
     pushToken: pushTokenRoot$,
     business: businessRoot$,
     errors: globalErrorRoot$,

@@ -1,4 +1,4 @@
-import type { Reducer } from '@reduxjs/toolkit';
+import { combineReducers, type Reducer } from '@reduxjs/toolkit';
 import { authReducer } from '#/backend/auth/reducer';
 import { credentialsReducer } from '#/backend/credentials';
 import { pushTokenReducer } from '#/backend/push-token';
@@ -21,12 +21,13 @@ import type { RootState } from '#/foundation/store';
 import { groupRideReducer } from '#/group-ride/state';
 import { externalVerificationReducer } from '#/onboarding/verification/external';
 import { idVerificationReducer } from '#/onboarding/verification/identity';
-import { verificationReducer } from '#/onboarding/verification/state';
+import { verificationReducers } from '#/onboarding/verification/state';
 import { packagesReducer } from '#/payment/products/packages';
 import { voucherReducer } from '#/payment/products/vouchers';
 import { paymentReducer } from '#/payment/state';
 import { businessReducer } from '#/profile/business/state';
 import { mapReducer } from '#/rental/reducer';
+import { afterRideReducers } from '#/rental-end/after-ride';
 import { damageReducer } from '#/rental-end/damage';
 
 /** Every slice that declares a member of the state has its line here: the compiler names a forgotten one. */
@@ -35,7 +36,7 @@ export const slices: { [name in keyof RootState]: Reducer<RootState[name]> } = {
   credentials: credentialsReducer,
   map: mapReducer,
   payment: paymentReducer,
-  verification: verificationReducer,
+  verification: combineReducers({ ...verificationReducers, ...afterRideReducers }),
   bookings: bookingsReducer,
   voucher: voucherReducer,
   packages: packagesReducer,

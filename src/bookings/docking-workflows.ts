@@ -8,8 +8,8 @@ import {
 import { getActiveRentalSuccess } from '#/foundation/actions/map';
 import { bodyOf } from '#/foundation/failure';
 import { endedByLogout } from '#/foundation/session';
+import type { RootState } from '#/foundation/store';
 import { failingWith, watch } from '#/foundation/workflow';
-import { selectAllRentals } from '#/rental/selectors';
 import {
   getDockingStations,
   getDockingStationsFail,
@@ -44,7 +44,7 @@ const getDockingStationVehicleStatus$ = failingWith(
   function* ({ payload: vehicleId }: ReturnType<typeof getDockingStationVehicleStatus>) {
     if (!vehicleId) return;
     const { homeStationId } = bodyOf(yield* call(getDockingStationsVehicleStatusApi, vehicleId));
-    const rentals = yield* select(selectAllRentals);
+    const rentals = yield* select(({ map }: RootState) => map.allRentals);
     if (!rentals.length) return;
     yield* put(
       getActiveRentalSuccess(

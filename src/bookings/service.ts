@@ -2,7 +2,7 @@ import type { BookingView } from '#/backend/endpoints';
 import { path } from '#/backend/network';
 import { baseApi, withBasePath } from '#/backend/queries';
 import type { Booking } from '#/foundation/records';
-import { BookingCacheTags } from '#/rental/booking-enums';
+import { BookingCacheTags } from './booking-enums';
 
 export interface BookingCity {
   city: string;

@@ -22,8 +22,8 @@ import { addBufferToViewPortSize } from '#/foundation/geometry';
 import type { Booking } from '#/foundation/records';
 import { endedByLogout } from '#/foundation/session';
 import type { RootState } from '#/foundation/store';
+import { toEpochMs } from '#/foundation/time-spans';
 import { failingWith, watch } from '#/foundation/workflow';
-import { toEpochMs } from '#/rental/helpers';
 import * as bookings from './actions';
 import { isCalendarFilterExpired } from './calendar-filter';
 

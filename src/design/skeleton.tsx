@@ -14,7 +14,6 @@ import Animated, {
 import { Defs, LinearGradient, Rect, Stop, Svg } from 'react-native-svg';
 import { ariaState } from './accessibility';
 import { useFamilyContext } from './family';
-import { useTranslations } from './kit-texts';
 import { StyleSheet, useStyles } from './style-sheet';
 import type { DesignTheme } from './theme';
 import { useTheme } from './theme-provider';
@@ -58,11 +57,10 @@ function Root({
   duration = 1200,
   baseColor = 'bg.soft',
   highlightColor,
-  accessibilityLabel,
+  accessibilityLabel = 'Loading',
   ...props
 }: RootProps) {
   const theme = useTheme();
-  const { loading } = useTranslations();
   const progress = useSharedValue(0);
   const isReducedMotion = useReducedMotion();
   const isMoving = isLoading && !isReducedMotion;
@@ -82,7 +80,7 @@ function Root({
       <View
         accessible
         role="progressbar"
-        accessibilityLabel={accessibilityLabel ?? loading ?? 'Loading'}
+        accessibilityLabel={accessibilityLabel}
         {...ariaState({ busy: true })}
         {...props}
       />

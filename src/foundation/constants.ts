@@ -289,3 +289,6 @@ export const BALANCE_HISTORY_TYPES = [
   'BOOKING_EXPIRED',
   'INVALID',
 ];
+
+/** Until when a payment outside the app may take: a stored time, written when the rider leaves to pay. */
+export const END_ASYNC_PAYMENT = 'endAsyncPayment';

@@ -49,3 +49,9 @@ export function bodyOf<Body>({ data }: { data: Body }): NonNullable<Body> {
   if (data !== '' && data !== null && data !== undefined) return data;
   throw toFailure('The answer had no body');
 }
+
+/** The backend refused with this code, or with one of these. */
+export function isErrorCode(error: unknown, codes: string | readonly string[]) {
+  const code = (error as { data?: { errorCode?: string } } | null)?.data?.errorCode;
+  return Boolean(code) && ([] as string[]).concat(codes).includes(code as string);
+}

@@ -1,6 +1,6 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
-import { call, put, race, type SagaGenerator, select, take } from 'typed-redux-saga';
-import { logoutUser } from './actions/auth';
+import { all, call, put, race, type SagaGenerator, select, take } from 'typed-redux-saga';
+import { logoutUser, redirection, redirectionEnded } from './actions/auth';
 import type { RootState } from './store';
 
 /**
@@ -34,3 +34,17 @@ export const withAuthorization = <Input extends unknown[], Result>(
     const { result } = yield* race({ result: call(worker$, ...input), logout: take(logoutUser) });
     return result as Result | undefined;
   };
+
+/** Until a mark of the store is taken away. */
+export function* waitForAction$(isGoingOn: (state: RootState) => unknown) {
+  while ((yield* select(isGoingOn)) !== false) yield* take('*');
+}
+
+/**
+ * Leads the rider on and waits for the end of it, for who has something to say only to a rider without an open
+ * step. Everybody else dispatches `redirection` and is done.
+ */
+export function* leadOn$(): SagaGenerator<boolean> {
+  const [{ payload: isThrough }] = yield* all([take(redirectionEnded), put(redirection())]);
+  return Boolean(isThrough);
+}

@@ -7,14 +7,13 @@ import {
   addCreditCardApi,
   type PaymentAnswer,
 } from '#/backend/endpoints';
-import { getCustomer } from '#/foundation/actions/auth';
+import { getCustomer, redirection } from '#/foundation/actions/auth';
 import { setError } from '#/foundation/actions/error';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { PAYMENT_3DS_REDIRECT_CODE, WALLET_PAYMENT_ROUTES } from '#/foundation/constants';
 import { reasonOf } from '#/foundation/failure';
 import { NavigationService } from '#/foundation/navigation';
-import { redirection$ } from '#/session/customer/onboarding-router';
 import * as payment from './actions';
 import { normalizeProvider, trackPaymentMethodAdded } from './analytics';
 import { openOutsidePage } from './outside-page';
@@ -50,7 +49,7 @@ export function* showSources$(routeName = '', userGroupId?: number) {
   yield* put(userGroupId ? payment.getBusinessCreditCards({ userGroupId }) : payment.getCreditCards());
   const wallet = WALLET_PAYMENT_ROUTES.find((route) => route === routeName);
   if (wallet) NavigationService.navigate(wallet);
-  else yield* call(redirection$);
+  else yield* put(redirection());
 }
 
 type Payload<Creator extends (...input: never[]) => { payload: unknown }> = ReturnType<Creator>['payload'];

@@ -2,11 +2,11 @@ import { call, select } from 'typed-redux-saga';
 import { selectPayment } from '#/backend/auth/selectors';
 import { getPaypalApi } from '#/backend/endpoints';
 import { now } from '#/foundation/clock';
+import { END_ASYNC_PAYMENT } from '#/foundation/constants';
 import { bodyOf } from '#/foundation/failure';
 import { NavigationService } from '#/foundation/navigation';
 import { writeStoredTime } from '#/foundation/stored-time';
 import { failingWith } from '#/foundation/workflow';
-import { END_ASYNC_PAYMENT } from '#/session/customer/sign-up-fee';
 import * as payment from './actions';
 import { openOutsidePage } from './outside-page';
 

@@ -13,8 +13,8 @@ import { bodyOf } from '#/foundation/failure';
 import { NavigationService } from '#/foundation/navigation';
 import type { PaymentSource } from '#/foundation/records';
 import { withAuthorization } from '#/foundation/session';
+import type { RootState } from '#/foundation/store';
 import { failingWith } from '#/foundation/workflow';
-import { selectBusiness, selectSettings } from '#/rental/account-selectors';
 import * as payment from './actions';
 
 export const getCreditCards$ = withAuthorization(
@@ -41,15 +41,20 @@ const PAUSE = 5000;
 
 const hasPaypal = (sources?: PaymentSource[]) => sources?.some(({ type }) => type === PAYPAL);
 
+/** The business account whose sources the rider looks after, where the operator offers any. */
+const selectManagedAccount = ({ auth, business }: RootState) =>
+  auth.settings['user.accounts']?.businessAccounts.active
+    ? business.getAllBusinesses.businesses[0]
+    : undefined;
+
 /** Follows what a provider's page has added. PayPal takes longest: with it in the list nothing is missing. */
 export const scheduleGetCreditCards$ = withAuthorization(function* () {
   const end = now() + PATIENCE;
   while (now() < end) {
     if (hasPaypal(yield* call(getCreditCards$))) return;
-    const business = yield* select(selectBusiness);
-    const accounts = yield* select(selectSettings);
-    if (accounts && business && accounts.businessAccounts.active) {
-      const payload = { userGroupId: business.id };
+    const account = yield* select(selectManagedAccount);
+    if (account) {
+      const payload = { userGroupId: account.id };
       if (hasPaypal(yield* call(getBusinessCreditCards$, { payload }))) return;
     }
     yield* delay(PAUSE);

@@ -1,6 +1,7 @@
 import { logoutUser } from '#/foundation/actions/auth';
 import { analytics } from '#/foundation/analytics';
 import { now } from '#/foundation/clock';
+import { END_ASYNC_PAYMENT } from '#/foundation/constants';
 import { NavigationService } from '#/foundation/navigation';
 import { readStoredTime } from '#/foundation/stored-time';
 import * as payment from '#/payment/actions';
@@ -8,7 +9,6 @@ import { forgetAlerts, openAlert } from '#/platform/alert';
 import { handles } from '#/platform/browser/handles';
 import { stripeSheet } from '#/platform/payment-sheets';
 import { getAllBusinesses } from '#/profile/business/state';
-import { END_ASYNC_PAYMENT } from '#/session/customer/sign-up-fee';
 import { type Control, createOperator, marksIn, openApp, pass, uninstallApp } from '#tests/app';
 
 const navigate = jest.spyOn(NavigationService, 'navigate').mockImplementation();

@@ -10,7 +10,7 @@ import { endedByLogout } from '#/foundation/session';
 import { strings } from '#/foundation/translations';
 import { failingWith, watch } from '#/foundation/workflow';
 import { showAlert } from '#/platform/alert';
-import { findReportedRental } from '#/rental/helpers';
+import { findReportedRental } from '#/rental/ride-records';
 import { selectAllRentals } from '#/rental/selectors';
 import {
   addSavedPart,

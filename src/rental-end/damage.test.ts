@@ -1,14 +1,8 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { navigationRef } from '#/foundation/navigation';
 import { openAlert } from '#/platform/alert';
-import { preRentalDamageReportOpened } from '#/rental/actions';
-import {
-  getDamages,
-  preRentalDamageReportCancelled,
-  reportDamage,
-  resetImagesAndFiles,
-  takePhotoDamage,
-} from '#/rental-end/damage';
+import { preRentalDamageReportCancelled, preRentalDamageReportOpened } from '#/rental/actions';
+import { getDamages, reportDamage, resetImagesAndFiles, takePhotoDamage } from '#/rental-end/damage';
 import { usePreRentalDamageReportReopen } from '#/rental-end/reopen-damage-report';
 import { createOperator, openApp, pass, uninstallApp } from '#tests/app';
 

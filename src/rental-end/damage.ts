@@ -48,10 +48,6 @@ export const removeSavedPart = createAction<{ vehicleId: number; part: string }>
   '[DAMAGE] remove saved part',
 );
 export const clearSavedParts = createAction('[DAMAGE] clear saved parts');
-/** The rider has confirmed the vehicle's state at the start of the ride. */
-export const preRentalDamageReportComplete = createAction('[DAMAGE] pre rental damage report complete');
-/** The rider has left the report unfinished. */
-export const preRentalDamageReportCancelled = createAction('[DAMAGE] pre rental damage report cancelled');
 
 interface DamageState {
   /** The uploaded photos of the report that is being written. */

@@ -181,6 +181,11 @@ export const getEndRentalRequirements = createAction<{
 }>('[MAP] end rental requirements');
 export const endRentalRequirementsSuccess = createAction('[MAP] end rental requirements success');
 export const endRentalRequirementsFail = failureAction('[MAP] end rental requirements fail');
+// The second blank belongs to these types.
+/** What the rider says of a ride, or of a hold that was given up. */
+export const submitFeedback = createAction<RideFeedback>('[VERIFICATION]  submit feedback');
+export const submitFeedbackSuccess = createAction<unknown>('[VERIFICATION]  submit feedback success');
+export const submitFeedbackFail = failureAction('[VERIFICATION]  submit feedback fail');
 export const endRentalHistory = createAction<{ rentalId: number }>('[MAP] end rental operation');
 export const endRentalHistorySuccess = createAction<Rental>('[MAP] end rental operation success');
 export const endRentalHistoryFail = failureAction('[MAP] end rental operation fail');
@@ -301,6 +306,10 @@ export const setCheckingDamageReport = createAction<boolean>('[MAP] set checking
 export const preRentalDamageReportOpened = createAction<number | undefined>(
   '[MAP] pre rental damage report opened',
 );
+/** The rider has confirmed the vehicle's state at the start of the ride. */
+export const preRentalDamageReportComplete = createAction('[DAMAGE] pre rental damage report complete');
+/** The rider has left the report unfinished. */
+export const preRentalDamageReportCancelled = createAction('[DAMAGE] pre rental damage report cancelled');
 export const preRentalDamageReportNoLongerRequired = createAction(
   '[MAP] pre rental damage report no longer required',
 );

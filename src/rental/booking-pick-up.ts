@@ -34,8 +34,8 @@ import {
   prefetchLockDataForBooking,
   preRentalOperationHandler,
 } from './bluetooth';
-import { isBookingNoLongerActive } from './helpers';
 import { checkPreRentalDamageReport$ } from './pre-rental-damage';
+import { isBookingNoLongerActive } from './ride-records';
 import { selectRental } from './selectors';
 import { checkCleanlinessRating$ } from './start-steps';
 import { trackTripStarted$ } from './trip-analytics';

@@ -24,7 +24,6 @@ import {
   selectSharingVehicle,
   setNavigateToStart,
 } from './actions';
-import { endPhotoFor } from './helpers';
 import { selectVehicleCategories } from './selectors';
 
 /** Asks whether the ride may end here and what that costs, then ends it the way that the operator wants. */
@@ -81,6 +80,12 @@ function captureCondition(rentalId: number) {
   analytics.track(AnalyticsEvent.ConditionCaptureStarted);
   NavigationService.navigate('VehicleConditionCaptureScreen', { rentalId });
 }
+
+/** The stored parking photo, if it was taken for this ride. */
+export const endPhotoFor = <Photo extends { id?: unknown; rentalId?: number }>(
+  photo: Photo | null | undefined,
+  rentalId: number | null | undefined,
+): Photo | null => (photo?.id && rentalId && photo.rentalId === rentalId ? photo : null);
 
 /** Ends the ride at once, or with a parking photo where the operator wants one. */
 export function endDrive(rentalId: number, takePhotoAfterRental: boolean) {

@@ -1,5 +1,6 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import { runSaga, stdChannel } from 'redux-saga';
+import { slices } from '#/app/slices';
 import { type Sent, signIn, startFakeBackend } from '#/backend/network/fake-backend';
 import { baseApi } from '#/backend/queries/base';
 import { dockingReducer } from '#/bookings/docking-stations';
@@ -8,7 +9,6 @@ import { bookingsReducer } from '#/bookings/state';
 import { isSignedInSuccess, logoutUser } from '#/foundation/actions/auth';
 import type { AppStore } from '#/foundation/store';
 import { startRoots } from '#/foundation/workflow';
-import { verificationReducer } from '#/onboarding/verification/state';
 import { businessReducer } from '#/profile/business/state';
 import { damageReducer } from '#/rental-end/damage';
 import { globalErrorRoot$ } from '#/session/workflows';
@@ -19,7 +19,7 @@ const reducers = {
   map: mapReducer,
   docking: dockingReducer,
   damage: damageReducer,
-  verification: verificationReducer,
+  verification: slices.verification,
   bookings: bookingsReducer,
   business: businessReducer,
   [baseApi.reducerPath]: baseApi.reducer,

@@ -17,8 +17,6 @@ import { bodyOf, reasonOf } from '#/foundation/failure';
 import { NavigationService } from '#/foundation/navigation';
 import type { Rental } from '#/foundation/records';
 import { failingWith } from '#/foundation/workflow';
-import { takePhotoSuccess } from '#/onboarding/verification/state';
-import { selectAdditionsInsurance, selectInsurance } from './account-selectors';
 import {
   clearRentalPricing,
   getActiveRental,
@@ -41,10 +39,11 @@ import {
 } from './actions';
 import { getActiveRental$ } from './active-rental';
 import { postRentalOperationHandlerFor, preRentalOperationHandlerFor } from './bluetooth';
-import { findOperatedRental, isRental } from './helpers';
+import { selectAdditionsInsurance, selectInsurance } from './insurance';
 import { noIntersectingBranches } from './intersecting-branches';
 import { checkPreRentalDamageReport$ } from './pre-rental-damage';
 import { deleteActiveRadar$ } from './radar';
+import { findOperatedRental, isRental } from './ride-records';
 import { selectAllRentals, selectRental } from './selectors';
 import { checkCleanlinessRating$, getTermsAndConditionsByVehicleCode$ } from './start-steps';
 import { trackInsurancePromptAnswered$, trackTripStarted$ } from './trip-analytics';
@@ -102,8 +101,6 @@ export function* rentalOperation$({ payload }: ReturnType<typeof rentalOperation
       yield* call(checkCleanlinessRating$, rental);
     }
     yield* put(getActiveRental());
-    // Forgets the parking photo: the next end needs a new one.
-    yield* put(takePhotoSuccess({}));
 
     if (state === 'START') {
       yield* call(deleteActiveRadar$);

@@ -13,9 +13,8 @@ import { scheduleDockingStation } from '#/bookings/docking-stations';
 import { getCustomer } from '#/foundation/actions/auth';
 import { setError } from '#/foundation/actions/error';
 import { APP_STATE_ACTIVE, VERIFF_STATE } from '#/foundation/constants';
+import { waitForAction$ } from '#/foundation/session';
 import type { RootState } from '#/foundation/store';
-import { scheduleGetBusinessRequests } from '#/profile/business/state';
-import { waitForAction$ } from '#/session/customer/onboarding-router';
 import {
   checkVeriff,
   getActivebookingVehicle,
@@ -28,8 +27,8 @@ import {
 } from './actions';
 import { getActiveRental$ } from './active-rental';
 import { getOCPIStations$ } from './chargers';
-import { isHeldOrRunning } from './helpers';
 import { getPointsOfInterest$ } from './points-of-interest';
+import { isHeldOrRunning } from './ride-records';
 import { selectAllRentals, selectRental } from './selectors';
 
 /** Milliseconds. All of them are pauses after a pass, not periods. */
@@ -44,7 +43,6 @@ export function* startDispatchEveryMinutes$() {
   yield* put(getRentalFor6sec());
   yield* put(scheduleGetVehicle());
   yield* put(checkVeriff());
-  yield* put(scheduleGetBusinessRequests());
   yield* put(getOCPIStations());
   yield* put(getPointsOfInterest());
   yield* put(scheduleDockingStation());

@@ -1,9 +1,10 @@
 import { NavigationService } from '#/foundation/navigation';
 import type { Rental, VehicleCategory } from '#/foundation/records';
-import { preRentalDamageReportCancelled, preRentalDamageReportComplete } from '#/rental-end/damage';
 import {
   getActiveRental,
   getVehiclesCategoriesSuccess,
+  preRentalDamageReportCancelled,
+  preRentalDamageReportComplete,
   preRentalDamageReportOpened,
   rentalOperation,
 } from './actions';

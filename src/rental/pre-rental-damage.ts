@@ -1,9 +1,12 @@
 import { put, select, take } from 'typed-redux-saga';
 import { NavigationService } from '#/foundation/navigation';
 import type { Rental } from '#/foundation/records';
-import { preRentalDamageReportCancelled, preRentalDamageReportComplete } from '#/rental-end/damage';
-import { preRentalDamageReportNoLongerRequired } from './actions';
-import { isUnderWay } from './helpers';
+import {
+  preRentalDamageReportCancelled,
+  preRentalDamageReportComplete,
+  preRentalDamageReportNoLongerRequired,
+} from './actions';
+import { isUnderWay } from './ride-records';
 import {
   selectAllRentals,
   selectIsPreRentalDamageReportOpen,

@@ -1,7 +1,7 @@
 import { call, put, select } from 'typed-redux-saga';
 import { deleteRadarApi, getActiveRadarApi, patchRadarDataApi, postRadarDataApi } from '#/backend/endpoints';
 import { setError } from '#/foundation/actions/error';
-import { bodyOf } from '#/foundation/failure';
+import { bodyOf, isErrorCode } from '#/foundation/failure';
 import { withAuthorization } from '#/foundation/session';
 import { failingWith } from '#/foundation/workflow';
 import {
@@ -20,7 +20,6 @@ import {
   postRadarDataFail,
   postRadarDataSuccess,
 } from './actions';
-import { isErrorCode } from './helpers';
 import { selectActiveRadar } from './selectors';
 
 /** The backend's way to say that there is no radar: on reading, on changing and on deleting one. */

@@ -9,8 +9,6 @@ import { bodyOf, reasonOf, toFailure } from '#/foundation/failure';
 import { NavigationService } from '#/foundation/navigation';
 import type { Rental } from '#/foundation/records';
 import { failingWith } from '#/foundation/workflow';
-import { submitFeedback } from '#/onboarding/verification/state';
-import { selectAdditionsInsurance, selectInsurance } from './account-selectors';
 import {
   type cancelReservation,
   cancelReservationFail,
@@ -26,16 +24,23 @@ import {
   getIntersectableBranchesSuccess,
   getPricingInfo,
   openActiveBookingDialog,
+  submitFeedback,
 } from './actions';
 import { getActiveRental$ } from './active-rental';
 import { postRentalOperationHandlerFor, preRentalOperationHandler } from './bluetooth';
-import { buildHoldEndedParams, buildHoldParams } from './helpers';
+import { selectAdditionsInsurance, selectInsurance } from './insurance';
 import { noIntersectingBranches } from './intersecting-branches';
 import { checkPreRentalDamageReport$ } from './pre-rental-damage';
 import { deleteActiveRadar$ } from './radar';
 import { selectSelectedVehicle, selectVehicleCategories } from './selectors';
 import { checkCleanlinessRating$, getTermsAndConditionsByVehicleCode$ } from './start-steps';
-import { selectHoldVehicle$, trackInsurancePromptAnswered$, trackTripStarted$ } from './trip-analytics';
+import {
+  buildHoldEndedParams,
+  buildHoldParams,
+  selectHoldVehicle$,
+  trackInsurancePromptAnswered$,
+  trackTripStarted$,
+} from './trip-analytics';
 
 const start = { state: 'START' } as const;
 

@@ -11,7 +11,7 @@ import {
   getRewardStationsByBranchIdSuccess,
 } from './actions';
 import { getActiveRental$ } from './active-rental';
-import { isHeldOrRunning } from './helpers';
+import { isHeldOrRunning } from './ride-records';
 import { selectRental } from './selectors';
 
 /** Shows where the vehicle that the rider has now can be returned for a reward. */

@@ -10,7 +10,7 @@ import { createOperator } from '../../sandbox/operator';
 import { center } from '../../sandbox/town/ground';
 import * as map from './actions';
 import { startRider } from './fake-rider';
-import { isRental } from './helpers';
+import { isRental } from './ride-records';
 
 const host = 'http://operator.test';
 const email = 'demo@fernwick.example';

@@ -13,8 +13,8 @@ import {
   selectSharingVehicleSuccess,
   setRentalPricing,
 } from './actions';
-import { isHeldOrRunning, isRental } from './helpers';
 import { getIntersectableBranches$ } from './intersecting-branches';
+import { isHeldOrRunning, isRental } from './ride-records';
 import { selectRental, selectSelectedVehicle, selectSelectedVehicleBranchId } from './selectors';
 
 /** Shows a tapped vehicle at once with what is known, then with its price, additions and rewards. */

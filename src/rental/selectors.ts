@@ -2,7 +2,7 @@ import { createSelector } from '@reduxjs/toolkit';
 import { DISCOUNTED, REWARDED } from '#/foundation/constants';
 import type { Vehicle } from '#/foundation/records';
 import type { RootState } from '#/foundation/store';
-import { isHeldOrRunning } from './helpers';
+import { isHeldOrRunning } from './ride-records';
 
 /** A hold, a ride, a booking or an empty record: `isRental` tells them apart. */
 export const selectRental = ({ map }: RootState) => map.rental;

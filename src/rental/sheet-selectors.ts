@@ -1,7 +1,7 @@
 import { now } from '#/foundation/clock';
 import { APPROVED, DELIVERED, FREE_FLOATING, STATION, STATION_BASED } from '#/foundation/constants';
 import type { RootState } from '#/foundation/store';
-import { toEpochMs } from './helpers';
+import { toEpochMs } from '#/foundation/time-spans';
 import { selectActiveRadar, selectActiveRental, selectIsRentalActive } from './selectors';
 
 const oneDay = 24 * 60 * 60 * 1000;

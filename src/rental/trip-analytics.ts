@@ -4,10 +4,10 @@ import { isFeatureEnabled, TenantFeatures } from '#/backend/features';
 import { VehicleService } from '#/backend/queries/vehicles';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
-import type { Vehicle } from '#/foundation/records';
+import type { Rental, Vehicle, VehicleCategory } from '#/foundation/records';
 import type { RootState } from '#/foundation/store';
-import { selectAdditionsInsurance, selectInsurance } from './account-selectors';
-import { getVehicleCategoryName, getVehicleSheetVariant } from './helpers';
+import { secondsElapsed, type Time } from '#/foundation/time-spans';
+import { selectAdditionsInsurance, selectInsurance } from './insurance';
 import { selectSelectedVehicle, selectVehicleCategories } from './selectors';
 
 export function* trackTripStarted$(vehicleCategoryId?: number) {
@@ -46,3 +46,25 @@ export function* selectHoldVehicle$(vehicleId?: number) {
   const { data } = yield* select(VehicleService.endpoints.getSelectedVehicle.select({ vehicleId }));
   return data ?? ({ id: vehicleId } as Vehicle);
 }
+
+/** For analytics: which generation of the vehicle sheets the rider sees. */
+export const getVehicleSheetVariant = (isNewSheet: boolean) => (isNewSheet ? 'sheet' : 'legacy');
+
+export function getVehicleCategoryName(categories: readonly VehicleCategory[], categoryId?: number) {
+  const category = categories.find(({ id }) => id === categoryId);
+  return category?.appProperties?.name ?? category?.name;
+}
+
+export const buildHoldParams = (
+  vehicle: Pick<Vehicle, 'id'> & Partial<Vehicle>,
+  categories: readonly VehicleCategory[],
+) => ({
+  vehicleId: vehicle.id,
+  vehicleCategoryId: vehicle.categoryId,
+  vehicleCategoryName: getVehicleCategoryName(categories, vehicle.categoryId),
+});
+
+export const buildHoldEndedParams = (rental: Rental, categories: readonly VehicleCategory[], end?: Time) => ({
+  ...buildHoldParams(rental.vehicle, categories),
+  ...(rental.startTime && { holdDurationSeconds: secondsElapsed(rental.startTime, end) }),
+});

@@ -5,8 +5,8 @@ import { useBookingFlow } from '#/components/features';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { NavigationService } from '#/foundation/navigation';
+import { hasTimePassed, toEpochMs } from '#/foundation/time-spans';
 import { useActiveRental, useSheetRouteParams } from '#/map/sheets';
-import { hasTimePassed, toEpochMs } from '#/rental/helpers';
 
 const minutesBetween = (from: number | undefined, to: number | undefined) =>
   from === undefined || to === undefined ? 0 : Math.trunc((to - from) / 60_000);

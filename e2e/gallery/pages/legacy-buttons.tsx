@@ -39,7 +39,7 @@ function Buttons() {
             icon="notification"
             accessibilityLabel="News"
             isCustomIconSize
-            iconColor={colors.WHITE}
+            iconColor="white"
             buttonCustomContainerStyle={{ width: 80 }}
           />
           <ButtonSubmit text="Reserve" inProgress buttonCustomContainerStyle={{ width: 80 }} />

@@ -1,5 +1,4 @@
 export { ActionScreen } from './action-screen';
 export { InfoBlock, type InfoBlockProps } from './info-block';
-export { Page } from './page';
 export { Screen } from './screen';
 export { ScreenScrollContext } from './screen-scroll';

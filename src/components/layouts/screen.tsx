@@ -23,8 +23,6 @@ interface Props {
   contentContainerStyle?: StyleProp<ViewStyle>;
   /** Stays below the content and moves up with the keyboard. */
   footer?: ReactNode;
-  /** Whether the phone's status bar stands on a dark ground; by itself, as the operator's theme says. */
-  isDark?: boolean;
   testID?: string;
 }
 
@@ -37,7 +35,6 @@ export function Screen({
   containerStyle,
   contentContainerStyle,
   footer,
-  isDark,
   testID,
   children,
 }: PropsWithChildren<Props>) {
@@ -49,7 +46,7 @@ export function Screen({
   const contentStyle = [padded && styles.padded, contentContainerStyle];
   const content = (
     <ScreenScrollContext value={scroll}>
-      <StatusBar style={(isDark ?? mode === 'dark') ? 'light' : 'dark'} />
+      <StatusBar style={mode === 'dark' ? 'light' : 'dark'} />
       <KeyboardAvoidingView behavior="padding" keyboardVerticalOffset={headerHeight} style={fill.fill}>
         {scrollable ? (
           <ScrollView

@@ -138,6 +138,8 @@ export const setCustomerProfileDone = createAction<boolean>('[AUTH] set customer
 export const setCustomerVerificationDone = createAction<boolean>('[AUTH] set customer verification done');
 /** Leads the rider to the next onboarding step, or to the map when none is open. */
 export const redirection = createAction('[AUTH] redirection');
+/** How that went. False when the rider is at an open step now, or when a newer wish took over. */
+export const redirectionEnded = createAction<boolean>('[AUTH] redirection ended');
 export const checkSignUpFee = createAction('[AUTH] check sign up fee');
 export const getBranchBalanceInfoSuccess = createAction<Balance[]>('[AUTH] get branch balance info success');
 export const getBranchBalanceInfoFail = failureAction('[AUTH] get branch balance info fail');

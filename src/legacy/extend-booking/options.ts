@@ -1,6 +1,6 @@
 import type { Booking } from '#/foundation/records';
+import { toEpochMs } from '#/foundation/time-spans';
 import { strings } from '#/foundation/translations';
-import { toEpochMs } from '#/rental/helpers';
 
 /** So many minutes longer, and what that adds to the price where it is known. */
 export interface ExtensionOption {

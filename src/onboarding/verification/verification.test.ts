@@ -4,9 +4,9 @@ import {
   initVerification,
   selectHasSubmittedDrivingLicenseVerification,
   setHasSubmittedDrivingLicenseVerification,
-  takePhoto,
   uploadFile,
 } from '#/onboarding/verification/state';
+import { takePhoto } from '#/rental-end/after-ride';
 import { createOperator, openApp, pass, uninstallApp } from '#tests/app';
 
 jest.spyOn(NavigationService, 'navigate').mockImplementation();

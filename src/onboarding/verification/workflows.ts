@@ -1,31 +1,19 @@
-import { call, delay, fork, join, put, race, select, take } from 'typed-redux-saga';
+import { call, put, select, take } from 'typed-redux-saga';
 import { selectNavigation } from '#/backend/auth/selectors';
-import { compressOrKeep } from '#/backend/compress-image';
-import { initializeVerificationApi, submitFeedbackApi } from '#/backend/endpoints';
+import { initializeVerificationApi } from '#/backend/endpoints';
 import { storeFile } from '#/backend/files';
 import { editCustomer, getCustomerSuccess } from '#/foundation/actions/auth';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { bodyOf } from '#/foundation/failure';
-import { NavigationService } from '#/foundation/navigation';
 import { endedByLogout } from '#/foundation/session';
 import { failingWith, watch } from '#/foundation/workflow';
-import { rentalOperation, selectSharingVehicle } from '#/rental/actions';
-import { isRental, resolvePhotoRentalId } from '#/rental/helpers';
-import { selectRental } from '#/rental/selectors';
 import { verificationStateSelector } from './licence';
 import {
   initVerification,
   initVerificationFail,
   initVerificationSuccess,
-  type ParkingPhoto,
   setHasSubmittedDrivingLicenseVerification,
-  submitFeedback,
-  submitFeedbackFail,
-  submitFeedbackSuccess,
-  takePhoto,
-  takePhotoFail,
-  takePhotoSuccess,
   uploadFile,
   uploadFileFail,
   uploadFileSuccess,
@@ -54,14 +42,6 @@ const uploadFile$ = failingWith(uploadFileFail, function* ({ payload }: ReturnTy
   yield* put(uploadFileSuccess(file));
 });
 
-export const submitFeedback$ = failingWith(
-  submitFeedbackFail,
-  function* ({ payload }: Pick<ReturnType<typeof submitFeedback>, 'payload'>) {
-    const { data } = yield* call(submitFeedbackApi, payload);
-    yield* put(submitFeedbackSuccess(data || {}));
-  },
-);
-
 /** From the provider's decision on, the licence's own state says how it stands. */
 function* awaitDecision$({ payload }: ReturnType<typeof setHasSubmittedDrivingLicenseVerification>) {
   if (!payload.hasSubmittedDrivingLicenseVerification) return;
@@ -70,32 +50,8 @@ function* awaitDecision$({ payload }: ReturnType<typeof setHasSubmittedDrivingLi
   yield* put(setHasSubmittedDrivingLicenseVerification(false));
 }
 
-/** Milliseconds that a ride waits for its photo. */
-const PATIENCE = 10_000;
-
-/** A photo that fails or takes too long never keeps a ride from ending. */
-const takePhoto$ = failingWith(takePhotoFail, function* ({ payload }: ReturnType<typeof takePhoto>) {
-  const current = yield* select(selectRental);
-  const rentalId = resolvePhotoRentalId(payload, isRental(current) ? current.id : undefined);
-  if (!rentalId) throw new Error('There is no ride that the photo belongs to');
-
-  const upload = yield* fork(uploadFileForRental$, payload);
-  const { file } = yield* race({ file: join(upload), late: delay(PATIENCE) });
-  yield* put(takePhotoSuccess(file && { ...file, rentalId }));
-  NavigationService.leave('TakePhoto');
-  yield* put(rentalOperation({ rentalId, state: 'END', fileId: file?.id }));
-  yield* put(selectSharingVehicle({}));
-});
-
-const uploadFileForRental$ = failingWith(uploadFileFail, function* ({ photoName, type, uri }: ParkingPhoto) {
-  const small = yield* call(compressOrKeep, uri, { name: 'Parking photo', use: 'parking' });
-  return yield* call(storeFile, { photoName, type, uri: small });
-});
-
 export const verificationRoot$ = endedByLogout(function* () {
   yield* watch('latest', initVerification, initializeVerification$);
   yield* watch('queue', uploadFile, uploadFile$);
-  yield* watch('latest', takePhoto, takePhoto$);
-  yield* watch('latest', submitFeedback, submitFeedback$);
   yield* watch('latest', setHasSubmittedDrivingLicenseVerification, awaitDecision$);
 });

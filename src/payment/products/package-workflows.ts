@@ -6,7 +6,7 @@ import {
   getPackagesApi,
   getRidePassesApi,
 } from '#/backend/endpoints';
-import { getCustomer } from '#/foundation/actions/auth';
+import { getCustomer, redirection } from '#/foundation/actions/auth';
 import { setError } from '#/foundation/actions/error';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
@@ -17,7 +17,6 @@ import { endedByLogout } from '#/foundation/session';
 import { strings } from '#/foundation/translations';
 import { failingWith, watch } from '#/foundation/workflow';
 import { showAlert } from '#/platform/alert';
-import { redirection$ } from '#/session/customer/onboarding-router';
 import { InAppBrowserOutcome, openInAppBrowser } from '../in-app-browser';
 import { openOutsidePage, tellUnopened } from '../outside-page';
 import { reloadCustomer$, selectOwnBalance$ } from './account';
@@ -114,7 +113,7 @@ function* payOnPage$({ address, isRedirect }: { address: string; isRedirect: boo
   sale.onSuccessCallback?.();
   yield* put(getCustomer());
   if (sale.isSignUpFee && !sale.staysInWallet) {
-    yield* call(redirection$);
+    yield* put(redirection());
     return;
   }
   yield* put(getConstraintVouchers());
@@ -138,7 +137,7 @@ function* thank$({ isPass, isSignUpFee, staysInWallet, packageCode, onSuccessCal
   showAlert({ title: strings('Packages.alertSuccess'), message: strings('Packages.alertDescription') });
   yield* call(reloadCustomer$);
   if (staysInWallet) NavigationService.navigate('Payment');
-  else yield* call(redirection$);
+  else yield* put(redirection());
 }
 
 export const packagesRoot$ = endedByLogout(function* () {

@@ -1,16 +1,15 @@
 import { call, put, select } from 'typed-redux-saga';
 import { selectPayment } from '#/backend/auth/selectors';
 import { postAsyncPaymentApi } from '#/backend/endpoints';
+import { redirection } from '#/foundation/actions/auth';
 import { setError } from '#/foundation/actions/error';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { now } from '#/foundation/clock';
-import { APAYA, GENERIC_PUSH } from '#/foundation/constants';
+import { APAYA, END_ASYNC_PAYMENT, GENERIC_PUSH } from '#/foundation/constants';
 import { bodyOf, reasonOf } from '#/foundation/failure';
 import { NavigationService } from '#/foundation/navigation';
 import { writeStoredTime } from '#/foundation/stored-time';
-import { redirection$ } from '#/session/customer/onboarding-router';
-import { END_ASYNC_PAYMENT } from '#/session/customer/sign-up-fee';
 import { type postAsyncPayment, postAsyncPaymentFail, postAsyncPaymentSuccess } from '../actions';
 import { openOutsidePage } from '../outside-page';
 import { reloadCustomer$ } from './account';
@@ -39,7 +38,7 @@ export function* postAsyncPayment$({ payload }: ReturnType<typeof postAsyncPayme
     }
     if (!(yield* call(openOutsidePage, answer.url))) return;
     yield* call(reloadCustomer$);
-    yield* call(redirection$);
+    yield* put(redirection());
   } catch (error) {
     if (!isTaken) analytics.track(AnalyticsEvent.PurchaseFailed, { productType, reason: reasonOf(error) });
     const report = { flow: 'payment', step: 'async_payment' } as const;

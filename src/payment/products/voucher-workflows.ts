@@ -11,11 +11,10 @@ import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { bodyOf, reasonOf } from '#/foundation/failure';
 import type { Voucher } from '#/foundation/records';
-import { endedByLogout } from '#/foundation/session';
+import { endedByLogout, leadOn$ } from '#/foundation/session';
 import { strings } from '#/foundation/translations';
 import { failingWith, watch } from '#/foundation/workflow';
 import { showAlert } from '#/platform/alert';
-import { redirection$ } from '#/session/customer/onboarding-router';
 import { reloadCustomer$, selectOwnBalance$ } from './account';
 import {
   getConstraintVouchers,
@@ -72,7 +71,7 @@ function* redeemVoucher$({ payload }: ReturnType<typeof redeemVoucher>) {
     analytics.track(AnalyticsEvent.PromotionVoucherRedeemed, { context });
     if (signUpFee) {
       yield* call(reloadCustomer$);
-      yield* call(redirection$);
+      if (!(yield* call(leadOn$))) return;
     }
     showAlert({ title: strings('Alert.success'), message: strings('Alert.addedVoucher') });
     yield* put(getVouchers({ page: 0 }));

@@ -21,7 +21,8 @@ import { strings } from '#/foundation/translations';
 import { failingWith, watch } from '#/foundation/workflow';
 import { getBusinessCreditCards } from '#/payment/actions';
 import { showAlert } from '#/platform/alert';
-import { selectBusiness } from '#/rental/account-selectors';
+import { startDispatchEveryMinutes } from '#/rental/actions';
+import { selectBusiness } from './selectors';
 import * as business from './state';
 
 /** Deleted accounts stay in the backend's lists for the sake of old rides. */
@@ -158,6 +159,11 @@ function* takeQuestionsBack$(asked: Questions) {
   }
 }
 
+/** With everything else that the map shows. */
+function* askForRequests$() {
+  yield* put(business.scheduleGetBusinessRequests());
+}
+
 export const businessRoot$ = endedByLogout(function* () {
   const asked: Questions = new Map();
   yield* fork(takeQuestionsBack$, asked);
@@ -169,5 +175,6 @@ export const businessRoot$ = endedByLogout(function* () {
   yield* watch('first', business.deleteBusiness, deleteBusiness$);
   yield* watch('latest', business.cancelBusiness, cancelBusiness$);
   yield* watch('latest', business.updateBusinessRequestState, updateBusinessRequestState$);
+  yield* watch('latest', startDispatchEveryMinutes, askForRequests$);
   yield* watch('latest', business.scheduleGetBusinessRequests, () => scheduleGetBusinessRequests$(asked));
 });

@@ -1,7 +1,7 @@
 import type { Booking } from '#/foundation/records';
 import { idle, trackRequest } from '#/foundation/slice';
 import * as map from '../actions';
-import { isBookingDuringActiveRental, isHeldOrRunning } from '../helpers';
+import { isBookingDuringActiveRental, isHeldOrRunning } from '../ride-records';
 import { initialBookingFilters, type MapState } from '../state';
 import { type Builder, keep } from './cases';
 

@@ -1,4 +1,3 @@
-import { preRentalDamageReportCancelled, preRentalDamageReportComplete } from '#/rental-end/damage';
 import * as map from '../actions';
 import { type Builder, keep, turn } from './cases';
 
@@ -41,11 +40,11 @@ export function dialogCases(builder: Builder) {
       state.preRentalDamageReportIsOpen = true;
     })
     .addCase(map.preRentalDamageReportNoLongerRequired, turn('preRentalDamageReportPending', null))
-    .addCase(preRentalDamageReportComplete, (state) => {
+    .addCase(map.preRentalDamageReportComplete, (state) => {
       state.preRentalDamageReportPending = null;
       state.preRentalDamageReportIsOpen = false;
     })
-    .addCase(preRentalDamageReportCancelled, turn('preRentalDamageReportIsOpen', false))
+    .addCase(map.preRentalDamageReportCancelled, turn('preRentalDamageReportIsOpen', false))
     .addCase(map.openCleanlinessRatingDialog, (state, { payload }) => {
       state.isOpenCleanlinessRatingDialog = Boolean(payload?.rentalId);
       state.cleanlinessRatingRentalId = payload?.rentalId ?? null;

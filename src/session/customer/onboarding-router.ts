@@ -1,4 +1,4 @@
-import { call, cancel, delay, put, race, select, take } from 'typed-redux-saga';
+import { call, cancel, delay, put, race, select } from 'typed-redux-saga';
 import {
   selectCustomer,
   selectCustomerInProgress,
@@ -23,26 +23,24 @@ import {
   isTermsStepType,
 } from '#/backend/onboarding/steps';
 import { OnboardingService } from '#/backend/queries/onboarding';
-import { getCustomer, setCustomerProfileDone, setCustomerVerificationDone } from '#/foundation/actions/auth';
+import {
+  getCustomer,
+  redirectionEnded,
+  setCustomerProfileDone,
+  setCustomerVerificationDone,
+} from '#/foundation/actions/auth';
 import { setError } from '#/foundation/actions/error';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { captureException } from '#/foundation/crash-reports';
 import { NavigationService, type RouteName } from '#/foundation/navigation';
-import { reach } from '#/foundation/reach';
 import type { OnboardingStep } from '#/foundation/records';
+import { waitForAction$ } from '#/foundation/session';
 import { dispatch, type RootState } from '#/foundation/store';
+import * as external from '#/onboarding/verification/external';
+import * as identity from '#/onboarding/verification/identity';
+import { isLicenseVerifiedSelector, isManuallyVerifiedSelector } from '#/onboarding/verification/licence';
 import { navigateToSignupTutorial$, trackRegistrationCompletedOnce } from './registration';
-
-declare module '#/foundation/reach' {
-  interface Reach {
-    isLicenseVerifiedSelector(state: RootState): boolean;
-    isManuallyVerifiedSelector(state: RootState): boolean;
-    /** The operator wants the identity checked while signing up, and it neither is nor is being checked. */
-    isIdVerificationDue(state: RootState): boolean;
-    isExternalVerificationDue(state: RootState): boolean;
-  }
-}
 
 /** Milliseconds until the rider goes on without the answer. */
 const LIMIT = 15_000;
@@ -71,12 +69,13 @@ export function* redirection$() {
 }
 
 export function* callRedirection$() {
-  yield* call(redirection$);
-}
-
-/** Until a mark of the store is taken away. */
-export function* waitForAction$(isGoingOn: (state: RootState) => unknown) {
-  while ((yield* select(isGoingOn)) !== false) yield* take('*');
+  let isThrough = false;
+  try {
+    yield* call(redirection$);
+    isThrough = true;
+  } finally {
+    yield* put(redirectionEnded(isThrough));
+  }
 }
 
 function* stopAt$({ screen, params }: Destination) {
@@ -164,22 +163,25 @@ const reportTermsNotAlone = (steps: OnboardingStep[]) =>
     { title: 'OnboardingTermsStepNotAlone', fingerprint: ['onboarding-terms-step-not-alone'] },
   );
 
+/** The operator wants the identity checked while signing up, and it neither is nor is being checked. */
+const isIdVerificationDue = (state: RootState) =>
+  Boolean(identity.selectIsProfileCompletionStep(state)) && identity.selectIsVerificationRequired(state);
+
 /** Goes on only when the operator has seen every paper that it asks for. */
 function* checkVerification$() {
   // While the rider's record couldn't be loaded, a verified rider looks like any other.
   if (!(yield* select(selectCustomer)).id) return;
   if (!(yield* select(selectIsVerificationDone))) {
     const isLicenseSeen = yield* select(
-      (state: RootState) =>
-        reach('isLicenseVerifiedSelector')(state) && reach('isManuallyVerifiedSelector')(state),
+      (state: RootState) => isLicenseVerifiedSelector(state) && isManuallyVerifiedSelector(state),
     );
     if (!isLicenseSeen) yield* holdAt$('DrivingLicense', { onboarding: true });
     yield* put(setCustomerVerificationDone(true));
   }
-  if (yield* select(reach('isIdVerificationDue'))) {
+  if (yield* select(isIdVerificationDue)) {
     yield* holdAt$('IdVerificationNavigator', { onboarding: true });
   }
-  if (yield* select(reach('isExternalVerificationDue')))
+  if (yield* select(external.selectIsVerificationRequired))
     yield* holdAt$('CustomExternalVerificationNavigator');
 }
 

@@ -1,27 +1,16 @@
-import type { UnknownAction } from '@reduxjs/toolkit';
 import { call, delay, put, race, select } from 'typed-redux-saga';
 import { selectPaymentState } from '#/backend/auth/selectors';
 import { isPaymentAddNotRequested } from '#/backend/onboarding/steps';
 import { RestClientWrapper } from '#/backend/queries/base';
 import { NEXT_STEP_REQUEST, OnboardingService } from '#/backend/queries/onboarding';
 import { now } from '#/foundation/clock';
-import { PUSH_COMPLETED } from '#/foundation/constants';
-import { reach } from '#/foundation/reach';
+import { END_ASYNC_PAYMENT, PUSH_COMPLETED } from '#/foundation/constants';
 import type { OnboardingStep } from '#/foundation/records';
 import { dispatch } from '#/foundation/store';
 import { readStoredTime } from '#/foundation/stored-time';
+import { setAsyncPaymentStatus } from '#/payment/actions';
 import { getCustomer$ } from './customer';
 import { redirection$ } from './onboarding-router';
-
-declare module '#/foundation/reach' {
-  interface Reach {
-    /** Whether the sign-up fee is still on its way. */
-    setAsyncPaymentStatus(isPending: boolean): UnknownAction;
-  }
-}
-
-/** Until when a payment outside the app may take: a stored time, written when the rider leaves to pay. */
-export const END_ASYNC_PAYMENT = 'endAsyncPayment';
 
 const REQUEST_LIMIT = 30_000;
 const PAUSE = 5000;
@@ -42,7 +31,7 @@ export function* checkSignUpFee$() {
   }
   yield* race({ loaded: call(getCustomer$), late: delay(REQUEST_LIMIT) });
   const isPending = (yield* select(selectPaymentState)) !== PUSH_COMPLETED;
-  yield* put(reach('setAsyncPaymentStatus')(isPending));
+  yield* put(setAsyncPaymentStatus(isPending));
   yield* call(redirection$);
 }
 

@@ -2,16 +2,12 @@ import type { UnknownAction } from '@reduxjs/toolkit';
 import { put, select } from 'typed-redux-saga';
 import { selectRentalSettings } from '#/backend/auth/selectors';
 import { sendTrackingConsent$ } from '#/backend/consent';
-import { reach } from '#/foundation/reach';
+import { getDockingStations$ } from '#/bookings/docking-workflows';
+import { getAllBusinesses } from '#/profile/business/state';
+import { getBranch$ } from '#/rental/branches';
 import { getRequiredDataForUser$ } from '../start-up/rider-data';
 import { checkIsUserInRoaming$ } from '../start-up/roaming';
 import { waitAtMost } from '../start-up/time-limit';
-
-declare module '#/foundation/reach' {
-  interface Reach {
-    getAllBusinesses(): UnknownAction;
-  }
-}
 
 /**
  * Once the tokens are kept the rider is signed in, and nothing that comes after takes that back. After this
@@ -24,16 +20,16 @@ type Wait = ReturnType<typeof waitAfterSignIn>;
 /** Shows the signed-in screens, with the stations and the business accounts that they offer. */
 export function* showSignedIn$(success: UnknownAction, wait$: Wait) {
   const { dockingStations } = yield* select(selectRentalSettings);
-  if (dockingStations) yield* wait$({ dockingStations: () => reach('getDockingStations$')() });
+  if (dockingStations) yield* wait$({ dockingStations: getDockingStations$ });
   yield* put(success);
-  yield* put(reach('getAllBusinesses')());
+  yield* put(getAllBusinesses());
 }
 
 export const loadRider$ = (wait$: Wait) =>
   wait$({
     consent: () => sendTrackingConsent$('login'),
     rider: () => getRequiredDataForUser$(wait$),
-    branches: () => reach('getBranch$')(),
+    branches: getBranch$,
   });
 
 export const checkRoaming$ = (wait$: Wait) => wait$({ roaming: () => checkIsUserInRoaming$(true) });

@@ -1,4 +1,5 @@
-import { reach } from '#/foundation/reach';
+import { getActiveRental$ } from '#/rental/active-rental';
+import { getPromotionBranch$ } from '#/rental/branches';
 import { getCustomer$ } from '../customer/customer';
 import { getAppSettingsByKey$ } from './settings';
 import { waitAtMost } from './time-limit';
@@ -10,9 +11,9 @@ const LIMIT = 15_000;
 export function* getRequiredDataForUser$(wait$ = waitAtMost(LIMIT)) {
   yield* wait$({
     customer: getCustomer$,
-    activeRental: () => reach('getActiveRental$')(),
+    activeRental: getActiveRental$,
     // Again, now as this rider's: an operator may set things apart for some.
     settings: getAppSettingsByKey$,
-    promotions: () => reach('getPromotionBranch$')(),
+    promotions: getPromotionBranch$,
   });
 }

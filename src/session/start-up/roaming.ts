@@ -3,15 +3,15 @@ import { getBranchResolverApi, getTermsAndConditionsApi } from '#/backend/endpoi
 import { checkIsUserInRoamingFail, checkIsUserInRoamingSuccess } from '#/foundation/actions/auth';
 import { setError } from '#/foundation/actions/error';
 import { bodyOf } from '#/foundation/failure';
-import { reach } from '#/foundation/reach';
 import type { Branch } from '#/foundation/records';
 import { failingWith } from '#/foundation/workflow';
+import { getVehiclesCategories$ } from '#/rental/categories';
 
 /** Which branch is nearest, and whether the rider is away from the ones that bill them. */
 export function* checkIsUserInRoaming$(isSignedIn = false) {
   yield* call(findBranches$, isSignedIn);
   // The vehicle filter offers the categories of the nearest branch.
-  yield* call(() => reach('getVehiclesCategories$')());
+  yield* call(getVehiclesCategories$);
 }
 
 const findBranches$ = failingWith(checkIsUserInRoamingFail, function* (isSignedIn: boolean) {

@@ -1,7 +1,7 @@
 import { call, delay, put, race, type SagaGenerator, select } from 'typed-redux-saga';
 import { selectAllSettings, selectColorSettings, selectThemeDarkMode } from '#/backend/auth/selectors';
 import { getAppSettingsByKeyApi } from '#/backend/endpoints';
-import type { MainColors } from '#/backend/settings/default-settings';
+import { applyColors } from '#/design/theming/apply-colors';
 import {
   getAppSettingsByKeyFail,
   getAppSettingsByKeySuccess,
@@ -11,7 +11,6 @@ import { setError } from '#/foundation/actions/error';
 import { getCustomerRuntimeVersion } from '#/foundation/app-version';
 import { captureException, captureMessage } from '#/foundation/crash-reports';
 import { toFailure } from '#/foundation/failure';
-import { reach } from '#/foundation/reach';
 import type { SettingEntry } from '#/foundation/records';
 import type { RootState } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
@@ -20,13 +19,6 @@ import { type AlertRequest, openAlert, showAlert } from '#/platform/alert';
 import { restartApp } from '#/platform/app-state';
 import { openLink } from '#/platform/links';
 import { markIncomplete } from './completeness';
-
-declare module '#/foundation/reach' {
-  interface Reach {
-    /** Paints the app in the operator's colours: the theming slice and the legacy palette. */
-    applyColors(colors: MainColors, darkMode: boolean): void;
-  }
-}
 
 const ATTEMPTS = 3;
 const PAUSE = 1000;
@@ -45,7 +37,7 @@ export function* applyColorSettings$() {
   const colors = yield* select(selectColorSettings);
   const darkMode = yield* select(selectThemeDarkMode);
   try {
-    yield* call(() => reach('applyColors')(colors, darkMode));
+    yield* call(() => applyColors(colors, darkMode));
   } catch (error) {
     // A colour that can't be read costs the operator its paint, and no rider the app.
     captureException(error, colors, { title: 'ColorSettingsError', fingerprint: ['color-settings'] });

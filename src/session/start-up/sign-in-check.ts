@@ -8,6 +8,7 @@ import {
 import { initializeAnalyticsSession$, resolveConsentGate$ } from '#/backend/consent';
 import { markLaunchedSignedIn } from '#/backend/onboarding/session';
 import { OnboardingService } from '#/backend/queries/onboarding';
+import { getDockingStations$ } from '#/bookings/docking-workflows';
 import {
   appLoaded,
   getCustomer,
@@ -22,9 +23,13 @@ import {
 import { setError } from '#/foundation/actions/error';
 import { FREE_FLOATING, STATION_BASED } from '#/foundation/constants';
 import { toFailure } from '#/foundation/failure';
-import { reach } from '#/foundation/reach';
 import { dispatch, type RootState } from '#/foundation/store';
 import { getRentalAdditions, setModeApp } from '#/rental/actions';
+import { getBranch$ } from '#/rental/branches';
+import { getVehiclesCategories$ } from '#/rental/categories';
+import { setPosition$ } from '#/rental/position';
+import { getActiveRadar$ } from '#/rental/radar';
+import { getAllVehicles$ } from '#/rental/vehicles';
 import { beginCheck, markIncomplete } from './completeness';
 import { addLinkingListeners$, followInitialRoute$ } from './links';
 import { getRequiredDataForUser$ } from './rider-data';
@@ -34,19 +39,6 @@ import { applyColorSettings$, getSettingsKeys$, NO_SETTINGS } from './settings';
 import { getLocalisation$ } from './texts';
 import { waitAtMost } from './time-limit';
 import { getTutorials$ } from './tutorials';
-
-declare module '#/foundation/reach' {
-  interface Reach {
-    setPosition$(request: { isInitial: boolean }): Generator;
-    getBranch$(): Generator;
-    getAllVehicles$(): Generator;
-    getVehiclesCategories$(request?: { withBranchFilter: boolean }): Generator;
-    getActiveRadar$(): Generator;
-    getActiveRental$(): Generator;
-    getPromotionBranch$(): Generator;
-    getDockingStations$(): Generator;
-  }
-}
 
 /** Milliseconds that the rider looks at the splash screen at most: for a position, and for everything after. */
 const POSITION_LIMIT = 20_000;
@@ -92,22 +84,22 @@ export function* isSignedIn$({ payload }: ReturnType<typeof isSignedIn>) {
 }
 
 function* load$(firstOpen: boolean, isWhole: boolean) {
-  yield* waitAtMost(POSITION_LIMIT)({ position: () => reach('setPosition$')({ isInitial: true }) });
+  yield* waitAtMost(POSITION_LIMIT)({ position: setPosition$ });
 
   const wait$ = waitAtMost(LOAD_LIMIT);
   yield* wait$({
     texts: getLocalisation$,
-    branches: () => reach('getBranch$')(),
-    vehicles: () => reach('getAllVehicles$')(),
-    categories: () => reach('getVehiclesCategories$')({ withBranchFilter: false }),
+    branches: getBranch$,
+    vehicles: getAllVehicles$,
+    categories: () => getVehiclesCategories$({ withBranchFilter: false }),
     push: setupOneSignal$,
-    radar: () => reach('getActiveRadar$')(),
+    radar: getActiveRadar$,
     tutorials: getTutorials$,
     consent: askForConsent$,
   });
   yield* wait$({ appMode: chooseAppMode$ });
   if ((yield* select(selectRentalSettings)).dockingStations) {
-    yield* wait$({ dockingStations: () => reach('getDockingStations$')() });
+    yield* wait$({ dockingStations: getDockingStations$ });
   }
   const hasToken = yield* select(holdsToken);
   yield* wait$({ roaming: () => checkIsUserInRoaming$(hasToken) });

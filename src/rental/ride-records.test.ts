@@ -1,18 +1,8 @@
 import { resetClock, setClock } from '#/foundation/clock';
 import type { Booking, Rental, Vehicle } from '#/foundation/records';
-import {
-  buildHoldEndedParams,
-  endPhotoFor,
-  findOperatedRental,
-  findReportedRental,
-  formatDuration,
-  hasTimePassed,
-  isBookingNoLongerActive,
-  isErrorCode,
-  isRental,
-  secondsElapsed,
-  secondsRemaining,
-} from './helpers';
+import { endPhotoFor } from './end';
+import { findOperatedRental, findReportedRental, isBookingNoLongerActive, isRental } from './ride-records';
+import { buildHoldEndedParams } from './trip-analytics';
 
 const noon = Date.parse('2026-03-05T12:00:00Z');
 beforeEach(() => setClock(() => noon));
@@ -20,35 +10,6 @@ afterEach(resetClock);
 
 const ride = (id: number, state: string, vehicleId = id * 10) =>
   ({ id, state, vehicle: { id: vehicleId } as Vehicle }) as Rental;
-
-describe('time that is left', () => {
-  test.each([
-    ['a hold under way', '2026-03-05T12:14:59.900Z', '2026-03-05T11:59:00Z', 899],
-    ['a phone whose clock is behind', '2026-03-05T12:30:00Z', '2026-03-05T12:15:00+00:00', 900],
-    ['an end that has passed', '2026-03-05T11:00:00Z', undefined, 0],
-    ['a start after the end', '2026-03-05T12:10:00Z', '2026-03-05T12:20:00Z', 0],
-    ['no readable end', 'soon', undefined, 0],
-    ['milliseconds', noon + 5_999, undefined, 5],
-  ])('%s', (_, endTime, startTime, expected) => {
-    expect(secondsRemaining({ endTime, startTime })).toBe(expected);
-  });
-
-  test('that has passed or can be read by nobody is over', () => {
-    expect(hasTimePassed('2026-03-05T13:00:00+01:00')).toBe(true);
-    expect(hasTimePassed('2026-03-05T12:00:01Z')).toBe(false);
-    expect(hasTimePassed('soon')).toBe(true);
-    expect(secondsElapsed('soon')).toBe(0);
-    expect(secondsElapsed('2026-03-05T11:59:00.500Z')).toBe(59);
-  });
-});
-
-test.each([
-  [59, '00:59'],
-  [3600, '01:00:00'],
-  [360_000, '100:00:00'],
-  [-5, '00:00'],
-  [Number.NaN, '00:00'],
-])('%s seconds read %s', (seconds, text) => expect(formatDuration(seconds)).toBe(text));
 
 test('an operation finds its ride among several', () => {
   const [current, other] = [ride(1, 'ACTIVE'), ride(2, 'RESERVATION')];
@@ -86,12 +47,6 @@ test('a booking is told from a ride, also when it is over', () => {
   expect(isBookingNoLongerActive('', booking)).toBe(true);
   expect(isBookingNoLongerActive('', ride(1, 'ACTIVE'))).toBe(false);
   expect(isBookingNoLongerActive('', {})).toBe(false);
-});
-
-test('a refusal is known by its code, a lost answer by none', () => {
-  expect(isErrorCode({ data: { errorCode: 'RR100.1' } }, ['RR100.1', 'RR100.4'])).toBe(true);
-  expect(isErrorCode({ data: { errorCode: 'RR100.1' } }, 'RR100')).toBe(false);
-  expect(isErrorCode(new Error('Network Error'), 'RR100.1')).toBe(false);
 });
 
 test('a hold that never began has no duration', () => {

@@ -1,0 +1,16 @@
+import { REQUESTED } from '#/foundation/constants';
+import type { RootState } from '#/foundation/store';
+
+/** The account that the rider manages. */
+export const selectBusiness = ({ business }: RootState) => business.getAllBusinesses.businesses[0];
+export const selectBusinessMembership = ({ business }: RootState) =>
+  business.getAllBusinesses.memberships[0] ?? false;
+export const selectBusinessRequest = ({ business }: RootState) =>
+  business.getAllBusinesses.requests.find(({ state }) => state === REQUESTED) ?? false;
+export const selectIsUserInBusiness = ({ business }: RootState) =>
+  business.getAllBusinesses.memberships.length > 0;
+
+const noAccounts = { businessAccounts: { active: false }, subscriptions: { active: false } };
+/** Which accounts the operator offers beside the personal one. */
+export const selectSettings = ({ auth }: RootState) =>
+  auth.settings ? (auth.settings['user.accounts'] ?? noAccounts) : false;
