@@ -1,3 +1,4 @@
+import { DateTime } from 'luxon';
 import type { GeoMultiPolygon } from '../src/foundation/records';
 import { center, ground } from './town/ground';
 import { auth, core, fernwick, host, signedIn, start } from './trial';
@@ -386,4 +387,28 @@ it('takes a van back only with its pictures, and says who is to park it', async 
   ).json();
   await ask('POST', `/rentals/${id}/files`, [file.id, file.id, file.id, file.id]);
   expect((await operate('END')).state).toMatch(/^ENDED/);
+});
+
+it('shows each free window of a day, also where several vehicles make one together', async () => {
+  const { call, clock } = start();
+  const today = DateTime.fromMillis(clock.now(), { zone: 'Europe/Vienna' });
+  const day = (days: number) => today.plus({ days }).toISODate();
+  const query = `branchId=14&startDate=${day(2)}T00:00:00`;
+  const { data } = await call('GET', `${core}/bookings/availability?${query}`);
+  expect(data.slice(0, 3)).toEqual([
+    {
+      date: day(2),
+      availableState: 'PARTIALLY_AVAILABLE',
+      availableSlots: [
+        { startTime: '00:00', endTime: '10:00' },
+        { startTime: '14:00', endTime: '23:59' },
+      ],
+    },
+    {
+      date: day(3),
+      availableState: 'PARTIALLY_AVAILABLE',
+      availableSlots: [{ startTime: '00:00', endTime: '17:00' }],
+    },
+    { date: day(4), availableState: 'UNAVAILABLE', availableSlots: [] },
+  ]);
 });

@@ -6,7 +6,7 @@ import type { Tenant } from '../tenants/tenant';
 import { findBranch } from '../town/branches';
 import { additionsOf, priceOfAdditions } from './additions';
 import { bookableStations, bookingPrice, fleetOf, takenAt } from './bookings';
-import { freeStretches, isFree, type Stretch, timeAt, wallClock } from './calendar';
+import { freeStretches, isFree, joined, type Stretch, timeAt, wallClock } from './calendar';
 
 interface Search {
   stationId?: number;
@@ -123,14 +123,14 @@ function daysOf(c: Call, station: Branch) {
       const taken = takenAt(tenant, station.id, Number(categoryId), numberOf(excludeBookingId) ?? undefined);
       return within.end > within.start ? freeStretches(taken, count, within) : [];
     });
-    const widest = free.toSorted((one, other) => other.end - other.start - (one.end - one.start))[0];
-    const isWhole = widest && widest.start <= within.start && widest.end >= within.end;
+    const windows = joined(free);
+    const isWhole = windows.some(({ start, end }) => start <= within.start && end >= within.end);
     const clock = (time: number) =>
       time >= day.endOf('day').toMillis() ? '23:59' : wallClock(station, time).toFormat('HH:mm');
     days.push({
       date: day.toISODate(),
-      availableState: !widest ? 'UNAVAILABLE' : isWhole ? 'AVAILABLE' : 'PARTIALLY_AVAILABLE',
-      availableSlots: widest ? [{ startTime: clock(widest.start), endTime: clock(widest.end) }] : [],
+      availableState: !windows.length ? 'UNAVAILABLE' : isWhole ? 'AVAILABLE' : 'PARTIALLY_AVAILABLE',
+      availableSlots: windows.map(({ start, end }) => ({ startTime: clock(start), endTime: clock(end) })),
     });
   }
   return days;

@@ -1,3 +1,4 @@
+import { DateTime } from 'luxon';
 import type {
   Booking,
   BookingState,
@@ -59,6 +60,7 @@ const fleets: Record<number, Record<number, number>> = {
   17: { 4: 2 },
 };
 const FULL_STATION = 15;
+const BUSY_STATION = 14;
 
 export const fleetOf = (branchId: number) => fleets[branchId] ?? {};
 
@@ -67,15 +69,32 @@ export const takesRequests = (branchId: number) => branchId !== 13;
 
 const bookOf = kept((tenant: Tenant): { bookings: HeldBooking[]; nextId: number } => {
   const now = tenant.clock.now();
-  const fullyBooked = {
-    ...emptyWish,
-    id: 1,
-    rider: null,
-    branchId: FULL_STATION,
-    start: now - DAY,
-    end: now + 90 * DAY,
+  const today = DateTime.fromMillis(now, { zone: 'Europe/Vienna' }).startOf('day');
+  const at = (days: number, hour: number) => today.plus({ days }).set({ hour }).toMillis();
+  const taken = (branchId: number, start: number, end: number): HeldBooking[] =>
+    Object.entries(fleetOf(branchId)).flatMap(([categoryId, count]) =>
+      Array.from({ length: count }, () => ({
+        ...emptyWish,
+        categoryId: Number(categoryId),
+        id: ++lastId,
+        rider: null,
+        state: 'APPROVED',
+        branchId,
+        start,
+        end,
+        createdAt: now,
+      })),
+    );
+  let lastId = 0;
+  return {
+    bookings: [
+      ...taken(FULL_STATION, now - DAY, now + 90 * DAY),
+      // A day with two windows, one that ends early, and one without any.
+      ...taken(BUSY_STATION, at(2, 10), at(2, 14)),
+      ...taken(BUSY_STATION, at(3, 17), at(5, 0)),
+    ],
+    nextId: 5001,
   };
-  return { bookings: [{ ...fullyBooked, state: 'APPROVED', createdAt: now }], nextId: 5001 };
 });
 
 const emptyWish = {

@@ -36,5 +36,16 @@ export function freeStretches(taken: Stretch[], count: number, within: Stretch):
   return free;
 }
 
+/** Stretches that touch or overlap become one. */
+export function joined(stretches: Stretch[]): Stretch[] {
+  const all: Stretch[] = [];
+  for (const { start, end } of stretches.toSorted((one, other) => one.start - other.start)) {
+    const last = all.at(-1);
+    if (last && start <= last.end) last.end = Math.max(last.end, end);
+    else all.push({ start, end });
+  }
+  return all;
+}
+
 export const isFree = (taken: Stretch[], count: number, wanted: Stretch) =>
   freeStretches(taken, count, wanted).some((free) => covers(free, wanted));

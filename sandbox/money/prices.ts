@@ -20,7 +20,7 @@ const TAX_PERCENT = 20;
 export const money = (cents: number) => Math.round(cents) / 100;
 export const netOf = (cents: number) => cents / (1 + TAX_PERCENT / 100);
 export const priceOf = (cents: number) => ({ gross: money(cents), net: money(netOf(cents)) });
-const olderPriceOf = (cents: number) => ({ priceGross: money(cents), priceNet: money(netOf(cents)) });
+export const olderPriceOf = (cents: number) => ({ priceGross: money(cents), priceNet: money(netOf(cents)) });
 
 /** Minutes that a held vehicle can wait longer, and what they cost. */
 export const extensionPrices: Record<string, number> = { 15: 50, 30: 90, 60: 160 };

@@ -13,7 +13,15 @@ import { kept } from '../engine/kept';
 import { categoriesOf } from '../fleet/categories';
 import { busyVehicles, DOCKABLE, DOCKING_STATIONS, detailsOf } from '../fleet/vehicles';
 import { payByCredit } from '../money/ledger';
-import { extensionPrices, money, netOf, priceOf, pricingOptionsOf, rateOf } from '../money/prices';
+import {
+  extensionPrices,
+  money,
+  netOf,
+  olderPriceOf,
+  priceOf,
+  pricingOptionsOf,
+  rateOf,
+} from '../money/prices';
 import { giveReward } from '../money/vouchers';
 import type { Rider } from '../riders/riders';
 import type { Tenant } from '../tenants/tenant';
@@ -313,7 +321,8 @@ export function tell(ride: Ride): Rental {
       returnStationId: ride.returnStationId,
       reservedReturnStationId: ride.reservedReturnStationId,
     },
-    estimatedPrice: priceOf(total),
+    // Rides out of a booking still come in the older form.
+    estimatedPrice: (ride.bookingId ? olderPriceOf : priceOf)(total),
     price: {
       priceGross: money(total),
       priceForDrivingGross: money(driving),

@@ -16,16 +16,23 @@ interface StationPlan {
   place?: string;
   name?: string;
   timeZoneId?: string;
-  opens?: Shift;
+  opens?: Shift[];
   types?: Branch['types'];
 }
 
 const stationPlans: StationPlan[] = [
   { id: 11, place: 'Old Harbour' },
-  { id: 12, place: 'Central Station', opens: ['05:00:00', '23:30:00'] },
-  { id: 13, place: 'University North', opens: ['07:00:00', '20:00:00'] },
+  { id: 12, place: 'Central Station', opens: [['05:00:00', '23:30:00']] },
+  {
+    id: 13,
+    place: 'University North',
+    opens: [
+      ['07:00:00', '12:00:00'],
+      ['13:00:00', '20:00:00'],
+    ],
+  },
   { id: 14, place: 'Market Square', types: ['STATION_BASED', 'FREE_FLOATING'] },
-  { id: 15, place: 'Ferry Terminal' },
+  { id: 15, place: 'Ferry Terminal', opens: [['05:00:00', '01:00:00']] },
   // The village keeps the time of the mainland.
   { id: 16, place: 'Easthaven Quay', timeZoneId: 'Europe/London' },
   { id: 17, name: 'Pop-up station' },
@@ -48,7 +55,7 @@ function station({ id, place, name = place ?? '', timeZoneId, opens, types }: St
       address: { street, city: 'Fernwick', postcode: postcode?.split(' ')[0], country: 'Austria' },
       locationGuidelines: 'Look for the green sign beside the entrance.',
     },
-    openingInformation: { openingTimeEntries: everyDay(opens ?? ['00:00:00', '23:59:00']) },
+    openingInformation: { openingTimeEntries: everyDay(...(opens ?? [['00:00:00', '23:59:00']])) },
     appProperties: {},
   };
 }
