@@ -174,7 +174,14 @@ const withoutOperator = ({ auth, map, docking, ...state }: RootState) => ({
 });
 
 test('an answer that comes after a logout finds everything clean, and leaves it so', async () => {
-  const { ask, leave, state, dispatch, intercept, signIn, fresh } = await start();
+  const { ask, leave, dispatch, intercept, signIn, ...app } = await start();
+  // Each rider has a session of their own, whatever is left of the last one.
+  const withoutSession = ({ credentials, ...state }: RootState) => ({
+    ...state,
+    credentials: { ...credentials, session: 0 },
+  });
+  const state = () => withoutSession(app.state());
+  const fresh = withoutSession(app.fresh);
   await signIn('business');
   for (const left of [
     external.updateVerificationStatus('VERIFIED'),
@@ -190,7 +197,7 @@ test('an answer that comes after a logout finds everything clean, and leaves it 
       deepEqual(value, (other as Record<string, unknown>)[name]) ? [] : [name],
     );
   // What the operator offers, and in which colours, outlives a rider.
-  expect(differing(fresh, clean)).toEqual(['auth', 'credentials', 'theming']);
+  expect(differing(fresh, clean)).toEqual(['auth', 'theming', 'credentials']);
   expect(clean.auth).toEqual({ ...fresh.auth, tenantFeatures: clean.auth.tenantFeatures });
   expect(Object.values(clean.credentials).some(Boolean)).toBe(false);
 

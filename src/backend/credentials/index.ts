@@ -1,5 +1,6 @@
 export { AUTH_CONFIG, KeychainStorage } from './keychain-storage';
 export { setupListeners } from './refetch-triggers';
+export { bindToSession, type IsOver } from './session';
 export { credentialsReducer } from './state';
 export { credentialsLoaded, expiryOf, keepCredentials, readTokens } from './tokens';
 export { credentialsRoot$, loadUserCredentials$ } from './workflow';

@@ -20,6 +20,8 @@ interface CredentialsState extends Omit<UserCredentials, 'expires' | 'expiresRef
   errors: Failure | '';
   /** A sign-in is running. */
   inProgress: boolean;
+  /** Another number after each sign-in and each logout. */
+  session: number;
 }
 
 const initial: CredentialsState = {
@@ -29,6 +31,7 @@ const initial: CredentialsState = {
   expiresRefresh: 0,
   errors: '',
   inProgress: false,
+  session: 0,
 };
 
 export const credentialsReducer = createReducer(initial, (builder) => {
@@ -36,11 +39,18 @@ export const credentialsReducer = createReducer(initial, (builder) => {
     state.errors = '';
     state.inProgress = true;
   };
+  const signedOut = ({ session }: CredentialsState) => ({ ...initial, session: session + 1 });
   builder
     .addCase(loginUser, signingIn)
     .addCase(loginApple, signingIn)
-    .addCase(setUserCredentials, (_, { payload }) => ({ ...payload, errors: '', inProgress: false }))
-    .addCase(loginUserFail, (_, { payload }) => ({ ...initial, errors: payload }))
-    .addCase(logoutUser, () => initial)
-    .addCase(clearUserCredentials, () => initial);
+    .addCase(setUserCredentials, ({ refreshToken, session }, { payload }) => ({
+      ...payload,
+      errors: '',
+      inProgress: false,
+      // Renewed tokens go on with the session.
+      session: refreshToken ? session : session + 1,
+    }))
+    .addCase(loginUserFail, (state, { payload }) => ({ ...signedOut(state), errors: payload }))
+    .addCase(logoutUser, signedOut)
+    .addCase(clearUserCredentials, signedOut);
 });

@@ -1,4 +1,5 @@
 import { setUserCredentials, type UserCredentials } from '#/foundation/actions/credentials';
+import { now } from '#/foundation/clock';
 import type { TokenPair } from '#/foundation/records';
 import { dispatch } from '#/foundation/store';
 import { decodeJwt } from '#/platform/crypto';
@@ -10,9 +11,15 @@ type NewCredentials = { [member in keyof UserCredentials]: string };
 export const readTokens = ({ accessToken, refreshToken }: TokenPair): NewCredentials => ({
   accessToken,
   refreshToken,
-  expires: String(decodeJwt(accessToken).exp),
-  expiresRefresh: String(decodeJwt(refreshToken).exp),
+  expires: endOf(accessToken),
+  expiresRefresh: endOf(refreshToken),
 });
+
+/** By the phone's clock, which may be hours away from the operator's. */
+function endOf(token: string) {
+  const { exp, iat } = decodeJwt(token);
+  return String(exp && typeof iat === 'number' ? Math.floor(now() / 1000) + exp - iat : exp);
+}
 
 /** In milliseconds, to compare with now. Not a number when it is missing: both comparisons then fail. */
 export const expiryOf = (seconds: string | number | null) => Number.parseInt(String(seconds), 10) * 1000;

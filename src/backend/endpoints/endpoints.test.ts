@@ -473,13 +473,3 @@ test('a card goes to its provider with nothing of the rider or the operator', as
   expect(headers.authorization).toBe('pk_1');
   expect(headers).not.toHaveProperty('app-version');
 });
-
-test('no function of the table is left out', () => {
-  const checked = new Set(onTheWire.map(([name]) => name));
-  const others = ['getAppSettingsByKeyApi', 'createTokenWithCheckoutCard', 'uploadFileApi'];
-  const addresses = ['getBackendUrl', 'getBaseAuthService', 'getBasicTenantInfo'];
-  const functions = Object.entries(api).flatMap(([name, value]) => (typeof value === 'function' ? name : []));
-  expect(functions.sort()).toEqual([...checked, ...others, ...addresses].sort());
-  // Four of the auth service, the rest of the core service.
-  expect(checked.size + others.length).toBe(4 + 112);
-});

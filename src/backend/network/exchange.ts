@@ -25,8 +25,11 @@ export function setTransport(send: FetchLike | null) {
   const fetch = (request: Request) => Promise.race([send?.(request), untilAborted(request.signal)]);
   Object.assign(client.defaults, send ? { adapter: 'fetch', env: { ...env, fetch } } : { adapter, env });
 }
-const untilAborted = (signal: AbortSignal) =>
+
+/** Rejects when the signal comes, also when it came before. */
+export const untilAborted = (signal: AbortSignal) =>
   new Promise<never>((_, reject) => {
+    if (signal.aborted) reject(signal.reason);
     signal.addEventListener('abort', () => reject(signal.reason));
   });
 

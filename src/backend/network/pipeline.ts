@@ -1,11 +1,11 @@
 import { toFailure } from '#/foundation/failure';
-import { getState } from '#/foundation/store';
+import { bindToSession, credentialsLoaded, type IsOver } from '../credentials';
 import { baseFor } from './addresses';
 import { isStrayText, reactToFailure } from './answers';
-import { describeFailure, exchange, REQUEST_TIMEOUT } from './exchange';
+import { describeFailure, exchange, REQUEST_TIMEOUT, untilAborted } from './exchange';
 import { identify } from './identification';
 import { getTenantInfo } from './tenant';
-import { getAccessToken, isTokenRunOut } from './tokens';
+import { getAccessToken, isTokenRunOut, noteIncurable } from './tokens';
 import type { Answer, RequestOptions } from './types';
 
 export interface BackendRequest extends RequestOptions {
@@ -20,9 +20,10 @@ export interface BackendRequest extends RequestOptions {
 
 /** The way of every request to the operator. Rejects with a `Failure`, after the app's own reactions to it. */
 export async function send<Body>(request: BackendRequest): Promise<Answer<Body>> {
-  const rider = currentRider();
+  await credentialsLoaded();
+  const isOver = bindToSession();
   try {
-    const answer = await transfer<Body>(request);
+    const answer = await transfer<Body>(request, isOver);
     if (isStrayText(answer.data)) {
       throw describeFailure({}, 'Network: non-JSON body on 2xx response', answer.status);
     }
@@ -30,39 +31,39 @@ export async function send<Body>(request: BackendRequest): Promise<Answer<Body>>
   } catch (error) {
     const { status, data, message } = toFailure(error);
     const failure = describeFailure({ method: request.method, url: request.path }, message, status, data);
-    if (!hasLeft(rider)) reactToFailure(failure, request);
+    // What was refused to one rider neither alerts the next one nor signs them out.
+    if (!isOver()) reactToFailure(failure, request);
     throw failure;
   }
 }
 
-async function transfer<Body>(request: BackendRequest): Promise<Answer<Body>> {
-  const { accessToken, ...prepared } = await prepare(request);
+async function transfer<Body>(request: BackendRequest, isOver: IsOver): Promise<Answer<Body>> {
+  const { signal } = request;
+  const ready = () => {
+    const prepared = prepare(request, isOver);
+    return signal ? Promise.race([prepared, untilAborted(signal)]) : prepared;
+  };
+  const { accessToken, ...prepared } = await ready();
   try {
     return await exchange<Body>(prepared);
   } catch (error) {
-    if (!accessToken || !isTokenRunOut(toFailure(error), accessToken)) throw error;
-    const { accessToken: _, ...again } = await prepare(request);
-    return exchange<Body>(again);
+    const { status, data } = toFailure(error);
+    if (!accessToken || isOver() || !isTokenRunOut(status, data.errorCode, accessToken)) throw error;
+    const { accessToken: renewed, ...again } = await ready();
+    // Without a rider there is nobody left to ask for.
+    if (!renewed) throw error;
+    return exchange<Body>(again).catch((refusal) => {
+      noteIncurable(toFailure(refusal));
+      throw refusal;
+    });
   }
 }
 
-/** Undefined while nobody is signed in, null until it is known who. */
-function currentRider() {
-  const { isAuthorized, getCustomer } = getState().auth;
-  return isAuthorized ? (getCustomer.customer.id ?? null) : undefined;
-}
-
-/** What was refused to one rider neither alerts the next one nor signs them out. */
-function hasLeft(rider: ReturnType<typeof currentRider>) {
-  const current = currentRider();
-  return rider !== undefined && (current === undefined || Boolean(rider && current && rider !== current));
-}
-
-async function prepare({ method, path, params, body, signal }: BackendRequest) {
+async function prepare({ method, path, params, body, signal }: BackendRequest, isOver: IsOver) {
   const tenant = await getTenantInfo();
   if (!tenant) throw new Error('Tenant info missing, unable to initialize Network component');
   const headers = await identify(tenant.uuid);
-  const accessToken = await getAccessToken(tenant);
+  const accessToken = await getAccessToken(tenant, isOver);
   return {
     accessToken,
     baseURL: baseFor(path, tenant),

@@ -6,18 +6,21 @@ import { captureException } from '#/foundation/crash-reports';
 import { type Failure, toFailure } from '#/foundation/failure';
 import type { TenantInfo, TokenPair } from '#/foundation/records';
 import { dispatch, getState } from '#/foundation/store';
+import { strings } from '#/foundation/translations';
+import { showAlert } from '#/platform/alert';
 import { fetchNetworkState } from '#/platform/network-state';
-import { credentialsLoaded, expiryOf, keepCredentials, readTokens } from '../credentials';
+import { bindToSession, expiryOf, type IsOver, keepCredentials, readTokens } from '../credentials';
 import { getBaseAuthUrl } from './addresses';
 import { exchange, SHARED_REQUEST_TIMEOUT } from './exchange';
 
 /**
  * The access token for a request that is about to go out, renewed when it has run out; null when the
- * request goes without one. Throws when it must not go out at all.
+ * request goes without one. Throws when it must not go out at all. A request whose session is over gets none:
+ * it would act for the next rider.
  */
-export async function getAccessToken(tenant: TenantInfo): Promise<string | null> {
+export async function getAccessToken(tenant: TenantInfo, isOver: IsOver): Promise<string | null> {
   const { isInternetReachable } = await fetchNetworkState();
-  await credentialsLoaded();
+  if (isOver()) return null;
   // Read after the last wait: a refresh that ended meanwhile has brought a new token.
   const { auth, credentials } = getState();
   const { accessToken, refreshToken, expires, expiresRefresh } = credentials;
@@ -41,14 +44,23 @@ export async function getAccessToken(tenant: TenantInfo): Promise<string | null>
   return renewed;
 }
 
+/** Refusals that a new token doesn't cure: they are about something else. */
+const incurable = new Set([AUTH_HEADER_MISSING_ERROR]);
+
+/** To be told of what was refused with a new token too: it would be renewed for nothing each time. */
+export function noteIncurable({ status, data: { errorCode } }: Failure) {
+  if (status === 401 && errorCode && !errorCode.startsWith('JWT')) incurable.add(errorCode);
+}
+
 /**
- * Whether the backend refused a request only for its token. With a phone whose clock is behind, the token has
- * run out before it looks so. Then it counts as run out here too, and the next request brings a new one.
+ * Whether the backend refused a request only for its token, which then counts as run out here too: the next
+ * request brings a new one. It may look valid on a phone whose clock is behind.
  */
-export function isTokenRunOut({ status, data: { errorCode } }: Failure, sent: string) {
-  const isRefused = status === 401 && /^JWT/.test(errorCode ?? '') && errorCode !== AUTH_HEADER_MISSING_ERROR;
+export function isTokenRunOut(status: number | null, errorCode = '', sent = '') {
   const { accessToken, refreshToken, expiresRefresh } = getState().credentials;
-  if (!isRefused || !accessToken) return false;
+  // Codes of the sign-in service are about passwords and codes that the rider entered.
+  if (status !== 401 || !accessToken || !errorCode || errorCode.startsWith('AUTH')) return false;
+  if (incurable.has(errorCode)) return false;
   if (accessToken === sent) {
     const until = String(expiresRefresh);
     dispatch(setUserCredentials({ accessToken, refreshToken, expires: '0', expiresRefresh: until }));
@@ -56,45 +68,73 @@ export function isTokenRunOut({ status, data: { errorCode } }: Failure, sent: st
   return true;
 }
 
-let refreshing: Promise<string | null> | null = null;
+/** Milliseconds. The old refresh token is spent once the backend has read it, so a late answer is still taken. */
+const LATEST_ANSWER = 60_000;
+
+let refreshing: { isOver: IsOver; token: Promise<string | null> } | null = null;
 
 /** A refresh token works once, so all who need a new access token wait for the same refresh. */
 function refreshAccessToken(tenant: TenantInfo) {
-  refreshing ??= refresh(tenant).finally(() => {
-    refreshing = null;
+  if (!refreshing || refreshing.isOver()) {
+    const isOver = bindToSession();
+    const running = { isOver, token: refresh(tenant, isOver) };
+    refreshing = running;
+    const end = () => {
+      if (refreshing === running) refreshing = null;
+    };
+    running.token.then(end, end);
+  }
+  return inTime(refreshing.token);
+}
+
+function inTime<Result>(work: Promise<Result>) {
+  let timer: ReturnType<typeof setTimeout>;
+  const late = new Promise<never>((_, reject) => {
+    timer = setTimeout(() => reject(new Error('No new token in time')), SHARED_REQUEST_TIMEOUT);
   });
-  return refreshing;
+  return Promise.race([work, late]).finally(() => clearTimeout(timer));
 }
 
 /**
- * The new access token, or null when the rider is signed out. Only the backend's refusal signs the rider
- * out: in a tunnel the tokens stay, and the requests that wait fail with the refresh.
+ * The new access token, or null when the rider is signed out. Only the backend's own refusal signs the rider
+ * out: in a tunnel, or behind the page of a guest network, the tokens stay, and the requests that wait fail
+ * with the refresh.
  */
-async function refresh(tenant: TenantInfo): Promise<string | null> {
+async function refresh(tenant: TenantInfo, isOver: IsOver): Promise<string | null> {
   const { refreshToken } = getState().credentials;
-  const isStillHeld = () => getState().credentials.refreshToken === refreshToken;
   try {
     const { data } = await exchange<TokenPair>({
       method: 'post',
       url: `${getBaseAuthUrl(tenant.isProduction, tenant.uuid, tenant.data.authUrl)}/refresh-token`,
       data: { refreshToken },
-      timeout: SHARED_REQUEST_TIMEOUT,
+      timeout: LATEST_ANSWER,
     });
     const credentials = readTokens(data);
     // Who signed out during the refresh stays signed out.
-    if (!isStillHeld()) return null;
+    if (isOver()) return null;
     await keepCredentials(credentials);
     return credentials.accessToken;
   } catch (error) {
-    const { status } = toFailure(error);
-    if (status !== 401 && status !== 403) {
+    const { status, data } = toFailure(error);
+    if (!data.errorCode || ![400, 401, 403].includes(Number(status))) {
       captureException(error, '[Network] Token refresh failed', {
         title: 'AuthTokenRefreshError',
         fingerprint: ['auth-token-refresh'],
       });
+      throw error;
     }
-    if (status !== 400 && status !== 401 && status !== 403) throw error;
-    if (isStillHeld()) dispatch(logoutUser());
+    if (!isOver()) {
+      dispatch(logoutUser());
+      tellSignedOut(data.userMessage);
+    }
     return null;
   }
 }
+
+/** In the operator's words: the splash screen alone would leave the rider guessing. */
+const tellSignedOut = (reason?: string) =>
+  showAlert({
+    title: strings('Alert.notification'),
+    message: reason || strings('Alert.somethingWentWrong'),
+    buttons: [{ text: strings('Alert.ok') }],
+  });

@@ -1,9 +1,10 @@
 import { toFailure } from '#/foundation/failure';
 import { type UploadRequest, uploadFile } from '#/platform/files';
+import { bindToSession, credentialsLoaded } from '../credentials';
 import { coreBase } from './addresses';
 import { describeFailure, REQUEST_TIMEOUT, replacedTransport } from './exchange';
 import { getTenantInfo } from './tenant';
-import { getAccessToken } from './tokens';
+import { getAccessToken, isTokenRunOut } from './tokens';
 
 type Upload = Pick<UploadRequest, 'field' | 'file'> & { path: string };
 
@@ -12,18 +13,35 @@ type Upload = Pick<UploadRequest, 'field' | 'file'> & { path: string };
  * alert: the caller looks for what it needs in the answer.
  */
 export async function upload({ path, ...content }: Upload) {
+  await credentialsLoaded();
+  const isOver = bindToSession();
   try {
     const tenant = await getTenantInfo();
     if (!tenant) throw new Error('Tenant info missing, unable to upload');
-    const accessToken = await getAccessToken(tenant);
-    return await transfer({
-      ...content,
-      url: coreBase(tenant) + path,
-      timeout: REQUEST_TIMEOUT,
-      headers: accessToken ? { Authorization: `Bearer ${accessToken}` } : {},
-    });
+    const attempt = async () => {
+      const accessToken = await getAccessToken(tenant, isOver);
+      const answer = await transfer({
+        ...content,
+        url: coreBase(tenant) + path,
+        timeout: REQUEST_TIMEOUT,
+        headers: accessToken ? { Authorization: `Bearer ${accessToken}` } : {},
+      });
+      return { answer, accessToken };
+    };
+    const { answer, accessToken } = await attempt();
+    const isRunOut =
+      accessToken && !isOver() && isTokenRunOut(answer.status, errorCodeOf(answer.body), accessToken);
+    return isRunOut ? (await attempt()).answer : answer;
   } catch (error) {
     throw describeFailure({ method: 'post', url: path }, toFailure(error).message);
+  }
+}
+
+function errorCodeOf(body: string): string | undefined {
+  try {
+    return JSON.parse(body)?.errorCode;
+  } catch {
+    return undefined;
   }
 }
 

@@ -82,7 +82,7 @@ test.each<[string, string, (control: Operator['control']) => void]>([
     'signed out',
     ({ fail }) => {
       jest.setSystemTime(Date.now() + DAY);
-      fail({ path: '/refresh-token', status: 401 });
+      fail({ path: '/refresh-token', status: 401, errorCode: 'AUTH302' });
     },
   ],
   [
