@@ -12,8 +12,10 @@ import { businessRoot$ } from '#/profile/business/workflows';
 import { mapRoot$ } from '#/rental/root-workflow';
 import { afterRideRoot$ } from '#/rental-end/after-ride-workflows';
 import { damageRoot$ } from '#/rental-end/damage-workflows';
+import { networkRetryRoot$ } from '#/session/connection';
+import { globalErrorRoot$ } from '#/session/failures';
 import { authRoot$ } from '#/session/root-workflow';
-import { globalErrorRoot$, networkRetryRoot$, tenantGuard$ } from '#/session/workflows';
+import { tenantGuard$ } from '#/session/tenant-guard';
 
 /** All that goes on behind the screens, from the first moment to the last. */
 export function* rootWorkflow() {

@@ -206,7 +206,7 @@ export const setRentalPricing = createAction<{ isBooking: boolean; [member: stri
 );
 export const clearRentalPricing = createAction('[MAP] clear estimated price');
 
-// Bookings and pick-up
+// Legacy bookings
 
 export interface LegacyBookingRequest {
   reason?: string | null;
@@ -235,24 +235,6 @@ export const editBooking = createAction<{
 }>('[MAP] edit booking');
 export const editBookingSuccess = createAction<Booking>('[MAP] edit booking success');
 export const editBookingFail = failureAction('[MAP] edit booking fail');
-export const getPickUpVehicle = createAction<{ bookingId: number }>('[MAP] get pick up vehicle');
-export const getPickUpVehicleSuccess = createAction('[MAP] get pick up vehicle success');
-export const getPickUpVehicleFail = failureAction('[MAP] get pick up vehicle fail');
-export const pickUpVehicle = createAction<{
-  bookingId: number;
-  /** One of several that are picked up in turn. */
-  multipleBookings?: boolean;
-  remainingBookings?: number[];
-}>('[MAP] pick up vehicle');
-export const pickUpVehicleSuccess = createAction<Booking>('[MAP] pick up vehicle success');
-export const pickUpVehicleFail = failureAction('[MAP] pick up vehicle fail');
-/** Ends the progress mark of a pick-up; the type says the opposite. */
-export const setPickUpVehicleInProgress = createAction('[MAP] pick up vehicle in progress');
-export const clearPickupErrors = createAction('[MAP] pick up vehicle clear errors');
-export const multipleVehiclesPickUps = createAction(
-  '[MAP] multiple vehicles pickups',
-  (multipleBookings?: number[]) => ({ payload: { multipleBookings } }),
-);
 
 // Legacy booking dialog
 

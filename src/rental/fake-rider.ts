@@ -11,7 +11,7 @@ import type { AppStore } from '#/foundation/store';
 import { startRoots } from '#/foundation/workflow';
 import { businessReducer } from '#/profile/business/state';
 import { damageReducer } from '#/rental-end/damage';
-import { globalErrorRoot$ } from '#/session/workflows';
+import { globalErrorRoot$ } from '#/session/failures';
 import { mapReducer } from './reducer';
 import { mapRoot$ } from './root-workflow';
 

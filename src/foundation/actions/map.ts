@@ -115,6 +115,24 @@ export const getActivebookingVehicleSuccess = createAction<Booking | '' | null>(
   '[MAP] get active booking vehicle success',
 );
 export const getActivebookingVehicleFail = failureAction('[MAP] get active booking vehicle fail');
+export const getPickUpVehicle = createAction<{ bookingId: number }>('[MAP] get pick up vehicle');
+export const getPickUpVehicleSuccess = createAction('[MAP] get pick up vehicle success');
+export const getPickUpVehicleFail = failureAction('[MAP] get pick up vehicle fail');
+export const pickUpVehicle = createAction<{
+  bookingId: number;
+  /** One of several that are picked up in turn. */
+  multipleBookings?: boolean;
+  remainingBookings?: number[];
+}>('[MAP] pick up vehicle');
+export const pickUpVehicleSuccess = createAction<Booking>('[MAP] pick up vehicle success');
+export const pickUpVehicleFail = failureAction('[MAP] pick up vehicle fail');
+/** Ends the progress mark of a pick-up; the type says the opposite. */
+export const setPickUpVehicleInProgress = createAction('[MAP] pick up vehicle in progress');
+export const clearPickupErrors = createAction('[MAP] pick up vehicle clear errors');
+export const multipleVehiclesPickUps = createAction(
+  '[MAP] multiple vehicles pickups',
+  (multipleBookings?: number[]) => ({ payload: { multipleBookings } }),
+);
 
 // Legacy booking dialog
 

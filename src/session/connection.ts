@@ -1,0 +1,31 @@
+import { call, delay, put, select, take } from 'typed-redux-saga';
+import { getAppSettingsByKey, isSignedIn, setInitialIsSignedFinished } from '#/foundation/actions/auth';
+import { setNetInfo } from '#/foundation/state/net-info';
+import type { RootState } from '#/foundation/store';
+import { watch } from '#/foundation/workflow';
+import { isIncompleteSinceCheck } from './start-up/completeness';
+
+/** Milliseconds; a connection that returns often goes again at once. */
+const SETTLING_TIME = 2000;
+
+export function* networkRetryRoot$() {
+  let isKnown = false;
+  yield* watch('latest', setNetInfo, function* setNetInfo$({ payload }: ReturnType<typeof setNetInfo>) {
+    // The first report only says how things stand.
+    const isChange = isKnown;
+    isKnown ||= payload.isInternetReachable !== null;
+    if (payload.isInternetReachable) yield* call(catchUp$, isChange);
+  });
+}
+
+/** Makes up for what the app has missed without a connection. */
+function* catchUp$(isChange: boolean) {
+  yield* delay(SETTLING_TIME);
+  // A check that is running fetches everything itself.
+  while (yield* select(({ auth }: RootState) => auth.inProgress)) yield* take(setInitialIsSignedFinished);
+
+  const { auth, netInfo } = yield* select((state: RootState) => state);
+  if (netInfo.isInternetReachable !== true) return;
+  if (isChange && isIncompleteSinceCheck()) yield* put(isSignedIn());
+  else if (auth.appLoaded && auth.settings.isDefaultSettings) yield* put(getAppSettingsByKey());
+}
