@@ -5,9 +5,6 @@ import { insideTest, isInside, offset, type Point, smooth, unevenness } from './
  * Everything smaller (streets, blocks, houses, names) grows from this by itself.
  */
 
-/** Open water, far from any coast, so that nobody takes the island for a real place. */
-export const ORIGIN = { longitude: -24.62, latitude: 46.18 };
-
 export const STREET_KINDS = [
   'motorway',
   'primary',
