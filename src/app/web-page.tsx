@@ -3,12 +3,11 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { CloseControl, HeaderTitle } from '#/components/legacy/header';
 import { Colors } from '#/design/theming/legacy-palette';
 import { now } from '#/foundation/clock';
+import { showErrorAlert } from '#/foundation/error-alert';
 import type { AppNavigation, RouteOf } from '#/foundation/navigation';
 import { useAppDispatch } from '#/foundation/store';
 import { createTestIDFactory } from '#/foundation/test-ids';
-import { strings } from '#/foundation/translations';
 import { getSignedRider } from '#/onboarding/steps/provider-page';
-import { showAlert } from '#/platform/alert';
 import { deleteFile, downloadFile } from '#/platform/files';
 import { share } from '#/platform/share';
 import { WebView } from '#/platform/web-view';
@@ -82,7 +81,7 @@ export async function saveAndShare(url: string, page: { url: string; headers?: R
     }
     await share({ url: uri }).catch(() => {});
   } catch {
-    showAlert({ title: strings('Alert.error'), message: strings('Alert.somethingWentWrong') });
+    showErrorAlert();
   }
 }
 

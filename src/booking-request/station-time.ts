@@ -1,5 +1,6 @@
 import { DateTime, IANAZone } from 'luxon';
 import { stationMoment } from '#/bookings/booking-station';
+import { WALL_TIME } from '#/bookings/wall-time';
 import { formatDateString } from '#/foundation/dates';
 
 /**
@@ -18,7 +19,7 @@ export interface StationTime {
   minutes: number;
 }
 
-const MINUTES_PER_DAY = 1440;
+export const MINUTES_PER_DAY = 1440;
 
 /** Zones are looked up once for each name: calendars ask for every day and slot. */
 const usableZone = (zone: Zone) => (zone && IANAZone.create(zone).isValid ? zone : 'system');
@@ -51,7 +52,7 @@ export const formatInStationTz = (instant: Instant, pattern: string, zone?: Zone
 
 /** What the availability service expects: the station's wall clock, without an offset. */
 export const formatWallTimeForApi = (instant: Instant, zone?: Zone) =>
-  formatInStationTz(instant, "yyyy-MM-dd'T'HH:mm:ss", zone);
+  formatInStationTz(instant, WALL_TIME, zone);
 
 /** The first and the last instant of a month such as "2025-12". */
 export function monthWindowInZone(month: string, zone?: Zone) {

@@ -4,6 +4,7 @@ import {
   addDaysToDayISO,
   instantToStationTime,
   lastInstantBefore,
+  MINUTES_PER_DAY,
   stationTimeToInstant,
   type Zone,
 } from './station-time';
@@ -14,7 +15,8 @@ export interface TimeSlot {
   endTime: string;
 }
 
-export const MINUTES_PER_DAY = 1440;
+export { MINUTES_PER_DAY };
+
 const MINUTE = 60_000;
 const DAY = MINUTES_PER_DAY * MINUTE;
 

@@ -1,4 +1,5 @@
 import { formatDistance, getBranchAddress } from './places';
+import { formatWithoutTZ } from './wall-time';
 
 test.each([
   [{ street: 'Ring 1', city: 'Graz', postcode: '8010' }, 'Ring 1, Graz, 8010'],
@@ -25,4 +26,8 @@ test('a phone that would turn kilometres into miles is not asked to', () => {
       options.style === 'unit' ? inMiles : new NumberFormat(locale, options)) as never);
   expect(formatDistance(0, 'kilometer', 'en-US')).toBe('0 km');
   faulty.mockRestore();
+});
+
+test('the phone’s own time goes out without an offset', () => {
+  expect(formatWithoutTZ(new Date(2025, 2, 7, 10, 0, 5))).toBe('2025-03-07T10:00:05');
 });

@@ -5,11 +5,11 @@ import { checkCameraPermission } from '#/foundation/actions/auth';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { VERIFF_STATE } from '#/foundation/constants';
+import { showErrorAlert } from '#/foundation/error-alert';
 import { isFailure } from '#/foundation/failure';
 import { AppStack, useAppNavigation } from '#/foundation/navigation';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
-import { showAlert } from '#/platform/alert';
 import { identityChecks } from '#/platform/identity-checks';
 import { selectVerificationStatus, updateVerificationStatus } from './identity';
 import { Progress } from './progress';
@@ -110,5 +110,5 @@ async function beginCheck() {
 function explain(error: unknown) {
   console.warn('Error during verification', error);
   if (isFailure(error)) alertUnanswered(error);
-  else showAlert({ title: strings('Alert.error'), message: strings('Alert.somethingWentWrong') });
+  else showErrorAlert();
 }
