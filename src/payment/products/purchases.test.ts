@@ -49,6 +49,22 @@ test('a code is worth its credit once', async () => {
   expect(state().voucher.redeemVoucher.inProgressRedeem).toBe(false);
 });
 
+test.each([
+  ['is told so at the map', [], 'Map', 'Successfully added a voucher'],
+  [
+    'goes on with the next step, and nothing covers it',
+    [{ type: 'profile_name' }],
+    'FirstAndLastName',
+    undefined,
+  ],
+])('a new rider whose code pays the fee %s', async (_, body, screen, message) => {
+  const { ask, control, opened } = await start();
+  forgetAlerts();
+  control.fail({ path: '/onboarding/next-step', body });
+  await ask(redeemVoucher({ voucherCode: 'welcome', signUpFee: true }));
+  expect([opened(), openAlert()?.message]).toEqual([[screen], message]);
+});
+
 test('a ride pass opens with what the rider holds of it, and stands among no other vouchers', async () => {
   const { ask, held, state, control } = await start();
   await ask(buy('DAYPASS', true));
