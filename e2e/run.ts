@@ -8,6 +8,7 @@ import { createClock } from '../sandbox/engine/clock';
 import { createOperator } from '../sandbox/operator';
 import { withApp } from '../sandbox/with-app';
 import { type Journey, journeys, type Scene } from './journey';
+import { withPhoneFont } from './phone-font';
 import { keepSignIn } from './signed-in';
 
 const MOST_MILLISECONDS = 180_000;
@@ -73,6 +74,7 @@ async function play(browser: Browser, { name, options, run }: Journey) {
     geolocation: position ?? undefined,
     permissions: position ? ['geolocation'] : [],
   });
+  await withPhoneFont(context);
   const page = await context.newPage();
   page.setDefaultTimeout(45_000);
   if (at) await page.clock.install({ time: at });

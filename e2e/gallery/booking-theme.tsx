@@ -4,8 +4,9 @@ import { View } from 'react-native';
 import { Provider } from 'react-redux';
 import type { MainColors } from '#/backend/settings/tenant-settings';
 import { useColorScheme } from '#/design';
+import { readColors } from '#/design/theming/apply-colors';
 import { overwriteColors, theming, toggleMode } from '#/design/theming/state';
-import { TextScale } from './gallery';
+import { TextScale, Wish } from './gallery';
 
 const byDay = { primary: '#0A7C66', active: '#FFB800' } as MainColors;
 const byNight = { primary: '#3EE0B8', active: '#FFB800' } as MainColors;
@@ -13,12 +14,14 @@ const byNight = { primary: '#3EE0B8', active: '#FFB800' } as MainColors;
 /** The ground of the booking screens, around samples of their kit. */
 export function BookingTheme({ children }: PropsWithChildren) {
   const mode = useColorScheme();
+  const wish = useContext(Wish);
   const store = useMemo(() => {
     const created = configureStore({ reducer: { theming: theming.reducer } });
     created.dispatch(toggleMode(mode));
-    created.dispatch(overwriteColors(mode === 'dark' ? byNight : byDay));
+    const own = mode === 'dark' ? byNight : byDay;
+    created.dispatch(overwriteColors(readColors(wish ? { primary: wish, active: wish } : own)));
     return created;
-  }, [mode]);
+  }, [mode, wish]);
   const { background } = store.getState().theming.theme.colors.contextual;
   const ground = useRef<View>(null);
   const scale = useContext(TextScale);

@@ -14,12 +14,17 @@ import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { type ColorScheme, ThemeContext, ThemeProvider, TranslationsProvider, useTheme } from '#/design';
 import { getTextAlign } from '#/foundation/layout-direction';
 import { LayoutDirection } from '#/platform/locales';
+import { findFaint } from './contrast';
 
 /** Each file in `pages` shows one family. */
 const pages = require.context('./pages', false, /\.tsx$/);
 
 const texts = {
   errorText: 'Error',
+  loadFailed: 'We ran into an issue. Please try again or come back later.',
+  tryAgain: 'Try again',
+  emptyList: 'This list is empty',
+  loading: 'Loading',
   readMore: 'Show more',
   readLess: 'Show less',
   toastError: 'Error',
@@ -35,19 +40,40 @@ const colors = {
   button: '#0A7C66',
 };
 const night = { ...colors, primary: '#3EE0B8', button: '#3EE0B8' };
-const options = { colorSchemeMap: { light: colors, dark: night } };
+
+/** The colour that the operator wishes for everything, where a journey names one. */
+export const Wish = createContext<string | undefined>(undefined);
+
+function paint(wish?: string) {
+  if (!wish) return { colorSchemeMap: { light: colors, dark: night } };
+  const wished = { primary: wish, secondary: wish, success: wish, error: wish, button: wish };
+  return { colorSchemeMap: { light: wished, dark: wished } };
+}
+
+declare global {
+  interface Window {
+    findFaint: typeof findFaint;
+  }
+}
+window.findFaint = findFaint;
 
 const LARGE = 1.6;
 /** How much larger than usual the rider has set the texts. */
 export const TextScale = createContext(1);
 
-/** `/gallery/buttons` by day, by night and with a phone set to large text. A "turn" event names another page. */
+/** `/gallery/buttons` by day, by night and with a phone set to large text. A "turn" event names another page, "paint" a colour. */
 export function Gallery() {
   const [name, setName] = useState(location.pathname.split('/')[2]);
+  const [wish, setWish] = useState<string>();
   useEffect(() => {
     const turn = (event: Event) => setName((event as CustomEvent<string>).detail);
+    const repaint = (event: Event) => setWish((event as CustomEvent<string>).detail);
     addEventListener('turn', turn);
-    return () => removeEventListener('turn', turn);
+    addEventListener('paint', repaint);
+    return () => {
+      removeEventListener('turn', turn);
+      removeEventListener('paint', repaint);
+    };
   }, []);
   const Page: ComponentType = pages(`./${name}.tsx`).default;
   return (
@@ -55,21 +81,23 @@ export function Gallery() {
       <GestureHandlerRootView style={{ flex: 1 }}>
         <LayoutDirection>
           <TranslationsProvider translations={texts}>
-            <ScrollView>
-              <View key={name} testID={`gallery-${name}`}>
-                <Scheme scheme="light">
-                  <Page />
-                </Scheme>
-                <Scheme scheme="dark">
-                  <Page />
-                </Scheme>
-                <Scheme scheme="light">
-                  <LargeText>
+            <Wish value={wish}>
+              <ScrollView>
+                <View key={name} testID={`gallery-${name}`}>
+                  <Scheme scheme="light">
                     <Page />
-                  </LargeText>
-                </Scheme>
-              </View>
-            </ScrollView>
+                  </Scheme>
+                  <Scheme scheme="dark">
+                    <Page />
+                  </Scheme>
+                  <Scheme scheme="light">
+                    <LargeText>
+                      <Page />
+                    </LargeText>
+                  </Scheme>
+                </View>
+              </ScrollView>
+            </Wish>
           </TranslationsProvider>
         </LayoutDirection>
       </GestureHandlerRootView>
@@ -77,11 +105,15 @@ export function Gallery() {
   );
 }
 
-const Scheme = ({ scheme, children }: PropsWithChildren<{ scheme: ColorScheme }>) => (
-  <ThemeProvider colorScheme={scheme} options={options}>
-    <Ground>{children}</Ground>
-  </ThemeProvider>
-);
+function Scheme({ scheme, children }: PropsWithChildren<{ scheme: ColorScheme }>) {
+  const wish = useContext(Wish);
+  const options = useMemo(() => paint(wish), [wish]);
+  return (
+    <ThemeProvider colorScheme={scheme} options={options}>
+      <Ground>{children}</Ground>
+    </ThemeProvider>
+  );
+}
 
 function Ground({ children }: PropsWithChildren) {
   const { colors } = useTheme();
@@ -116,7 +148,9 @@ interface SampleProps {
 export function Sample({ name, stacked, children }: PropsWithChildren<SampleProps>) {
   return (
     <View style={{ gap: 6 }}>
-      <Caption style={styles.caption}>{name}</Caption>
+      <Caption testID="caption" style={styles.caption}>
+        {name}
+      </Caption>
       <View style={[{ gap: 12 }, !stacked && styles.row]}>{children}</View>
     </View>
   );

@@ -1,10 +1,12 @@
 import { configureStore } from '@reduxjs/toolkit';
-import { createContext, type PropsWithChildren, use, useMemo } from 'react';
+import { createContext, type PropsWithChildren, use, useContext, useMemo } from 'react';
 import { View } from 'react-native';
 import { Provider } from 'react-redux';
 import { useColorScheme } from '#/design';
+import { readColors } from '#/design/theming/apply-colors';
 import { Colors, createPalette, staticColors } from '#/design/theming/legacy-palette';
 import type { RootState } from '#/foundation/store';
+import { Wish } from './gallery';
 
 /** Dark as an operator would set it: the screens of this kit don't follow the phone. */
 const byDay = { primary: '#0A7C66', activeButton: '#0A7C66', active: '#0A7C66' };
@@ -17,7 +19,14 @@ Object.defineProperty(Colors, 'colors', { get: () => use(Palette) });
 /** The ground of the older screens, around samples of their kit, with a rider who holds a vehicle. */
 export function Operator({ children }: PropsWithChildren) {
   const isDark = useColorScheme() === 'dark';
-  const palette = useMemo(() => createPalette({ ...(isDark ? byNight : byDay) } as object, isDark), [isDark]);
+  const wish = useContext(Wish);
+  const palette = useMemo(() => {
+    const own = isDark ? byNight : byDay;
+    return createPalette(
+      readColors(wish ? { primary: wish, active: wish, activeButton: wish } : own),
+      isDark,
+    );
+  }, [isDark, wish]);
   return (
     <Provider store={store}>
       <Palette value={palette}>

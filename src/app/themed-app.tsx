@@ -9,6 +9,10 @@ import { BottomSheetStack } from './sheets';
 
 const kitTexts = () => ({
   errorText: strings('Map.error'),
+  loadFailed: strings('membershipCard.uploadErrorScreen.description'),
+  tryAgain: strings('TermsAcceptance.tryAgain'),
+  emptyList: strings('RidePasses.emptyListTitle'),
+  loading: strings('Button.loading'),
   readMore: strings('Button.showMore'),
   readLess: strings('Button.showLess'),
   toastError: strings('Alert.error'),

@@ -115,7 +115,7 @@ const sheet = StyleSheet.create(({ spacing, borderRadius }) => ({
     borderRadius: borderRadius.round,
   },
   dismiss: { padding: spacing['0.5'] },
-  faded: { opacity: 0.4 },
+  faded: { opacity: 0.7 },
 }));
 
 /** An inline notice whose parts share one colour. */

@@ -1,11 +1,8 @@
 import { type ComponentType, createElement, isValidElement, type ReactNode } from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
-import { isFailure } from '#/foundation/failure';
-import { Icon } from './icon';
-import { useTranslations } from './kit-texts';
 import { Loader } from './loaders';
+import { FailureState } from './states';
 import { StyleSheet, useStyles } from './style-sheet';
-import { Text } from './text';
 import { useTheme } from './theme-provider';
 import type { SpacingKey } from './tokens/metrics';
 
@@ -21,6 +18,8 @@ export interface QueryState {
   isLoading?: boolean;
   isError?: boolean;
   error?: unknown;
+  /** Offered after a failure. */
+  onRetry?(): void;
   ErrorComponent?: Replacement;
 }
 
@@ -43,6 +42,7 @@ export function Container({
   isLoading,
   isError,
   error,
+  onRetry,
   LoaderComponent,
   ErrorComponent,
   children,
@@ -53,7 +53,7 @@ export function Container({
   const content = () => {
     // A repeated attempt is on its way: its loader says more than the failure before.
     if (isLoading) return drawReplacement(LoaderComponent) ?? <Loader center style={styles.placeholder} />;
-    if (isError) return drawReplacement(ErrorComponent) ?? <FailurePlaceholder error={error} />;
+    if (isError) return drawReplacement(ErrorComponent) ?? <FailureState error={error} onRetry={onRetry} />;
     return children;
   };
   return (
@@ -64,20 +64,6 @@ export function Container({
 }
 
 export const ListContainer = Container;
-
-export function FailurePlaceholder({ error }: { error?: unknown }) {
-  const styles = useStyles(sheet);
-  const { errorText } = useTranslations();
-  const message = isFailure(error) ? error.data.userMessage : undefined;
-  return (
-    <View accessibilityRole="alert" style={[styles.centered, styles.placeholder]}>
-      <Icon name="CloudOff" color="icon.soft" />
-      <Text variant="paragraph.small" color="text.sub" textAlign="center">
-        {message || errorText}
-      </Text>
-    </View>
-  );
-}
 
 const sheet = StyleSheet.create(({ spacing }) => ({
   fill: { flex: 1 },

@@ -1,9 +1,9 @@
 import { type ComponentType, useCallback } from 'react';
 import { type FlatListProps, View } from 'react-native';
-import { drawReplacement, FailurePlaceholder, type QueryState, type Replacement } from './containers';
-import { Icon } from './icon';
-import { Loader } from './loaders';
-import { StyleSheet, useStyles } from './style-sheet';
+import { drawReplacement, type QueryState, type Replacement } from './containers';
+import { useTranslations } from './kit-texts';
+import { SkeletonRows } from './list-row';
+import { EmptyState, FailureState } from './states';
 import { useTheme } from './theme-provider';
 import type { SpacingKey } from './tokens/metrics';
 
@@ -28,6 +28,7 @@ export function GenericList<Item>({
   isLoading,
   isError,
   error,
+  onRetry,
   ListEmptyComponent,
   ErrorComponent,
   ...props
@@ -37,7 +38,8 @@ export function GenericList<Item>({
   const Separator = useCallback(() => <View style={{ width: gap, height: gap }} />, [gap]);
   const state = () => {
     if (isLoading) return <ListPlaceholder isLoading />;
-    if (isError) return drawReplacement(ErrorComponent) ?? <ListPlaceholder isError error={error} />;
+    if (isError)
+      return drawReplacement(ErrorComponent) ?? <ListPlaceholder isError error={error} onRetry={onRetry} />;
     return drawReplacement(ListEmptyComponent) ?? <ListPlaceholder />;
   };
   const hasItems = !isLoading && !isError && !isEmpty;
@@ -52,16 +54,8 @@ export function GenericList<Item>({
 }
 
 /** What stands in a list that has nothing to show. */
-export function ListPlaceholder({ isLoading, isError, error }: QueryState) {
-  const styles = useStyles(sheet);
-  if (isError) return <FailurePlaceholder error={error} />;
-  return (
-    <View style={styles.placeholder}>
-      {isLoading ? <Loader /> : <Icon name="SubtractLine" color="icon.disabled" />}
-    </View>
-  );
+export function ListPlaceholder({ isLoading, isError, error, onRetry }: QueryState) {
+  const { emptyList = '' } = useTranslations();
+  if (isLoading) return <SkeletonRows />;
+  return isError ? <FailureState error={error} onRetry={onRetry} /> : <EmptyState title={emptyList} />;
 }
-
-const sheet = StyleSheet.create(({ spacing }) => ({
-  placeholder: { alignItems: 'center', padding: spacing['6'] },
-}));

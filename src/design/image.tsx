@@ -20,7 +20,7 @@ export interface ImageProps extends Omit<CachingImageProps, 'contentFit' | 'resi
 }
 
 /** Tells riders that there is a photo, only not now. */
-export const missingPhoto = <Icon name="CloudOff" size={32} color="neutral.400" />;
+export const missingPhoto = <Icon name="CloudOff" size={32} color="icon.sub" />;
 
 const contentFits = { cover: 'cover', contain: 'contain', stretch: 'fill', center: 'none' } as const;
 

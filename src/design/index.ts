@@ -1,5 +1,6 @@
 /** The design system's one entry point. The operator's colours for the older kits are in `theming/`. */
 export { Accordion, AccordionContext, useAccordionContext } from './accordion';
+export { ActionBar } from './action-bar';
 export { Banner, BannerContext, useBannerContext } from './banner';
 export { Button, type ButtonProps, ButtonSize, ButtonVariant } from './button';
 export { Card, CardContext, CardVariant, useCardContext } from './card';
@@ -12,6 +13,7 @@ export {
   ControlStackDirection,
   useControlStackContext,
 } from './control-stack';
+export { Figure } from './figure';
 export { GenericList, type GenericListProps } from './generic-list';
 export { Icon, type IconProps } from './icon';
 export {
@@ -26,6 +28,7 @@ export { IconName } from './icons/paths';
 export { Image, type ImageProps } from './image';
 export { Input } from './input';
 export { type KitTexts, TranslationsProvider, useTranslations } from './kit-texts';
+export { ListRow, type ListRowProps, SkeletonRows } from './list-row';
 export { FlashList, FlatList } from './lists';
 export { BikeLoader, Loader, Spinner } from './loaders';
 export { DEFAULT_PARSE_SHAPE, type ParseRule } from './parse-text';
@@ -41,8 +44,10 @@ export {
 } from './pressables';
 export { Radio } from './radio';
 export { ReadMore } from './read-more';
+export { Section, SectionHeader } from './section';
 export { Skeleton, SkeletonContext, useSkeletonContext } from './skeleton';
 export { StatRow } from './stat-row';
+export { EmptyState, FailureState } from './states';
 export { StyleSheet, useStyles } from './style-sheet';
 export { TabBar, type TabBarItem } from './tab-bar';
 export { Text, type TextProps } from './text';

@@ -118,7 +118,7 @@ export function Input({
   const helper = error ?? hint;
   const { text } = theme.colors;
   return (
-    <View style={[styles.wrapper, containerStyle]}>
+    <View aria-disabled={isDisabled} style={[styles.wrapper, containerStyle]}>
       {label ? (
         <Text variant="label.small" color={isDisabled ? 'text.disabled' : 'text.strong'} style={labelStyle}>
           {label}

@@ -3,6 +3,10 @@ import { createContext, createElement, type PropsWithChildren, useContext } from
 /** Texts that the design system says by itself, in the rider's language. */
 export interface KitTexts {
   errorText?: string;
+  loadFailed?: string;
+  tryAgain?: string;
+  emptyList?: string;
+  loading?: string;
   readMore?: string;
   readLess?: string;
   toastError?: string;

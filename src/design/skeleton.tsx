@@ -14,6 +14,7 @@ import Animated, {
 import { Defs, LinearGradient, Rect, Stop, Svg } from 'react-native-svg';
 import { ariaState } from './accessibility';
 import { useFamilyContext } from './family';
+import { useTranslations } from './kit-texts';
 import { StyleSheet, useStyles } from './style-sheet';
 import type { DesignTheme } from './theme';
 import { useTheme } from './theme-provider';
@@ -57,10 +58,11 @@ function Root({
   duration = 1200,
   baseColor = 'bg.soft',
   highlightColor,
-  accessibilityLabel = 'Loading',
+  accessibilityLabel,
   ...props
 }: RootProps) {
   const theme = useTheme();
+  const { loading } = useTranslations();
   const progress = useSharedValue(0);
   const isReducedMotion = useReducedMotion();
   const isMoving = isLoading && !isReducedMotion;
@@ -80,7 +82,7 @@ function Root({
       <View
         accessible
         role="progressbar"
-        accessibilityLabel={accessibilityLabel}
+        accessibilityLabel={accessibilityLabel ?? loading ?? 'Loading'}
         {...ariaState({ busy: true })}
         {...props}
       />

@@ -15,7 +15,13 @@ export function StatRow({ items, style, ...props }: Props) {
           <Text variant="paragraph.xSmall" color="text.soft" textAlign="center">
             {label}
           </Text>
-          <Text variant="label.medium" fontWeight="bold" textAlign="center" numberOfLines={1}>
+          <Text
+            variant="label.medium"
+            fontWeight="bold"
+            textAlign="center"
+            numberOfLines={1}
+            style={styles.value}
+          >
             {value}
           </Text>
         </View>
@@ -37,5 +43,6 @@ const sheet = StyleSheet.create(({ colors, spacing, borderRadius }) => ({
     elevation: 3,
   },
   cell: { flex: 1, gap: spacing['0.5'], padding: spacing['3'] },
+  value: { fontVariant: ['tabular-nums'] },
   divided: { borderEndWidth: 1, borderColor: colors.stroke.soft },
 }));

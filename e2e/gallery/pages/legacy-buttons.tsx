@@ -39,7 +39,7 @@ function Buttons() {
             icon="notification"
             accessibilityLabel="News"
             isCustomIconSize
-            iconColor="white"
+            iconColor={colors.WHITE}
             buttonCustomContainerStyle={{ width: 80 }}
           />
           <ButtonSubmit text="Reserve" inProgress buttonCustomContainerStyle={{ width: 80 }} />

@@ -40,7 +40,12 @@ export default function Texts() {
       <Sample name="text colours">
         {['text.strong', 'text.sub', 'text.soft', 'text.disabled', 'brand.base', palette.red[500]].map(
           (color) => (
-            <Text key={color} color={color} variant="paragraph.small">
+            <Text
+              key={color}
+              aria-disabled={color === 'text.disabled'}
+              color={color}
+              variant="paragraph.small"
+            >
               {color}
             </Text>
           ),

@@ -1,10 +1,11 @@
 import { StyleSheet } from 'react-native';
 import { noOutline } from '#/design/accessibility';
 import { Colors, type LegacyPalette } from '#/design/theming/legacy-palette';
+import { inkOn } from '#/design/tokens/colors';
 import { getRowDirection, getWritingDirection } from '#/foundation/layout-direction';
 
 /** Paler than what the rider types, on dark grounds too. */
-export const placeholderColor = () => (Colors.colors.COLORMODE ? Colors.colors.GRAY_1000 : '#D0D5DE');
+export const placeholderColor = () => inkOn(Colors.colors.BACKGROUND, Colors.colors.GRAY);
 
 export function stylesHeadings({ COLORMODE, GRAY_700, SURFACE_80, WHITE }: LegacyPalette) {
   const writingDirection = getWritingDirection();

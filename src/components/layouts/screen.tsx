@@ -23,6 +23,8 @@ interface Props {
   contentContainerStyle?: StyleProp<ViewStyle>;
   /** Stays below the content and moves up with the keyboard. */
   footer?: ReactNode;
+  /** Whether the phone's status bar stands on a dark ground; by itself, as the operator's theme says. */
+  isDark?: boolean;
   testID?: string;
 }
 
@@ -35,6 +37,7 @@ export function Screen({
   containerStyle,
   contentContainerStyle,
   footer,
+  isDark,
   testID,
   children,
 }: PropsWithChildren<Props>) {
@@ -46,7 +49,7 @@ export function Screen({
   const contentStyle = [padded && styles.padded, contentContainerStyle];
   const content = (
     <ScreenScrollContext value={scroll}>
-      <StatusBar style={mode === 'dark' ? 'light' : 'dark'} />
+      <StatusBar style={(isDark ?? mode === 'dark') ? 'light' : 'dark'} />
       <KeyboardAvoidingView behavior="padding" keyboardVerticalOffset={headerHeight} style={fill.fill}>
         {scrollable ? (
           <ScrollView

@@ -30,7 +30,7 @@ const looks = ({ ACTIVE_BUTTON, GRAY, PRIMARY, WHITE }: LegacyPalette) => {
     SECONDARY: { face: outlined(2, PRIMARY), label: brand, content: brand },
     SUBTLE: { face: outlined(1, GRAY), label: brand, content: brand },
     CARD: { face: { backgroundColor: WHITE, ...raised }, label: brand, content: brand },
-    DISABLED: { face: { backgroundColor: GRAY }, label: WHITE, content: brand },
+    DISABLED: { face: { backgroundColor: GRAY }, label: buttonInk(GRAY), content: buttonInk(GRAY) },
   } satisfies Record<string, Look>;
 };
 

@@ -7,7 +7,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { Colors } from '#/design/theming/legacy-palette';
-import { isVisibleOn } from '#/design/tokens/colors';
+import { isVisibleOn, labelOn } from '#/design/tokens/colors';
 import { checkIsStringValid } from '#/foundation/text';
 import { Icon } from '../icon-font';
 import { brandInk, buttonInk } from './ink';
@@ -88,7 +88,8 @@ export function ButtonSubmit({
     const { backgroundColor } = StyleSheet.flatten<ViewStyle>([face(), buttonCustomStyle]);
     // Many operators have one colour for both.
     const ownColor = COLORMODE || !isVisibleOn(backgroundColor, PRIMARY) ? buttonInk() : PRIMARY;
-    const color = iconColor ?? (white ? brandInk() : ownColor);
+    const wish = iconColor ?? (white ? brandInk() : ownColor);
+    const color = typeof backgroundColor === 'string' ? labelOn(backgroundColor, wish) : wish;
     return <Icon name={name} size={iconSize} color={color} />;
   };
 

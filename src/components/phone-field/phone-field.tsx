@@ -118,7 +118,9 @@ interface CallingCodeProps {
 export const CallingCode = ({ country, hidden, textStyle, withCaret }: CallingCodeProps) => (
   <View style={styles.row}>
     <Flag code={country} />
-    {withCaret && <Icon name="caret-down" size={14} color={Colors.colors.GRAY_1000} style={styles.caret} />}
+    {withCaret && (
+      <Icon name="caret-down" size={14} color={ink(Colors.colors.GRAY_1000)} style={styles.caret} />
+    )}
     {!hidden && <TextComponent style={[styles.code, textStyle]}>{callingCodeOf(country)}</TextComponent>}
   </View>
 );

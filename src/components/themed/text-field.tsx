@@ -129,7 +129,7 @@ export function TextField({
   );
 
   return (
-    <View style={[styles.field, containerStyle, disabled && styles.disabled]}>
+    <View aria-disabled={disabled} style={[styles.field, containerStyle, disabled && styles.disabled]}>
       {label ? <Text style={[styles.label, labelStyle]}>{label}</Text> : null}
       <View style={[styles.frame, style]}>
         {startAdornment ? (

@@ -5,14 +5,19 @@ import { readHexColor } from '../tokens/colors';
 import { Colors, createPalette } from './legacy-palette';
 import { overwriteColors } from './state';
 
-/** Paints the app in the operator's colours. What can't be read as one keeps its built-in colour. */
-export function applyColors(settings: Partial<MainColors> | undefined, darkMode: boolean) {
+export function readColors(settings: Partial<MainColors> = {}) {
   const colors: Partial<MainColors> = {};
-  for (const [name, value] of Object.entries(settings ?? {})) {
+  for (const [name, value] of Object.entries(settings)) {
     const color = readHexColor(value);
     if (color) colors[name as keyof MainColors] = color;
     else if (value) reportUnreadableColor(value);
   }
+  return colors;
+}
+
+/** Paints the app in the operator's colours. What can't be read as one keeps its built-in colour. */
+export function applyColors(settings: Partial<MainColors> | undefined, darkMode: boolean) {
+  const colors = readColors(settings);
   dispatch(overwriteColors(colors));
   Colors.colors = createPalette(colors, darkMode);
 }

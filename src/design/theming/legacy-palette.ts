@@ -111,9 +111,11 @@ export function createPalette(colors: Partial<MainColors> = {}, darkMode = false
   return {
     ...all,
     BACKGROUND: ground,
-    // These screens write and draw in both.
+    // These screens write and draw in them.
     PRIMARY: inkOn(ground, all.PRIMARY),
     ACTIVE: inkOn(ground, all.ACTIVE),
+    GRAY: inkOn(ground, all.GRAY),
+    GRAY_100: inkOn(ground, all.GRAY_100),
     ACTIVE_BUTTON: standsOut(ground, all.ACTIVE_BUTTON) ? all.ACTIVE_BUTTON : buttonOnGround,
   };
 }

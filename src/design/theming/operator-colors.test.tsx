@@ -62,7 +62,8 @@ test("each change of the operator's colours starts from the built-in ones", () =
   applyColors({ active: '#AABBCC' } as MainColors, true);
   expect(Colors.colors).toMatchObject({ ACTIVE: '#AABBCC', COLORMODE: true });
   applyColors({ primary: '#112233' } as MainColors, false);
-  expect(Colors.colors).toEqual({ ...staticColors, PRIMARY: '#112233', ACTIVE: createPalette().ACTIVE });
+  expect(Colors.colors).toEqual({ ...createPalette(), PRIMARY: '#112233' });
+  expect(Colors.colors.SUCCESS).toBe(staticColors.SUCCESS);
 });
 
 test.each([

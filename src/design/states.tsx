@@ -1,0 +1,98 @@
+import { type StyleProp, View, type ViewStyle } from 'react-native';
+import { isFailure } from '#/foundation/failure';
+import { Button } from './button';
+import { Icon } from './icon';
+import type { IconName } from './icons/paths';
+import { useTranslations } from './kit-texts';
+import { StyleSheet, useStyles } from './style-sheet';
+import { Text } from './text';
+
+interface EmptyStateProps {
+  /** What would be here: a calendar for bookings, a wallet for payments. */
+  icon?: IconName;
+  /** Says what isn't there, in the rider's words. */
+  title: string;
+  /** What the rider can do about it. */
+  description?: string;
+  /** The way on. */
+  action?: { title: string; onPress(): void };
+  accessibilityRole?: 'alert';
+  style?: StyleProp<ViewStyle>;
+  testID?: string;
+}
+
+/** Stands where nothing is: a picture, a sentence and a way on. */
+export function EmptyState({
+  icon = 'Search2Line',
+  title,
+  description,
+  action,
+  accessibilityRole,
+  style,
+  testID,
+}: EmptyStateProps) {
+  const styles = useStyles(sheet);
+  return (
+    <View accessibilityRole={accessibilityRole} style={[styles.state, style]} testID={testID}>
+      <View style={styles.picture}>
+        <Icon name={icon} size={32} color="icon.sub" />
+      </View>
+      <View style={styles.texts}>
+        <Text variant="label.medium" textAlign="center">
+          {title}
+        </Text>
+        {description ? (
+          <Text variant="paragraph.small" color="text.sub" textAlign="center">
+            {description}
+          </Text>
+        ) : null}
+      </View>
+      {action ? (
+        <Button variant="secondary" size="small" fullWidth={false} style={styles.action} {...action} />
+      ) : null}
+    </View>
+  );
+}
+
+interface FailureStateProps extends Partial<Pick<EmptyStateProps, 'icon' | 'title' | 'style' | 'testID'>> {
+  /** The operator's own words for the rider win over the usual ones. */
+  error?: unknown;
+  /** Asks again. */
+  onRetry?(): void;
+}
+
+/** Stands where something couldn't be loaded, and offers to try again. */
+export function FailureState({ icon = 'CloudOff', title, error, onRetry, ...props }: FailureStateProps) {
+  const { errorText, loadFailed, tryAgain } = useTranslations();
+  const said = isFailure(error) ? error.data.userMessage : undefined;
+  return (
+    <EmptyState
+      accessibilityRole="alert"
+      icon={icon}
+      title={said || title || loadFailed || errorText || ''}
+      action={onRetry && tryAgain ? { title: tryAgain, onPress: onRetry } : undefined}
+      {...props}
+    />
+  );
+}
+
+const PICTURE = 72;
+
+const sheet = StyleSheet.create(({ colors, spacing, borderRadius }) => ({
+  state: {
+    alignItems: 'center',
+    gap: spacing['4'],
+    paddingVertical: spacing['8'],
+    paddingHorizontal: spacing['6'],
+  },
+  picture: {
+    width: PICTURE,
+    height: PICTURE,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: borderRadius.round,
+    backgroundColor: colors.bg.weak,
+  },
+  texts: { gap: spacing['1'], maxWidth: 320 },
+  action: { alignSelf: 'center' },
+}));
