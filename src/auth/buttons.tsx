@@ -26,7 +26,13 @@ export const ButtonAuth = ({ text, onPress, containerStyle, textStyle, testID }:
     ]}
     testID={testID}
   >
-    <Text style={[styles.halfText, { color: Colors.colors.WHITE }, textStyle]}>{text}</Text>
+    <Text
+      numberOfLines={1}
+      adjustsFontSizeToFit
+      style={[styles.halfText, { color: Colors.colors.WHITE }, textStyle]}
+    >
+      {text}
+    </Text>
   </TouchableOpacity>
 );
 
@@ -45,11 +51,11 @@ export function ButtonOpenSocialLogin({ onPress }: Pick<ButtonAuthProps, 'onPres
 }
 
 const styles = StyleSheet.create({
-  half: { width: '47%', height: 54, borderRadius: 8, alignItems: 'center', justifyContent: 'center' },
-  halfText: { fontSize: 18, fontWeight: '600' },
+  half: { width: '47%', height: 52, borderRadius: 8, paddingHorizontal: 6, justifyContent: 'center' },
+  halfText: { fontSize: 18, fontWeight: '600', textAlign: 'center' },
   wide: {
     width: '100%',
-    height: 45,
+    height: 52,
     paddingHorizontal: 12,
     borderRadius: 8,
     flexDirection: 'row',
@@ -57,5 +63,5 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  wideText: { flexShrink: 1, fontSize: 14, fontWeight: '500' },
+  wideText: { flexShrink: 1, fontSize: 16, fontWeight: '500' },
 });

@@ -6,6 +6,7 @@ test.each([
   ['a code is pasted', ' 48 21', '', '4821'],
   ['a code is pasted over another', '484821', '48', '4821'],
   ['a code is pasted over a whole one', '48219903', '4821', '9903'],
+  ['a whole message is pasted', 'Your code is 4821', '', '4821'],
   ['an Arabic keyboard', '١٢٣٤', '', '1234'],
   ['a Persian keyboard', '۱۲۳', '12', '123'],
 ])('%s', (_, text, before, code) => {

@@ -32,9 +32,9 @@ interface CodeFieldProps extends Pick<TextInputProps, 'autoFocus' | 'onFocus' | 
   ref?: Ref<TextInput>;
 }
 
-/** The code after a change of the field's text: a code that is pasted replaces what stood there. */
+/** The code after a change of the field's text: one that is pasted, with or without words around it, replaces what stood there. */
 export function readCode(text: string, before: string, length: number) {
-  const code = plainDigits(text).replace(/\s/g, '');
+  const code = plainDigits(text).replace(/\D/g, '');
   const added = code.startsWith(before) ? code.slice(before.length) : code;
   return (added.length >= length ? added : code).slice(0, length);
 }

@@ -165,7 +165,7 @@ export function Button({
         !fullWidth && styles.hugging,
         look.button.main,
         disabled && look.button.disabled,
-        { height, paddingHorizontal },
+        { minHeight: height, paddingHorizontal },
         style,
       ]}
       disabled={isDisabled}
@@ -181,7 +181,7 @@ export function Button({
           ) : (
             <Text
               variant="subheading.medium"
-              numberOfLines={1}
+              numberOfLines={2}
               textAlign="center"
               style={[textStyle, styles.title]}
             >
@@ -200,6 +200,7 @@ const sheet = StyleSheet.create(({ borderRadius }) => ({
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',
+    paddingVertical: 4,
     borderRadius: borderRadius.xs,
   },
   hugging: { alignSelf: 'flex-start', maxWidth: '100%' },

@@ -6,7 +6,7 @@ import { StyleSheet, useStyles } from './style-sheet';
 import { Text } from './text';
 import type { DesignTheme } from './theme';
 import { useTheme } from './theme-provider';
-import { type Color, resolveColor } from './token-paths';
+import { type Color, resolveColor, resolveInk } from './token-paths';
 import { getContrastingTextColor, isHexColor } from './tokens/colors';
 
 interface Props extends Omit<ViewProps, 'children'> {
@@ -47,7 +47,11 @@ export function Checkbox({
   const theme = useTheme();
   const styles = useStyles(sheet);
   const isMixed = checked === 'indeterminate';
-  const { bg } = theme.colors;
+  const ring = disabled
+    ? theme.colors.bg.soft
+    : checked
+      ? resolveColor(theme, color)
+      : resolveInk(theme, 'icon.soft');
   const { fontScale } = useWindowDimensions();
   // Beside large text, the box stays in the middle of the first line.
   const firstLine = label ? theme.typography.label.small.lineHeight * fontScale : 0;
@@ -58,7 +62,7 @@ export function Checkbox({
           styles.square(0.8 * size),
           {
             borderRadius: 0.2 * size,
-            backgroundColor: checked && !disabled ? resolveColor(theme, color) : bg.soft,
+            backgroundColor: ring,
           },
         ]}
       >

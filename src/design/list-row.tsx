@@ -17,7 +17,7 @@ export interface ListRowProps {
   LeftElement?: ReactNode;
   /** A price, a distance or a time. It is never cut off. */
   value?: string;
-  /** At the end, after the value: a toggle, a chip. Without it a row that leads on shows an arrow. */
+  /** At the end, after the value: a toggle, a chip, or null. Unless said, a row that leads on shows an arrow. */
   RightElement?: ReactNode;
   onPress?(): void;
   disabled?: boolean;
@@ -55,8 +55,11 @@ export function ListRow({
         ) : null}
       </View>
       {value ? <Figure value={value} /> : null}
-      {RightElement ??
-        (onPress && <Icon name={isRtlSet() ? 'CaretLeft' : 'CaretRight'} size="5" color="icon.soft" />)}
+      {RightElement === undefined && onPress ? (
+        <Icon name={isRtlSet() ? 'CaretLeft' : 'CaretRight'} size="5" color="icon.soft" />
+      ) : (
+        RightElement
+      )}
     </>
   );
   if (!onPress) {

@@ -36,7 +36,7 @@ export function Radio({
     <View
       style={[
         styles.round(0.8 * size),
-        { backgroundColor: selected ? resolveInk(theme, color) : theme.colors.stroke.soft },
+        { backgroundColor: selected ? resolveInk(theme, color) : resolveInk(theme, 'icon.soft') },
       ]}
     >
       <View

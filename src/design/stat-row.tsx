@@ -20,6 +20,7 @@ export function StatRow({ items, style, ...props }: Props) {
             fontWeight="bold"
             textAlign="center"
             numberOfLines={1}
+            adjustsFontSizeToFit
             style={styles.value}
           >
             {value}
@@ -42,7 +43,7 @@ const sheet = StyleSheet.create(({ colors, spacing, borderRadius }) => ({
     shadowRadius: 12,
     elevation: 3,
   },
-  cell: { flex: 1, gap: spacing['0.5'], padding: spacing['3'] },
+  cell: { flex: 1, gap: spacing['0.5'], paddingVertical: spacing['3'], paddingHorizontal: spacing['2'] },
   value: { fontVariant: ['tabular-nums'] },
   divided: { borderEndWidth: 1, borderColor: colors.stroke.soft },
 }));

@@ -121,7 +121,7 @@ export function Toggle({
       pressed.value = withTiming(0, { duration: PRESS_DURATION });
     });
 
-  const off = theme.colors.bg.soft;
+  const off = theme.colors.bg.sub;
   const on = resolveInk(theme, color);
   const blend = useAnimatedStyle(() => ({
     backgroundColor: interpolateColor(progress.value, [0, 1], [off, on]),

@@ -115,9 +115,10 @@ const BELOW = 24;
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', height: 80, paddingHorizontal: 30 },
-  side: { width: '25%' },
+  /** As wide as the arrow, so that the dots stand in the middle; a long word for "skip" moves them. */
+  side: { minWidth: 52 },
   end: { alignItems: 'flex-end' },
-  skip: { fontSize: 18, fontWeight: '500' },
+  skip: { fontSize: 16, fontWeight: '500' },
   dots: { flex: 1, flexDirection: 'row', justifyContent: 'center', gap: 10 },
   dot: { width: 10, height: 10, borderRadius: 5 },
   activeDot: { shadowOpacity: 0.4, shadowRadius: 4, shadowOffset: { width: 0, height: 0 } },

@@ -94,6 +94,7 @@ export function TermsAcceptanceContent({
       <View style={styles.footer}>
         <Button
           title={acceptLabel}
+          style={styles.button}
           isLoading={isAccepting}
           disabled={!isReady || isBusy}
           onPress={onAccept}
@@ -103,6 +104,7 @@ export function TermsAcceptanceContent({
           <Button
             variant="outline"
             title={strings('TermsAcceptance.later')}
+            style={styles.button}
             disabled={isBusy}
             onPress={onLater}
             testID={TermsAcceptanceTestID.laterButton}
@@ -153,6 +155,8 @@ const BELOW = 26;
 const sheet = StyleSheet.create(({ borderRadius, colors, spacing }, { insets }) => ({
   screen: { flex: 1, backgroundColor: colors.bg.white },
   line: { height: 1, backgroundColor: colors.stroke.soft },
+  /** As high as the buttons of the screens before and after. */
+  button: { minHeight: 52 },
   summary: { padding: spacing['4'] },
   middle: { flex: 1 },
   content: { gap: spacing['3'], padding: spacing['4'] },
