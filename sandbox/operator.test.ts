@@ -412,3 +412,33 @@ it('shows each free window of a day, also where several vehicles make one togeth
     { date: day(4), availableState: 'UNAVAILABLE', availableSlots: [] },
   ]);
 });
+
+it('sells to a new rider who pays by phone, and to nobody who pays with nothing', async () => {
+  const { ask } = await signedIn('unpaid@fernwick.example');
+  const buy = (more = {}) => ask('POST', '/packages/buy', { packageCode: 'SIGNUP', ...more });
+  expect((await buy()).errorCode).toBe('U143');
+  expect((await buy({ paymentType: 'APPLEPAY', token: 'tok_phone' })).code).toBe('SIGNUP');
+});
+
+it('lends one moped at a time, and wants to know where it was parked', async () => {
+  const { ask, control } = await signedIn();
+  control.setSetting('rental', { parkingReport: true });
+  const [first, second] = await ask('GET', '/vehicles?categoryId=2');
+  const take = ({ id }: { id: number }) =>
+    ask('POST', '/rentals', { startRentalState: 'ACTIVE', vehicleId: id });
+  const { id } = await take(first);
+  expect((await take(second)).errorCode).toBe('R203');
+  const end = (more = {}) => ask('POST', `/rentals/${id}/operation`, { operationType: 'END', ...more });
+  expect((await end()).errorCode).toBe('R253');
+  expect((await end({ parkingReport: { note: 'Behind the kiosk' } })).state).toMatch(/^ENDED/);
+});
+
+it('checks riders in when their booking is due, not days before', async () => {
+  const { ask } = await signedIn();
+  const upcoming = await ask('GET', '/bookings/?view=UPCOMING');
+  const later = upcoming.find(({ state }: { state: string }) => state === 'APPROVED');
+  expect((await ask('POST', `/bookings/${later.id}/check-in`)).errorCode).toBe('B413');
+  const { ask: askNow } = await signedIn('booked@fernwick.example');
+  const [due] = await askNow('GET', '/bookings/?view=UPCOMING');
+  expect((await askNow('POST', `/bookings/${due.id}/check-in`)).state).toBe('DELIVERED');
+});
