@@ -1,4 +1,4 @@
-import type { Locator, Page } from 'playwright-core';
+import type { Locator, Page } from '@playwright/test';
 import { journey, type Scene } from './journey';
 
 /** A line on which every call takes two seconds, and a rider who presses every button twice. */

@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core';
+import type { Page } from '@playwright/test';
 
 /** The rider looks at something else, and at the app again. A page can't hide itself, so it is told. */
 export const leaveAndReturn = (page: Page) =>

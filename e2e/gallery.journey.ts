@@ -1,6 +1,6 @@
 import { readdirSync } from 'node:fs';
 import { basename, join } from 'node:path';
-import type { Locator } from 'playwright-core';
+import type { Locator } from '@playwright/test';
 import { journey, type Scene } from './journey';
 
 const pages = readdirSync(join(__dirname, 'gallery/pages')).map((file) => basename(file, '.tsx'));

@@ -1,41 +1,23 @@
-import type { Page } from 'playwright-core';
-import type { Operator } from '../sandbox/operator';
+import type { Page } from '@playwright/test';
+import { type JourneyOptions, type Stage, stage } from './stage';
 
-export interface Scene {
-  page: Page;
-  /** This journey's own operator; `operator.control` has its levers. */
-  operator: Operator;
-  /** Opens the app, by a link when one is given, and waits until it shows anything. */
-  open(link?: string): Promise<void>;
-  /** Before `open`: the phone of a demo rider who signed in earlier, "demo" unless another is named. */
-  signIn(name?: string): Promise<void>;
-  /** Keeps a picture under e2e/screenshots. */
-  picture(name: string): Promise<void>;
-  /** Errors in the browser's console fail a journey, except those that it provokes. */
-  expectErrors(message: RegExp): void;
-}
+export { expect } from '@playwright/test';
 
-interface JourneyOptions {
-  /** The app's and the operator's time at the start; it runs on from there. */
-  at?: string;
-  /** Where the rider stands; null refuses to tell. The main square unless said. */
-  position?: { latitude: number; longitude: number } | null;
+export type Scene = Stage & { page: Page };
+
+type Options = Partial<JourneyOptions> & {
   /** The phone's language, such as "de-AT". */
   locale?: string;
-  vehicles?: number;
-}
-
-export interface Journey {
-  name: string;
-  options: JourneyOptions;
-  run(scene: Scene): Promise<void>;
-}
-
-export const journeys: Journey[] = [];
+};
 
 /** What one rider does with the app in a browser, against an operator of its own. */
-export function journey(name: string, run: Journey['run'], options: JourneyOptions = {}) {
-  journeys.push({ name, run, options });
+export function journey(name: string, run: (scene: Scene) => Promise<void>, options: Options = {}) {
+  stage.describe(() => {
+    stage.use(options);
+    stage(name, ({ page, operator, open, signIn, picture, expectErrors }) =>
+      run({ page, operator, open, signIn, picture, expectErrors }),
+    );
+  });
 }
 
 /** Waits for something that no element of the page shows, such as a call that reaches the operator. */

@@ -1,4 +1,4 @@
-import type { Locator } from 'playwright-core';
+import type { Locator } from '@playwright/test';
 import { journey } from './journey';
 import { type Spot, useFingers } from './touch';
 

@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core';
+import type { Page } from '@playwright/test';
 import type { Operator } from '../sandbox/operator';
 import { secrets } from '../sandbox/secrets';
 

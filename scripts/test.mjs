@@ -1,14 +1,21 @@
-import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
-import { join } from 'node:path';
+import { join, resolve } from 'node:path';
+import { parseArgs } from 'node:util';
 import './tools/end-with-parent.mjs';
 import { findBrowser } from './tools/browser.mjs';
 import { installPackages } from './tools/install.mjs';
 import { operatorAddresses } from './tools/operator.mjs';
-import { run } from './tools/processes.mjs';
+import { fromRoot, run } from './tools/processes.mjs';
 
-// `npm test -- types lint` runs those steps alone, `npm test -- journeys first-light` one file of journeys.
-const words = process.argv.slice(2);
+/**
+ * `npm test -- types lint` runs those steps alone. After `journeys`, the beginning of a file's name plays that file,
+ * any other word the journeys that have it in their names. `--bundled .web` plays what was bundled there before.
+ */
+const { values, positionals: words } = parseArgs({
+  options: { bundled: { type: 'string' } },
+  allowPositionals: true,
+});
 
 await installPackages();
 const folder = mkdtempSync(join(tmpdir(), 'rider-app-'));
@@ -63,8 +70,21 @@ async function playJourneys() {
       'No browser found. Install Chromium or Google Chrome, or name one in the variable CHROMIUM.';
     return { code: 1, output };
   }
-  const chosen = words.filter((word) => !(word in steps));
-  const result = await run('tsx', ['e2e/run.ts', inFolder('web'), ...chosen], { env: { CHROMIUM: browser } });
+  const wanted = words.filter((word) => !(word in steps));
+  if (!wanted.length) rmSync(fromRoot('e2e/screenshots'), { recursive: true, force: true });
+  const files = readdirSync(fromRoot('e2e')).filter((file) => file.endsWith('.journey.ts'));
+  const isFile = (word) => files.some((file) => file.startsWith(word));
+  const names = wanted.filter((word) => !isFile(word));
+  const result = await run(
+    'playwright',
+    [
+      'test',
+      '--config=e2e/playwright.config.ts',
+      ...wanted.filter(isFile).map((word) => `e2e.${word}[^/]*$`),
+      ...(names.length ? [`--grep=${names.join('|')}`] : []),
+    ],
+    { env: { CHROMIUM: browser, JOURNEYS_WEB: resolve(values.bundled ?? inFolder('web')) } },
+  );
   const [, passed, failed] = /(\d+) passed, (\d+) failed\s*$/.exec(result.output) ?? [];
   return passed ? { ...result, passed: Number(passed), failed: Number(failed) } : { ...result, code: 1 };
 }
@@ -75,7 +95,8 @@ const steps = {
   unit: () => step('unit tests', unitTests),
   android: () => step('Android bundle', bundle('android')),
   ios: () => step('iOS bundle', bundle('ios')),
-  journeys: async () => (await step('web bundle', bundle('web'))) && step('browser journeys', playJourneys),
+  journeys: async () =>
+    (values.bundled || (await step('web bundle', bundle('web')))) && step('browser journeys', playJourneys),
 };
 
 const chosen = words.filter((word) => word in steps);

@@ -1,0 +1,42 @@
+import { availableParallelism } from 'node:os';
+import { defineConfig } from '@playwright/test';
+import { register } from 'tsx/cjs/api';
+import type { JourneyOptions } from './stage';
+
+// This package of the operator's map calls its plain script a module, which Playwright by itself takes at its word.
+const unregister = register();
+require('@maplibre/geojson-vt');
+unregister();
+
+export default defineConfig<JourneyOptions>({
+  testMatch: '*.journey.ts',
+  outputDir: '../.local/journeys',
+  fullyParallel: true,
+  // The map is drawn without a graphics card, so a journey keeps more than one core busy.
+  workers: Number(process.env.JOURNEY_WORKERS) || Math.max(1, Math.ceil(availableParallelism() * 0.6)),
+  // Side by side, journeys can outlast each other's patience. Only one that also fails alone counts.
+  retries: 1,
+  retryStrategy: 'isolated',
+  timeout: 180_000,
+  reporter: './reporter.ts',
+  use: {
+    viewport: { width: 390, height: 844 },
+    isMobile: true,
+    hasTouch: true,
+    locale: 'en-GB',
+    timezoneId: 'Europe/Vienna',
+    actionTimeout: 45_000,
+    navigationTimeout: 45_000,
+    trace: 'on-first-retry',
+    launchOptions: {
+      executablePath: process.env.CHROMIUM,
+      // Draws the map without a graphics card.
+      args: [
+        '--use-angle=swiftshader',
+        '--enable-unsafe-swiftshader',
+        '--ignore-gpu-blocklist',
+        '--no-sandbox',
+      ],
+    },
+  },
+});
