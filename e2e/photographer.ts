@@ -7,8 +7,9 @@ const folder = join(__dirname, 'screenshots');
 export const pictureOf = (name: string) =>
   join(folder, `${name.toLowerCase().replace(/[^a-z0-9]+/g, '-')}.png`);
 
-/** Nothing may have come or gone for so long. */
-const QUIET = 250;
+/** After so long without anything coming, the screen is complete. A map draws its streets a while after they came. */
+const QUIET = 100;
+const QUIET_MAP = 1000;
 const MOST = 8000;
 
 /** Takes a picture once nothing loads and nothing moves any more: a map takes its time. */
@@ -25,7 +26,8 @@ export function photographer(page: Page) {
   return async (title: string) => {
     const path = pictureOf(title);
     const end = Date.now() + MOST;
-    const isLoading = () => loading > 0 || Date.now() - lastChange < QUIET;
+    const quiet = (await page.locator('.maplibregl-canvas').count()) ? QUIET_MAP : QUIET;
+    const isLoading = () => loading > 0 || Date.now() - lastChange < quiet;
     while (isLoading() && Date.now() < end) await page.waitForTimeout(50);
     let last = await page.screenshot({ path });
     while (Date.now() < end) {

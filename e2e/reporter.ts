@@ -9,6 +9,10 @@ export default class JourneyReporter implements Reporter {
     this.all = all;
   }
 
+  onStdOut(text: string | Buffer) {
+    process.stdout.write(text);
+  }
+
   // What stands in the way of every journey, such as a file that can't be loaded.
   onError({ message, stack }: { message?: string; stack?: string }) {
     console.log(stack ?? message);
