@@ -1,11 +1,12 @@
+import { ActionRow } from '#/components/action-row';
 import { Settings, useSettings } from '#/components/settings';
 import { Icon } from '#/design';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { isRtlSet } from '#/foundation/layout-direction';
 import { strings } from '#/foundation/translations';
 import { useSheetRoute } from '#/map/sheets/context';
 import { openInAppBrowser } from '#/payment/in-app-browser';
-import { ActionRow } from './action-row';
 
 /** Leads to the operator's answers, where the operator has such a page. */
 export function SupportCard() {
@@ -16,7 +17,7 @@ export function SupportCard() {
     <ActionRow
       icon="CustomerService2Line"
       title={strings('VehicleSheets.support')}
-      trailing={<Icon name="CaretRight" size="5" />}
+      trailing={<Icon name={isRtlSet() ? 'CaretLeft' : 'CaretRight'} size="5" />}
       onPress={() => {
         analytics.track(AnalyticsEvent.SupportOpened, { source });
         void openInAppBrowser(faqUrl);

@@ -9,7 +9,7 @@ import { PickUpReturnInfoCard } from '#/bookings/parts/pick-up-return-info-card'
 import { Spinner } from '#/components/legacy';
 import { IconButton } from '#/components/themed';
 import type { RootState } from '#/foundation/store';
-import { PaymentInfo } from '#/legacy/booking-dialog/payment-info';
+import { PaymentInfo } from '#/legacy/payment-info';
 import { AlertCard } from '#/payment/products/alert-card';
 import { BookingTheme } from '../booking-theme';
 import { Sample } from '../gallery';

@@ -1,5 +1,5 @@
+import { ActionRow } from '#/components/action-row';
 import { Icon, IconButton } from '#/design';
-import { ActionRow } from '#/group-ride/action-row';
 import { NumberBadge } from '#/group-ride/number-badge';
 import { Sample } from '../gallery';
 

@@ -1,19 +1,19 @@
 import { memo, type Ref } from 'react';
 import { StyleSheet, TouchableOpacity, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { stationMoment } from '#/bookings/booking-station';
 import { BottomSheet, type BottomSheetRef, BottomSheetScrollView } from '#/components/bottom-sheet';
 import { Icon } from '#/components/icon-font';
 import { Text, Title } from '#/components/legacy';
 import { buttonInk, ink } from '#/components/legacy/ink';
+import { ModalHandle } from '#/components/legacy/modal-handle';
 import { Colors } from '#/design/theming/legacy-palette';
 import type { Booking } from '#/foundation/records';
 import { type KeysUnder, strings } from '#/foundation/translations';
 import { addCalendarEvent } from '#/platform/calendar';
 import { openLink } from '#/platform/links';
 import { requestPermission } from '#/platform/permissions';
-import { ModalHandle } from '../modal-handle';
-import { BookingDialogTestID } from './test-ids';
+import { BookingDialogTestID } from '../booking-dialog-test-ids';
+import { stationMoment } from '../booking-station';
 
 export interface BookingResultModalProps {
   bottomSheetRef?: Ref<BottomSheetRef>;

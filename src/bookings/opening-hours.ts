@@ -1,6 +1,6 @@
-import { stationMoment } from '#/bookings/booking-station';
 import { DAYS } from '#/foundation/constants';
 import { strings } from '#/foundation/translations';
+import { stationMoment } from './booking-station';
 
 /** When stations, chargers and points of interest are open. The one place that knows. */
 
