@@ -1,5 +1,7 @@
 import { createStore } from '#/app/store';
-import { setTransport } from '#/backend/network';
+import { buildApiCacheResetActions } from '#/backend/cache-reset';
+import { type FetchLike, setTransport } from '#/backend/network';
+import { cachedQueryServices } from '#/backend/queries';
 import { isSignedIn, loginUser } from '#/foundation/actions/auth';
 import { Env } from '#/foundation/env';
 import { setNetInfo } from '#/foundation/state/net-info';
@@ -23,11 +25,12 @@ type Play = (request: Request) => Promise<Response | undefined>;
 
 /** Lets answers arrive, and time go by. */
 export async function pass(milliseconds = 0) {
-  await answersArrive();
+  await settle();
   await jest.advanceTimersByTimeAsync(milliseconds);
-  await answersArrive();
+  await settle();
 }
-const answersArrive = async () => {
+/** Lets everything happen that waits for no timer. */
+export const settle = async () => {
   for (let turn = 0; turn < 60; turn++) await new Promise((resolve) => setImmediate(resolve));
 };
 
@@ -44,9 +47,12 @@ let killRunning = () => {};
 export function killApp() {
   killRunning();
   killRunning = () => {};
-  const now = Date.now();
-  jest.clearAllTimers();
-  jest.setSystemTime(now);
+  // Forgetting its timers would also set the time back.
+  if ('clock' in setTimeout) {
+    const now = Date.now();
+    jest.clearAllTimers();
+    jest.setSystemTime(now);
+  }
   forgetAlerts();
   forgetApp();
 }
@@ -58,32 +64,38 @@ export async function uninstallApp() {
   await secureStorage.clear();
 }
 
+/** Starts the app on this phone. While it runs, its requests go through `send`. */
+export function launchApp(send: FetchLike) {
+  killApp();
+  let isRunning = true;
+  setTransport((request) => (isRunning ? send(request) : new Promise(() => {})));
+  const { store, restore, close } = createStore();
+  killRunning = () => {
+    isRunning = false;
+    close();
+    // What a query keeps would hold up the end of the test run.
+    for (const reset of buildApiCacheResetActions(cachedQueryServices)) store.dispatch(reset);
+  };
+  restore();
+  return store;
+}
+
 /**
  * The whole app without its screens, against an operator in the same process. Opened again with the same
  * operator it is the app after a restart. Needs `jest.useFakeTimers({ doNotFake: ['setImmediate'] })`.
  */
 export async function openApp(operator: Operator = createOperator({ vehicles: 20 })) {
-  killApp();
   secrets.apiSigning = Env.API_SIGNING_SECRET ?? '';
   let isReachable = true;
-  let isRunning = true;
   let play: Play | null = null;
-  const answer = async (request: Request) => {
+  const store = launchApp(async (request) => {
     if (!isReachable) throw new TypeError('Network request failed');
     const played = await play?.(request);
     if (played) return played;
     // The build names a directory of its own; everything else follows from its answer.
     const url = request.url.replace(/^.*(?=\/v1\/tenants\/)/, `${HOST}/directory`);
     return operator.app.fetch(new Request(url, request));
-  };
-  setTransport((request) => (isRunning ? answer(request) : new Promise(() => {})));
-
-  const { store, restore, close } = createStore();
-  killRunning = () => {
-    isRunning = false;
-    close();
-  };
-  restore();
+  });
   const setReachable = (reachable: boolean) => {
     isReachable = reachable;
     store.dispatch(setNetInfo({ type: 'wifi', isConnected: reachable, isInternetReachable: reachable }));

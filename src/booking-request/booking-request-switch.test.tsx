@@ -1,7 +1,7 @@
 import { renderHook, waitFor } from '@testing-library/react-native';
 import type { PropsWithChildren } from 'react';
 import { Provider } from 'react-redux';
-import { startFakeBackend } from '#/backend/network/fake-backend';
+import { startFakeBackend } from '#tests/backend';
 import { useBookingRequestEnabled } from './booking-request-switch';
 
 const entry = (enabled: boolean, branchIds?: number[]) => ({

@@ -1,6 +1,7 @@
 import { getActiveRentalSuccess } from '#/foundation/actions/map';
 import type { DockingStation, Rental } from '#/foundation/records';
-import { settle, startRider } from '#/rental/fake-rider';
+import { settle } from '#tests/app';
+import { startRider } from '#tests/backend';
 import {
   getDockingStations,
   getDockingStationVehicleStatus,

@@ -1,4 +1,4 @@
-import { startFakeBackend } from '#/backend/network/fake-backend';
+import { startFakeBackend } from '#tests/backend';
 import { BookingService } from './service';
 
 test('a changed booking comes anew wherever it is shown, and a refused change asks for nothing', async () => {

@@ -1,12 +1,13 @@
 import { NavigationService } from '#/foundation/navigation';
 import type { Rental } from '#/foundation/records';
+import { settle } from '#tests/app';
+import { type Reply, startRider } from '#tests/backend';
 import {
   checkRewardStations,
   createReservationSuccess,
   getActiveRental,
   getActiveRentalSuccess,
 } from './actions';
-import { type Reply, settle, startRider } from './fake-rider';
 
 test('an answer that was overtaken by a newer one doesn’t bring an ended ride back', async () => {
   const push = jest.spyOn(NavigationService, 'push').mockImplementation();

@@ -1,5 +1,6 @@
+import { settle } from '#tests/app';
+import { type Reply, startRider } from '#tests/backend';
 import { getActiveRentalSuccess, multipleVehiclesPickUps } from './actions';
-import { type Reply, settle, startRider } from './fake-rider';
 
 beforeEach(() => void jest.spyOn(console, 'warn').mockImplementation());
 

@@ -1,12 +1,13 @@
 import { getAppSettingsByKeySuccess, setAppState } from '#/foundation/actions/auth';
 import type { Rental, RentalState } from '#/foundation/records';
+import { settle } from '#tests/app';
+import { startRider } from '#tests/backend';
 import {
   getActiveRentalSuccess,
   setPositionSuccess,
   setRegionInfo,
   startDispatchEveryMinutes,
 } from './actions';
-import { settle, startRider } from './fake-rider';
 
 beforeEach(() => {
   jest.spyOn(console, 'warn').mockImplementation();

@@ -1,5 +1,7 @@
 import { NavigationService } from '#/foundation/navigation';
 import type { Rental, VehicleCategory } from '#/foundation/records';
+import { settle } from '#tests/app';
+import { startRider } from '#tests/backend';
 import {
   getActiveRental,
   getVehiclesCategoriesSuccess,
@@ -8,7 +10,6 @@ import {
   preRentalDamageReportOpened,
   rentalOperation,
 } from './actions';
-import { settle, startRider } from './fake-rider';
 
 const navigate = jest.spyOn(NavigationService, 'navigate').mockImplementation();
 const reports = () =>

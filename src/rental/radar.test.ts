@@ -1,4 +1,6 @@
 import type { Radar } from '#/foundation/records';
+import { settle } from '#tests/app';
+import { startRider } from '#tests/backend';
 import {
   deleteRadar,
   getActiveRadar,
@@ -6,7 +8,6 @@ import {
   openRadarModal,
   patchRadarData,
 } from './actions';
-import { settle, startRider } from './fake-rider';
 
 beforeEach(() => void jest.spyOn(console, 'warn').mockImplementation());
 

@@ -1,10 +1,11 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
-import type { Sent } from '#/backend/network/fake-backend';
 import { getDockingStations, getStationCategoryData } from '#/bookings/docking-stations';
 import { getAppSettingsByKeySuccess } from '#/foundation/actions/auth';
 import type { Rental, Vehicle } from '#/foundation/records';
+import { settle } from '#tests/app';
+import type { Sent } from '#tests/backend';
+import { type Reply, startRider } from '#tests/backend';
 import * as map from './actions';
-import { type Reply, settle, startRider } from './fake-rider';
 import { initialMapState } from './state';
 
 // Refusals are noted in the log.

@@ -6,10 +6,10 @@ import { NavigationService } from '#/foundation/navigation';
 import type { Rental, RentalOperation } from '#/foundation/records';
 import { mergeTexts } from '#/foundation/translations';
 import { forgetAlerts, openAlert, pressAlertButton } from '#/platform/alert';
+import { startRider } from '#tests/backend';
 import { createOperator } from '../../sandbox/operator';
 import { center } from '../../sandbox/town/ground';
 import * as map from './actions';
-import { startRider } from './fake-rider';
 import { isRental } from './ride-records';
 
 const host = 'http://operator.test';

@@ -1,6 +1,7 @@
 import type { Rental } from '#/foundation/records';
+import { settle } from '#tests/app';
+import { startRider } from '#tests/backend';
 import { getActiveRentalSuccess, selectSharingVehicle } from './actions';
-import { settle, startRider } from './fake-rider';
 
 const details = { id: 10, categoryId: 3, branchId: 2, stateOfCharge: 80, rewardStationIds: [1] };
 const tapped = { id: 10, branchId: 2, benefit: 'REWARDED', benefits: ['REWARDED'] };

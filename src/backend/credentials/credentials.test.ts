@@ -1,7 +1,7 @@
 import { loginApple, loginUserFail } from '#/foundation/actions/auth';
 import { handles } from '#/platform/browser/handles';
 import { secureStorage } from '#/platform/secure-storage';
-import { signIn, startFakeBackend } from '../network/fake-backend';
+import { signIn, startFakeBackend } from '#tests/backend';
 import { KeychainStorage } from '.';
 
 afterEach(() => jest.restoreAllMocks());

@@ -1,6 +1,6 @@
 import * as appState from '#/platform/app-state';
 import * as networkState from '#/platform/network-state';
-import { startFakeBackend } from '../network/fake-backend';
+import { startFakeBackend } from '#tests/backend';
 import { RentalService } from '../queries/rentals';
 import { setupListeners } from './refetch-triggers';
 

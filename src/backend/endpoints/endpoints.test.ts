@@ -1,4 +1,4 @@
-import { type Sent, startFakeBackend } from '../network/fake-backend';
+import { type Sent, startFakeBackend } from '#tests/backend';
 import * as api from '.';
 
 /** What must be seen on the wire, whatever the function is made of. */
@@ -445,11 +445,17 @@ const onTheWire: [name: string, call: () => Promise<unknown>, request: string, b
   ['getConstraintVouchersApi', () => api.getConstraintVouchersApi(), 'GET /vouchers?constraint'],
 ];
 
+let backend: Awaited<ReturnType<typeof startFakeBackend>>;
+beforeAll(async () => {
+  backend = await startFakeBackend();
+});
+
 const sentBy = async (call: () => Promise<unknown>): Promise<Sent> => {
-  const { requests } = await startFakeBackend();
+  const before = backend.requests().length;
   await call();
-  expect(requests()).toHaveLength(1);
-  return requests()[0]!;
+  const sent = backend.requests().slice(before);
+  expect(sent).toHaveLength(1);
+  return sent[0]!;
 };
 
 for (const [name, call, request, body] of onTheWire) {
@@ -461,7 +467,7 @@ for (const [name, call, request, body] of onTheWire) {
 }
 
 test('the settings request names no branch and every key', async () => {
-  const { path } = await sentBy(api.getAppSettingsByKeyApi);
+  const { path } = await sentBy(() => api.getAppSettingsByKeyApi());
   expect(path).toMatch(/^\/settings\?branchIds=&keys=minimumRequiredAppVersion,support\.methods,/);
   expect(path.split(',')).toHaveLength(54);
 });

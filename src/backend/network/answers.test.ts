@@ -2,8 +2,8 @@ import { getAppSettingsByKeySuccess, logoutUser, setIsAlertOpen } from '#/founda
 import { openReservationExtensionModal } from '#/foundation/actions/map';
 import { NavigationService } from '#/foundation/navigation';
 import { forgetAlerts, openAlert, pressAlertButton } from '#/platform/alert';
+import { signIn, startFakeBackend } from '#tests/backend';
 import { Network } from '.';
-import { signIn, startFakeBackend } from './fake-backend';
 
 beforeEach(forgetAlerts);
 

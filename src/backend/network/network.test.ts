@@ -3,8 +3,8 @@ import { ConsentService } from '#/foundation/consent';
 import { handles } from '#/platform/browser/handles';
 import type { NetworkState } from '#/platform/network-state';
 import * as networkState from '#/platform/network-state';
+import { startFakeBackend } from '#tests/backend';
 import { Network } from '.';
-import { startFakeBackend } from './fake-backend';
 
 afterEach(() => jest.restoreAllMocks());
 

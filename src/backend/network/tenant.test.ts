@@ -1,8 +1,8 @@
 import { ACTIVE_TENANT, ACTIVE_TENANT_IS_PROD, TENANT_BASIC_INFO } from '#/foundation/constants';
 import { handles } from '#/platform/browser/handles';
 import { storage } from '#/platform/storage';
+import { type Sent, startFakeBackend, tenant } from '#tests/backend';
 import { getTenantInfo, Network } from '.';
-import { type Sent, startFakeBackend, tenant } from './fake-backend';
 
 beforeEach(() => {
   handles.crashReports.length = 0;
@@ -49,9 +49,7 @@ describe('the operator of the last run serves when', () => {
     ['the core service has a gateway alone', isCore, { status: 504 }, 0],
     ['the core service is out of reach', isCore, 'no answer' as const, 0],
   ])('%s', async (_, matches, reply, reports) => {
-    const { store } = await startFakeBackend(undefined, {}, (request) =>
-      matches(request) ? reply : undefined,
-    );
+    const { store } = await startFakeBackend(undefined, (request) => (matches(request) ? reply : undefined));
     await storage.setItem(TENANT_BASIC_INFO, JSON.stringify(kept));
     expect(await getTenantInfo()).toEqual({ uuid: 'kept', data: kept, isProduction: true });
     expect(store.getState().auth.tenantFeatures).toEqual(kept.features);
@@ -61,7 +59,7 @@ describe('the operator of the last run serves when', () => {
 });
 
 test('services that refuse a bare visit are there', async () => {
-  await startFakeBackend(undefined, {}, (request) => {
+  await startFakeBackend(undefined, (request) => {
     if (isCore(request)) return { status: 500 };
     return to('https://auth.example')(request) ? { status: 401 } : undefined;
   });
@@ -69,7 +67,7 @@ test('services that refuse a bare visit are there', async () => {
 });
 
 test('without any operator requests fail, and each new one tries again', async () => {
-  const { bootstrap, store } = await startFakeBackend(undefined, {}, () => 'no answer');
+  const { bootstrap, store } = await startFakeBackend(undefined, () => 'no answer');
   const message = 'Tenant info missing, unable to initialize Network component';
   await expect(Network.get('/settings')).rejects.toMatchObject({ status: null, message });
   await expect(Network.get('/settings')).rejects.toMatchObject({ status: null, message });

@@ -2,10 +2,10 @@ import { isSignedInSuccess, logoutUser } from '#/foundation/actions/auth';
 import type { AppStore } from '#/foundation/store';
 import * as networkState from '#/platform/network-state';
 import { secureStorage } from '#/platform/secure-storage';
+import { type Sent, signIn, startFakeBackend, tokenFor } from '#tests/backend';
 import { loadCredentials } from '../credentials/tokens';
 import { uploadFileApi } from '../endpoints';
 import { Network } from '.';
-import { type Sent, signIn, startFakeBackend, tokenFor } from './fake-backend';
 
 const NEW = { accessToken: tokenFor(600, 'new'), refreshToken: tokenFor(9000, 'new-refresh') };
 

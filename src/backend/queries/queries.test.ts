@@ -1,6 +1,8 @@
+import type { UnknownAction } from '@reduxjs/toolkit';
+import type { Rental } from '#/foundation/records';
 import type { AppStore } from '#/foundation/store';
 import * as map from '#/rental/actions';
-import { mapWith, type Sent, startFakeBackend } from '../network/fake-backend';
+import { type Sent, startFakeBackend } from '#tests/backend';
 import {
   ALL_VEHICLE_CATEGORIES,
   BranchService,
@@ -61,27 +63,27 @@ describe('the vehicle that the rider looks at', () => {
     defaultForCategoryAndBranch: isDefault,
   });
   const vehicle = { id: 1, branchId: 2, categoryId: 3, benefits: ['REWARDED'], rewardStationIds: [8] };
-  const { getSelectedVehicle } = VehicleService.endpoints;
-  const held = (store: AppStore) => getSelectedVehicle.select({ vehicleId: 1 })(store.getState()).data;
+  const selected = () => VehicleService.endpoints.getSelectedVehicle;
+  const held = (store: AppStore) => selected().select({ vehicleId: 1 })(store.getState()).data;
 
-  async function look(options: { vehicle?: object; rates?: object | string; map?: object } = {}) {
+  async function look(options: { vehicle?: object; rates?: object | string; before?: UnknownAction } = {}) {
     let rates = options.rates ?? [rate(10), rate(11, true)];
-    const backend = await startFakeBackend(
-      ({ path }) =>
-        path.startsWith('/vehicles/')
-          ? { body: { ...vehicle, ...options.vehicle } }
-          : path.startsWith('/on-demand')
-            ? rates === 'fails'
-              ? { status: 500 }
-              : { body: rates }
-            : path === '/termsandconditions?branchId=1&id=0'
-              ? { status: 404 }
-              : { body: [] },
-      { map: mapWith(options.map ?? {}) },
+    const backend = await startFakeBackend(({ path }) =>
+      path.startsWith('/vehicles/')
+        ? { body: { ...vehicle, ...options.vehicle } }
+        : path.startsWith('/on-demand')
+          ? rates === 'fails'
+            ? { status: 500 }
+            : { body: rates }
+          : path === '/termsandconditions?branchId=1&id=0'
+            ? { status: 404 }
+            : { body: [] },
     );
+    if (options.before) backend.store.dispatch(options.before);
+    backend.actions.length = 0;
     const fetchAgain = (next: object | string = rates) => {
       rates = next;
-      return backend.store.dispatch(getSelectedVehicle.initiate({ vehicleId: 1 }, { forceRefetch: true }));
+      return backend.store.dispatch(selected().initiate({ vehicleId: 1 }, { forceRefetch: true }));
     };
     await fetchAgain();
     await settled();
@@ -110,17 +112,24 @@ describe('the vehicle that the rider looks at', () => {
     expect(held(store)).toMatchObject({ id: 1, pricingOptions: [] });
   });
 
+  const ride = { id: 9, state: 'ACTIVE', vehicle: { id: 9 } } as Rental;
   const additions = map.getRentalAdditions.type;
   const rewards = map.getRewardStationsByBranchId.type;
   const area = map.getIntersectableBranchesSuccess.type;
   test.each([
-    ['asks for what surrounds it', {}, {}, [additions, rewards, area]],
-    ['no rewards during a ride', {}, { rental: { state: 'ACTIVE' } }, [additions, area]],
-    ['no area again for the same branch', {}, { selectedVehicleBranchId: 2 }, [additions, rewards]],
-    ['nothing without a branch', { branchId: undefined }, {}, []],
-  ])('%s', async (_, ofVehicle, ofMap, expected) => {
-    const { actions } = await look({ vehicle: ofVehicle, map: ofMap });
-    expect(actions.map(({ type }) => type).filter((type) => type.startsWith('[MAP]'))).toEqual(expected);
+    ['asks for what surrounds it', {}, undefined, [additions, rewards, area]],
+    ['no rewards during a ride', {}, map.getActiveRentalSuccess([ride]), [additions, area]],
+    [
+      'no area again for the same branch',
+      {},
+      map.getIntersectableBranchesSuccess({ branchId: 2, intersectableBranches: [] }),
+      [additions, rewards],
+    ],
+    ['nothing without a branch', { branchId: undefined }, undefined, []],
+  ])('%s', async (_, ofVehicle, before, expected) => {
+    const { actions } = await look({ vehicle: ofVehicle, before });
+    const asked = actions.map(({ type }) => type).filter((type) => [additions, rewards, area].includes(type));
+    expect(asked).toEqual(expected);
   });
 
   test('is fetched again once the rider accepts the terms, and not when that fails', async () => {

@@ -1,7 +1,7 @@
 import { getAppSettingsByKeySuccess } from '#/foundation/actions/auth';
 import { resetClock, setClock } from '#/foundation/clock';
 import { handles } from '#/platform/browser/handles';
-import { type Sent, startFakeBackend } from '../network/fake-backend';
+import { type Sent, startFakeBackend } from '#tests/backend';
 import { MapboxSearchService, StationSearchService } from '.';
 
 const suggestion = {

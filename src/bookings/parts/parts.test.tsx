@@ -1,8 +1,8 @@
 import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { Text } from 'react-native';
-import { mapWith, startFakeBackend } from '#/backend/network/fake-backend';
 import { resetClock, setClock } from '#/foundation/clock';
 import { forgetAlerts, openAlert, pressAlertButton } from '#/platform/alert';
+import { startFakeBackend } from '#tests/backend';
 import { showCancelBookingDialog } from './cancel-booking-dialog';
 import { CancelBookingTouchable } from './cancel-booking-touchable';
 import { PickUpReturnInfoCard } from './pick-up-return-info-card';
@@ -30,9 +30,7 @@ test.each([
 test('two presses ask once, and only a yes cancels', async () => {
   const branch = { id: 3, name: '', timeZoneId: 'Europe/Vienna', currency: 'CHF' };
   const booking = { id: 7, branch, cancellationInformation: { estimatedFee: 5 } };
-  const { requests } = await startFakeBackend(() => ({ body: booking }), {
-    map: mapWith({ branch: [] }),
-  });
+  const { requests } = await startFakeBackend(() => ({ body: booking }));
   const onCancel = jest.fn();
   const draw = (bookingId?: number) =>
     render(

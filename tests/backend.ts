@@ -1,20 +1,15 @@
-import { configureStore, type Middleware, type Reducer, type UnknownAction } from '@reduxjs/toolkit';
+import type { UnknownAction } from '@reduxjs/toolkit';
+import { isSignedInSuccess, logoutUser } from '#/foundation/actions/auth';
 import { setUserCredentials } from '#/foundation/actions/credentials';
 import { now } from '#/foundation/clock';
 import { profileConfig } from '#/foundation/env';
-import { netInfoReducer } from '#/foundation/state/net-info';
-import { termsRefusalReducer } from '#/foundation/state/terms-refusal';
-import { type AppStore, connectStore } from '#/foundation/store';
+import { addAppListener } from '#/foundation/listeners';
+import type { AppStore } from '#/foundation/store';
 import { toBase64 } from '#/platform/crypto';
-import { storage } from '#/platform/storage';
-import { authReducer } from '../auth/reducer';
-import { buildApiCacheResetActions } from '../cache-reset';
-import { credentialsReducer } from '../credentials';
-import { cachedQueryServices } from '../queries';
-import { setTransport } from './exchange';
-import { forgetTenantInfo } from './tenant';
+import { setPositionSuccess } from '#/rental/actions';
+import { killApp, launchApp, settle, uninstallApp } from './app';
 
-/** For tests: a store with what requests read, and a backend that answers what the test says. */
+/** For what the local operator never does: the whole app against a backend that answers what the test says. */
 
 export interface Sent {
   method: string;
@@ -25,8 +20,9 @@ export interface Sent {
   /** As it went out; empty without one. */
   body: string;
 }
-type Reply = { status?: number; body?: unknown; headers?: Record<string, string> } | 'no answer';
-type Answers = (request: Sent) => Reply | undefined | Promise<Reply | undefined>;
+export type Reply =
+  { status?: number; body?: unknown; headers?: Record<string, string> } | 'no answer' | undefined;
+type Answers = (request: Sent) => Reply | Promise<Reply>;
 
 export const tenant = {
   uuid: profileConfig.tenant,
@@ -57,19 +53,7 @@ const isDirectory = ({ service }: Sent) => service.endsWith('directory');
 const isBootstrap = (request: Sent) =>
   isDirectory(request) || /^\/$|^https:\/\/auth.example\/$/.test(request.path);
 
-let running: AppStore | null = null;
-
-// What a query keeps would hold up the end of the test run.
-afterEach(() => {
-  for (const action of buildApiCacheResetActions(cachedQueryServices)) running?.dispatch(action);
-});
-
-/** The map's slice belongs to a higher room; this is what the lower ones read of it. */
-export const mapWith = (state: object) => () => ({
-  setPosition: { position: '48.2;16.4' },
-  rental: {},
-  ...state,
-});
+afterAll(killApp);
 
 /**
  * What `answers` leaves undefined is an empty success. The start, in which the app finds the operator, goes
@@ -77,12 +61,12 @@ export const mapWith = (state: object) => () => ({
  */
 export async function startFakeBackend(
   answers: Answers = () => undefined,
-  reducers: Record<string, Reducer> = {},
   atStart: Answers = () => undefined,
 ) {
   const sent: Sent[] = [];
   const actions: UnknownAction[] = [];
-  setTransport(async (request) => {
+  await uninstallApp();
+  const store = launchApp(async (request) => {
     const seen = await read(request);
     sent.push(seen);
     const reply = isBootstrap(seen)
@@ -92,39 +76,36 @@ export async function startFakeBackend(
     const { status = 200, body = '', headers } = reply;
     return new Response(typeof body === 'string' ? body : JSON.stringify(body), { status, headers });
   });
-  forgetTenantInfo();
-  await storage.clear();
-
-  const record: Middleware = () => (next) => (action) => {
-    actions.push(action as UnknownAction);
-    return next(action);
-  };
-  const store = configureStore({
-    reducer: {
-      auth: authReducer,
-      credentials: credentialsReducer,
-      netInfo: netInfoReducer,
-      termsRefusal: termsRefusalReducer,
-      ...Object.fromEntries(cachedQueryServices.map(({ reducerPath, reducer }) => [reducerPath, reducer])),
-      map: mapWith({}),
-      ...reducers,
-    } as Record<string, Reducer>,
-    middleware: (chain) =>
-      chain({ serializableCheck: false, immutableCheck: false })
-        .concat(cachedQueryServices.map(({ middleware }) => middleware))
-        .concat(record) as never,
-    // Every change is told at once, none after the test.
-    enhancers: (chain) => chain({ autoBatch: false }),
-  }) as unknown as AppStore;
-  connectStore(store);
-  running = store;
+  await settle();
+  store.dispatch(setPositionSuccess('48.2;16.4'));
+  store.dispatch(addAppListener({ predicate: () => true, effect: (action) => void actions.push(action) }));
 
   return {
-    store,
+    store: store as AppStore,
     actions,
     /** Every request except those that find the operator. */
     requests: () => sent.filter((request) => !isBootstrap(request)),
     bootstrap: () => sent.filter(isBootstrap),
+  };
+}
+
+/** The calls that find the operator and renew tokens are answered as ever. */
+const isOfRider = ({ service }: Sent) => service !== 'directory' && service !== 'auth';
+
+/** The same with a rider who is signed in. */
+export async function startRider(answers: Answers = () => undefined) {
+  const backend = await startFakeBackend((request) => (isOfRider(request) ? answers(request) : undefined));
+  const { store } = backend;
+  signIn(store, 3600, 7200);
+  store.dispatch(isSignedInSuccess());
+  return {
+    ...backend,
+    dispatch: store.dispatch,
+    map: () => store.getState().map,
+    /** Without the query. */
+    called: () => backend.requests().map(({ method, path }) => `${method} ${path.replace(/\?.*/, '')}`),
+    /** Ends everything that still runs or waits. */
+    leave: () => store.dispatch(logoutUser()),
   };
 }
 
