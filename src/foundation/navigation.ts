@@ -62,12 +62,8 @@ export interface AppNavigation extends Omit<OpenStack, 'navigate' | 'push' | 're
 }
 export const useAppNavigation = () => useNavigation<AppNavigation>();
 
-/**
- * The calling screen's own route. Its name only says whose parameters the caller expects; whoever opened the
- * screen may have given none.
- */
-export const useRoute = <Params extends object>(_expected: RouteName) =>
-  useOwnRoute<RouteProp<Record<string, Partial<Params> | undefined>>>();
+/** The calling screen's own route. The name only says whose parameters the caller expects. */
+export const useRoute = <Name extends RouteName>(_expected: Name) => useOwnRoute<RouteOf<Name>>();
 
 /** Bound to the container by the root navigator. */
 export const navigationRef = createNavigationContainerRef<ParamListBase>();

@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { useGroupRideWatcher } from '#/group-ride/watcher';
 import { type MapActions, useRegisterMapActions } from './sheets';
 
 /** The map's first child: offers what the map can do, and runs the map's watchers. */
@@ -8,6 +9,7 @@ export function MapActionsRegistrar({
   moveToLocation,
   openVehicle,
 }: MapActions) {
+  useGroupRideWatcher();
   const register = useRegisterMapActions();
   useEffect(() => {
     register({ findCoordinates, getUserCoordinates, moveToLocation, openVehicle });

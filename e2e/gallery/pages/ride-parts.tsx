@@ -23,6 +23,11 @@ export default () => (
         trailing={<IconButton icon="Info" accessibilityLabel="Why" onPress={nothing} />}
       />
     </Sample>
+    <Sample name="group ride" stacked>
+      <GroupRidePill onPress={nothing} />
+      <VehicleSheetGroupRideButton isAdd onPress={nothing} />
+      <VehicleSheetGroupRideButton isAdd disabled onPress={nothing} />
+    </Sample>
     <Sample name="number badges">
       {['#0A7C66', '#FFB800', '#FFFFFF', '#123456', 'crimson'].map((color, index) => (
         <NumberBadge key={color} number={index === 4 ? 128 : index + 1} color={color} />

@@ -9,6 +9,8 @@ import { strings } from '#/foundation/translations';
 import { canBeCustom, type ExtensionOption, fits, getExtensionLabel, getNewTotal, STEP } from './options';
 
 const UNKNOWN = '-';
+/** Stays before its amount also where texts run from right to left. */
+const PLUS = '\u200e+';
 
 /** "€12" and "€12.50"; a dash for what isn't known. */
 function usePriceText(currency: string | undefined) {
@@ -109,7 +111,7 @@ export function ExtensionChoice(props: ChoiceProps) {
         </TextComponent>
         {Boolean(chosen?.price) && (
           <TextComponent style={[styles.price, quiet]}>
-            {['+', priceText(chosen?.price)].join('')}
+            {[PLUS, priceText(chosen?.price)].join('')}
           </TextComponent>
         )}
         <TextComponent style={[styles.newTotal, brand]}>

@@ -5,11 +5,12 @@ import { BottomSheetStack } from '#/app/sheets';
 import { RentalService } from '#/backend/queries';
 import { setTenantFeatures } from '#/foundation/actions/auth';
 import type { Rental, RentalState } from '#/foundation/records';
-import { useSheetStackContext } from '#/map/sheets';
+import { useGroupRideWatcher } from '#/group-ride/watcher';
+import { useActiveRental, useSheetStackContext } from '#/map/sheets';
 import { useCleanlinessRatingSync } from '#/map/sheets/cleanliness-rating-sync';
 import { useRentalsSync } from '#/map/sheets/rentals-sync';
 import { getActiveRentalSuccess, openCleanlinessRatingDialog, pickUpVehicleSuccess } from '#/rental/actions';
-import { openApp, uninstallApp } from '#tests/app';
+import { openApp, pass, uninstallApp } from '#tests/app';
 
 beforeEach(async () => {
   jest.useFakeTimers({ doNotFake: ['setImmediate'] });
@@ -18,12 +19,16 @@ beforeEach(async () => {
 
 const rental = (id: number, state: RentalState) => ({ id, state, vehicle: { id: id * 10 } }) as Rental;
 
-async function start() {
-  const { store, state } = await openApp();
+async function start({ isSignedIn = false } = {}) {
+  const { store, state, signIn } = await openApp();
+  if (isSignedIn) await signIn();
+  const drawn: number[][] = [];
   const { result } = await renderHook(
     () => {
       useRentalsSync();
       useCleanlinessRatingSync();
+      useGroupRideWatcher();
+      drawn.push(useActiveRental().activeRentals.map(({ id }) => id));
       return useSheetStackContext();
     },
     {
@@ -36,6 +41,8 @@ async function start() {
   );
   const { getActiveRentals, getActiveReservations } = RentalService.endpoints;
   return {
+    drawn,
+    group: () => state().groupRide,
     sheets: result.current.navigation,
     happens: (action: Parameters<typeof store.dispatch>[0]) => act(async () => void store.dispatch(action)),
     /** What the sheets read: the rides, and the rides with the holds. */
@@ -77,4 +84,32 @@ test('the rating opens where the operator has the sheets', async () => {
   expect(open()).toBeUndefined();
   await happens(openCleanlinessRatingDialog({ rentalId: 31 }));
   expect(open()).toEqual([['CleanlinessRating', { rentalId: 31 }]]);
+});
+
+test('a list that brings nothing new draws nothing', async () => {
+  const { happens, drawn } = await start({ isSignedIn: true });
+  const isListed = async (id: number) => {
+    drawn.length = 0;
+    await happens(getActiveRentalSuccess([rental(id, 'ACTIVE')]));
+    // The store gathers what follows from one answer.
+    await act(() => pass(100));
+    return drawn;
+  };
+  await act(() => pass());
+  expect(await isListed(1)).toEqual([[1]]);
+  expect(await isListed(1)).toEqual([]);
+  expect(await isListed(2)).toEqual([[2]]);
+});
+
+test('the group hears of each ride that begins and ends', async () => {
+  const { happens, group } = await start();
+  await happens(setTenantFeatures([{ key: 'new-vehicle-sheet-ui' }]));
+  await happens(getActiveRentalSuccess([rental(1, 'ACTIVE')]));
+  expect(group().rentalNumbers).toEqual({});
+  await happens(getActiveRentalSuccess([rental(2, 'ACTIVE'), rental(1, 'ACTIVE')]));
+  expect(group().rentalNumbers).toEqual({ 1: 1, 2: 2 });
+  await happens(getActiveRentalSuccess([rental(2, 'ACTIVE')]));
+  expect(group().ended.map((one) => one.rental.id)).toEqual([1]);
+  await happens(getActiveRentalSuccess([]));
+  expect(group()).toMatchObject({ ended: [], rentalNumbers: {} });
 });

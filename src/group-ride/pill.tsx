@@ -1,0 +1,40 @@
+import { View } from 'react-native';
+import { Button, Icon, StyleSheet, useStyles } from '#/design';
+import { strings } from '#/foundation/translations';
+
+interface GroupRidePillProps {
+  onPress(): void;
+  /** Inside a group: takes this vehicle into it. */
+  isAdd?: boolean;
+  disabled?: boolean;
+  testID?: string;
+}
+
+/** Leads to riding together. */
+export const GroupRidePill = ({ isAdd = false, ...props }: GroupRidePillProps) => (
+  <Button
+    {...props}
+    title={strings(isAdd ? 'GroupRide.entry.addButton' : 'GroupRide.entry.title')}
+    variant="elevated"
+    size="xSmall"
+    fullWidth={false}
+    hitSlop={{ top: 6, bottom: 6 }}
+    style={centered}
+    renderLeftElement={({ fontSize, textColor }) => <Icon name="Users" size={fontSize} color={textColor} />}
+  />
+);
+
+/** The pill above a vehicle's sheet. Beside it the map takes the touches. */
+export function VehicleSheetGroupRideButton(props: GroupRidePillProps) {
+  const styles = useStyles(sheet);
+  return (
+    <View style={styles.row}>
+      <GroupRidePill {...props} />
+    </View>
+  );
+}
+
+const centered = { alignSelf: 'center' } as const;
+const sheet = StyleSheet.create(({ spacing }) => ({
+  row: { marginBottom: spacing['4'], pointerEvents: 'box-none' },
+}));
