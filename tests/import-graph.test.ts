@@ -16,6 +16,7 @@ const floors = [
     'group-ride',
     'legacy',
     'map',
+    'map/sheets',
     'onboarding',
     'payment',
     'profile',
@@ -24,6 +25,12 @@ const floors = [
   ['app'],
 ];
 const floorOf = (room: string) => floors.findIndex((rooms) => rooms.includes(room));
+
+/** The stack of sheets stands below the map and below all whose sheets it opens, so it is a room of its own. */
+const roomOf = (path: string) => {
+  const [room, part] = path.split(sep);
+  return room === 'map' && part === 'sheets' ? 'map/sheets' : room;
+};
 
 const src = join(__dirname, '../src');
 const isShipped = (file: string) => /\.tsx?$/.test(file) && !/\.test\.tsx?$|\bfake-/.test(file);
@@ -39,8 +46,8 @@ const imports = /(?:\bfrom|\bimport|\bimport\(|\brequire\()\s*'((?:#|\.\.?)\/[^'
 const arrows: Arrow[] = files.flatMap((file) =>
   [...readFileSync(join(src, file), 'utf8').matchAll(imports)].map(([, path]) => ({
     file,
-    from: file.split(sep)[0],
-    to: (path.startsWith('#/') ? path.slice(2) : join(dirname(file), path)).split(sep)[0],
+    from: roomOf(file),
+    to: roomOf(path.startsWith('#/') ? path.slice(2) : join(dirname(file), path)),
   })),
 );
 

@@ -1,6 +1,6 @@
 import type { IconName } from '#/design';
 import type { Rental } from '#/foundation/records';
-import { type Time, toEpochMs } from '#/rental/helpers';
+import { type Time, toEpochMs } from '#/foundation/time-spans';
 import {
   type EndedGroupRental,
   endedNotRunning,

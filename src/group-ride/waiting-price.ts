@@ -2,9 +2,9 @@ import { skipToken } from '@reduxjs/toolkit/query';
 import { selectRentalSettings } from '#/backend/auth/selectors';
 import { useGetPricingOptionsQuery } from '#/backend/queries';
 import { RootRoute } from '#/backend/routes';
+import { useGenerateVehicleSheetPriceString } from '#/components/pricing';
 import { NavigationService } from '#/foundation/navigation';
 import { useAppSelector } from '#/foundation/store';
-import { useGenerateVehicleSheetPriceString } from '#/vehicle/prices';
 
 /** What a vehicle that waits for its start will cost, where the operator shows that. */
 export function useWaitingVehiclePrice(vehicleId: number) {

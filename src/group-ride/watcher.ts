@@ -5,7 +5,7 @@ import { useNewVehicleSheetUiEnabled } from '#/components/features';
 import { listenerMiddleware } from '#/foundation/listeners';
 import type { DockingStation, Rental } from '#/foundation/records';
 import type { RootState } from '#/foundation/store';
-import { type Time, toEpochMs } from '#/rental/helpers';
+import { type Time, toEpochMs } from '#/foundation/time-spans';
 import { byStartThenId } from './rows';
 import { type EndedGroupRental, type GroupRideState, groupReset, rentalEnded, rentalsListed } from './state';
 

@@ -1,6 +1,7 @@
 import { ActionRow } from '#/components/action-row';
 import { Icon, IconButton } from '#/design';
 import { NumberBadge } from '#/group-ride/number-badge';
+import { GroupRidePill, VehicleSheetGroupRideButton } from '#/group-ride/pill';
 import { Sample } from '../gallery';
 
 const arrow = <Icon name="CaretRight" size="5" />;

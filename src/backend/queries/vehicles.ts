@@ -1,3 +1,4 @@
+import { skipToken } from '@reduxjs/toolkit/query';
 import { getRentalAdditions, getRewardStationsByBranchId } from '#/foundation/actions/map';
 import { REWARDED } from '#/foundation/constants';
 import type { PricingOption, Vehicle } from '#/foundation/records';
@@ -61,6 +62,15 @@ export const {
   useLazyGetSelectedVehicleQuery,
   useLazyGetVehicleByCodeQuery,
 } = VehicleService;
+
+/** Seconds for which all who show a vehicle share one answer. */
+const FRESH = 5;
+
+/** The vehicle that the rider looks at, with its rates and the one in force. */
+export const useSelectedVehicle = (vehicleId?: number | null) =>
+  VehicleService.useGetSelectedVehicleQuery(vehicleId == null ? skipToken : { vehicleId }, {
+    refetchOnMountOrArgChange: FRESH,
+  });
 
 /** The rates couldn't be fetched this time: the rider must not end up with another one than chosen. */
 const keepRates = ({ pricingOptions, pricingOption }: SelectedVehicle, fresh: SelectedVehicle) => ({

@@ -9,3 +9,4 @@ export {
 } from './memory';
 export * from './navigation';
 export * from './state';
+export { useTriggeredTutorial } from './triggered';

@@ -1,5 +1,5 @@
 import { useAppSelector } from '#/foundation/store';
-import { selectVehicleCategories } from '#/rental/selectors';
+import { selectVehicleCategories } from './selectors';
 
 export const useSelectedVehicleCategory = (categoryId?: number | null) =>
   useAppSelector((state) => selectVehicleCategories(state)?.find(({ id }) => id === categoryId));

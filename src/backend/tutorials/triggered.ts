@@ -1,7 +1,7 @@
 import { useCallback } from 'react';
-import { selectTutorialsList } from '#/backend/auth/selectors';
-import { findPreRentalTutorial, type TutorialTrigger } from '#/backend/tutorials';
 import { useAppSelector } from '#/foundation/store';
+import { selectTutorialsList } from '../auth/selectors';
+import { findPreRentalTutorial, type TutorialTrigger } from './navigation';
 
 /** Finds what the rider has to read before a ride with such a vehicle starts or ends. */
 export function useTriggeredTutorial() {
