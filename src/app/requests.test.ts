@@ -30,8 +30,12 @@ const types = [
   .flatMap((module) => Object.values<unknown>(module))
   .flatMap((creator) => (isAction(creator) ? creator.type : []));
 
-/** Every request of the app: each has a failure of the same name. */
-const requests = types.filter((type) => types.includes(`${type} fail`));
+/** Every request of the app: each has a failure of the same name, but for two. */
+const requests = [
+  ...types.filter((type) => types.includes(`${type} fail`)),
+  map.extendReservationTime.type,
+  map.multipleVehiclesPickUps.type,
+];
 const isForVisitors = (type: string) => /Login|sign.in with|sign up|forgot/i.test(type);
 const forVisitors = requests.filter(isForVisitors);
 const forRiders = requests.filter((type) => !isForVisitors(type));
@@ -69,6 +73,7 @@ const payload = {
   email: 'a@fernwick.example',
   phoneNumber: '+4366000000',
   forceFetch: true,
+  time: 15,
   startRentalState: 'RESERVATION',
   state: 'PARK',
   rental: { id: 1, vehicle: { id: 10, categoryId: 1 } },
