@@ -19,6 +19,7 @@ export * from './base';
 export * from './branches';
 export * from './cache-tags';
 export * from './categories';
+export * from './groups';
 export * from './mapbox-search';
 export * from './onboarding';
 export * from './parking-reservation';

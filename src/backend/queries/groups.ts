@@ -1,0 +1,12 @@
+import type { BusinessGroup } from '#/foundation/records';
+import { baseApi, withBasePath } from './base';
+
+export const GroupsService = baseApi.injectEndpoints({
+  endpoints: (build) =>
+    withBasePath('/groups', {
+      /** The companies at whose expense the rider may ride. */
+      getGroupMemberships: build.query<BusinessGroup[], void>({ query: () => ({}) }),
+    }),
+});
+
+export const { useGetGroupMembershipsQuery } = GroupsService;

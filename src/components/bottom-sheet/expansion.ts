@@ -1,0 +1,24 @@
+import { useBottomSheetInternal } from '@gorhom/bottom-sheet';
+import { interpolate, type SharedValue, useDerivedValue } from 'react-native-reanimated';
+
+/** How far the sheet around the caller has been pulled up: 0 at its second-highest stop and below, 1 at its highest. */
+export function useSheetExpansion() {
+  const { animatedIndex, animatedDetentsState } = useBottomSheetInternal();
+  return useDerivedValue(() => {
+    const top = Math.max((animatedDetentsState.get().detents?.length ?? 1) - 1, 1);
+    return interpolate(animatedIndex.get(), [top - 1, top], [0, 1], 'clamp');
+  });
+}
+
+/** Where the footer stands: at the lowest stop out of sight, with all that rises above it. */
+export function useFooterPosition(
+  position: SharedValue<number>,
+  { hides, above }: { hides: boolean; above: number },
+) {
+  const { animatedIndex, animatedLayoutState } = useBottomSheetInternal();
+  return useDerivedValue(() => {
+    if (!hides) return position.get();
+    const height = Math.max(animatedLayoutState.get().footerHeight, 0) + above;
+    return position.get() + interpolate(animatedIndex.get(), [0, 1], [height, 0], 'clamp');
+  });
+}

@@ -1,0 +1,107 @@
+import type { BottomSheetFooterProps } from '@gorhom/bottom-sheet';
+import { type ReactNode, useState } from 'react';
+import { View } from 'react-native';
+import Animated, {
+  interpolate,
+  useAnimatedReaction,
+  useAnimatedStyle,
+  useSharedValue,
+} from 'react-native-reanimated';
+import { scheduleOnRN } from 'react-native-worklets';
+import { BottomSheetFooter, useFooterPosition, useSheetExpansion } from '#/components/bottom-sheet';
+import { StyleSheet, useStyles } from '#/design';
+
+const SHADOW = 12;
+/** From here on the strip above the buttons is gone. */
+const SLOT_END = 0.7;
+
+interface Props extends BottomSheetFooterProps {
+  /** The buttons. */
+  children?: ReactNode;
+  /** Out of sight while the sheet is pulled down. */
+  hideOnLowestSnap?: boolean;
+  /** Above the buttons until the sheet is pulled up, whose content then shows the same. */
+  collapsedTopSlot?: ReactNode;
+}
+
+/** The buttons at the foot of a vehicle's sheet. */
+export function VehicleActionsFooter({
+  children,
+  animatedFooterPosition,
+  hideOnLowestSnap = false,
+  collapsedTopSlot,
+  ...props
+}: Props) {
+  const styles = useStyles(sheet);
+  const [slotHeight, setSlotHeight] = useState(0);
+  const position = useFooterPosition(animatedFooterPosition, {
+    hides: hideOnLowestSnap,
+    above: (collapsedTopSlot ? slotHeight : 0) + SHADOW,
+  });
+  return (
+    <BottomSheetFooter {...props} animatedFooterPosition={position} style={styles.footer}>
+      {collapsedTopSlot ? (
+        <TopSlot height={slotHeight} onHeight={setSlotHeight}>
+          {collapsedTopSlot}
+        </TopSlot>
+      ) : null}
+      <View style={styles.actions}>{children}</View>
+    </BottomSheetFooter>
+  );
+}
+
+interface TopSlotProps {
+  height: number;
+  onHeight(height: number): void;
+  children: ReactNode;
+}
+
+function TopSlot({ height, onHeight, children }: TopSlotProps) {
+  const styles = useStyles(sheet);
+  const expansion = useSheetExpansion();
+  const measured = useSharedValue(height);
+  const [isGone, setIsGone] = useState(false);
+  useAnimatedReaction(
+    () => expansion.get() >= SLOT_END,
+    (isOver, wasOver) => {
+      if (isOver !== wasOver) scheduleOnRN(setIsGone, isOver);
+    },
+  );
+  const moved = useAnimatedStyle(() => ({
+    opacity: measured.get() ? interpolate(expansion.get(), [0, SLOT_END], [1, 0], 'clamp') : 0,
+    transform: [{ translateY: interpolate(expansion.get(), [0, SLOT_END], [-measured.get(), 0]) }],
+  }));
+  return (
+    <Animated.View
+      aria-hidden={isGone}
+      onLayout={({ nativeEvent }) => {
+        measured.set(nativeEvent.layout.height);
+        onHeight(nativeEvent.layout.height);
+      }}
+      style={[styles.slot, moved, { pointerEvents: isGone ? 'none' : 'box-none' }]}
+    >
+      {children}
+    </Animated.View>
+  );
+}
+
+const sheet = StyleSheet.create(({ colors, spacing, shadows }, { insets }) => ({
+  footer: {
+    gap: 0,
+    padding: 0,
+    paddingTop: spacing['2'],
+    paddingBottom: insets.bottom || spacing['2'],
+    borderTopWidth: 0,
+  },
+  actions: { gap: spacing['3'], paddingHorizontal: spacing['4'] },
+  slot: {
+    position: 'absolute',
+    top: 0,
+    start: 0,
+    end: 0,
+    paddingTop: spacing['2'],
+    paddingHorizontal: spacing['4'],
+    backgroundColor: colors.bg.white,
+    ...shadows.dividerTop,
+  },
+}));

@@ -1,0 +1,43 @@
+import { RootRoute } from '#/backend/routes';
+import { Settings, useSettings } from '#/components/settings';
+import { Button } from '#/design';
+import { useAnalytics } from '#/foundation/analytics';
+import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { NavigationService } from '#/foundation/navigation';
+import { strings } from '#/foundation/translations';
+import { ActionRow } from '#/group-ride/action-row';
+import { useAuthorizedAction, useSheetRoute } from '#/map/sheets';
+import { useSelectedVehicle } from './selected-vehicle';
+
+export function DamageReportCard({ vehicleId }: { vehicleId?: number }) {
+  const { hasSetting } = useSettings();
+  const { track } = useAnalytics();
+  const run = useAuthorizedAction();
+  const source = useSheetRoute()?.name;
+  const { data: vehicle } = useSelectedVehicle(vehicleId);
+  if (!hasSetting(Settings.RENTAL, (setting) => setting.showDamageReport)) return null;
+
+  const report = () => {
+    track(AnalyticsEvent.DamageReportOpened, { vehicleId, source });
+    // The vehicle of this card, also before its answer: without an id the report would go to the ridden one.
+    run(() =>
+      NavigationService.navigate(RootRoute.DamageReport, { vehicleId, categoryId: vehicle?.categoryId }),
+    );
+  };
+  return (
+    <ActionRow
+      icon="Shield"
+      title={strings('VehicleSheets.damageReporting')}
+      trailing={
+        <Button
+          title={strings('VehicleSheets.report')}
+          variant="secondary"
+          size="xSmall"
+          fullWidth={false}
+          onPress={report}
+          style={{ alignSelf: 'center' }}
+        />
+      }
+    />
+  );
+}

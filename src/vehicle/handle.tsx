@@ -1,0 +1,48 @@
+import type { BottomSheetHandleProps } from '@gorhom/bottom-sheet';
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import Animated, { interpolate, useAnimatedStyle } from 'react-native-reanimated';
+import { BottomSheetHandle, useSheetExpansion } from '#/components/bottom-sheet';
+import { StyleSheet, useStyles } from '#/design';
+import { VehiclePreviewTestID } from './sheet-test-ids';
+
+interface Props extends BottomSheetHandleProps {
+  /** Floats above the sheet. */
+  header?: ReactNode;
+}
+
+/** The upper edge of a vehicle's sheet. It gives way as the sheet is pulled up to the top. */
+export function VehicleHandle({ header, animatedIndex, ...props }: Props) {
+  const styles = useStyles(sheet);
+  const expansion = useSheetExpansion();
+  const shrunk = useAnimatedStyle(() => ({
+    opacity: 1 - expansion.get(),
+    transform: [{ scaleY: 1 - expansion.get() }],
+  }));
+  const faded = useAnimatedStyle(() => ({
+    opacity: interpolate(animatedIndex.get(), [-1, -0.5], [0, 1], 'clamp'),
+  }));
+  return (
+    <Animated.View testID={VehiclePreviewTestID.handle} style={[styles.handle, shrunk]}>
+      {header ? (
+        <View style={styles.slot}>
+          <Animated.View style={[styles.header, faded]}>{header}</Animated.View>
+        </View>
+      ) : null}
+      <BottomSheetHandle {...props} animatedIndex={animatedIndex} style={styles.bar} />
+    </Animated.View>
+  );
+}
+
+const sheet = StyleSheet.create(({ colors, borderRadius, zIndex }) => ({
+  handle: { transformOrigin: 'top', pointerEvents: 'box-none' },
+  slot: { height: 0, pointerEvents: 'box-none' },
+  header: { position: 'absolute', bottom: 0, start: 0, end: 0, pointerEvents: 'box-none' },
+  bar: {
+    borderTopStartRadius: borderRadius.xl,
+    borderTopEndRadius: borderRadius.xl,
+    backgroundColor: colors.bg.white,
+    overflow: 'hidden',
+    zIndex: zIndex.regular + 1,
+  },
+}));

@@ -1,0 +1,14 @@
+import { useAppSelector } from '#/foundation/store';
+import { useActiveReservation } from '#/map/sheets';
+import { useSelectedVehicle } from '../selected-vehicle';
+
+/** The sheet shows its shape while what belongs into it is on its way, or is just changing. */
+export function useVehiclePreviewLoading(vehicleId?: number) {
+  const { isLoading: isFirstList } = useActiveReservation();
+  const { currentData: vehicle, isError } = useSelectedVehicle(vehicleId);
+  const isChanging = useAppSelector(
+    ({ map }) => map.createReservation.inProgress || map.rentalOperation.inProgress,
+  );
+  const isVehicleComing = vehicleId != null && !vehicle && !isError;
+  return { isSheetLoading: isFirstList || isVehicleComing || isChanging };
+}

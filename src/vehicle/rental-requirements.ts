@@ -1,0 +1,42 @@
+import { useCallback } from 'react';
+import { selectRentalSettings } from '#/backend/auth/selectors';
+import { RootRoute } from '#/backend/routes';
+import { BUSINESS } from '#/foundation/constants';
+import { NavigationService } from '#/foundation/navigation';
+import type { RootState } from '#/foundation/store';
+import { useAppSelector } from '#/foundation/store';
+import { useDeepLinkRef, useVehicleSheetParams } from '#/map/sheets';
+import { selectBusiness } from '#/profile/business/selectors';
+import { selectCachedRentalRequirements } from '#/rental/selectors';
+import { useSelectedVehicle } from './selected-vehicle';
+
+/** Who rides at a company's expense needs only what that company asks for. */
+const selectIsChecked = (state: RootState) =>
+  state.payment.selectedBalance !== BUSINESS || Boolean(selectBusiness(state)?.checkRentalRequirements);
+
+/** What the rider still has to do before the vehicle in the sheet can be rented. */
+export function useVehicleRentalRequirements() {
+  const { vehicleId } = useVehicleSheetParams();
+  const categoryId = useSelectedVehicle(vehicleId).currentData?.categoryId;
+  const requirements = useAppSelector(
+    (state) =>
+      selectCachedRentalRequirements(state).find((known) => known.categoryId === categoryId)
+        ?.requirementsArray,
+  );
+  const isAsked = useAppSelector(
+    (state) =>
+      Boolean(selectRentalSettings(state).displayRentalRequirements) &&
+      !state.map.rentalOperation.inProgress &&
+      selectIsChecked(state),
+  );
+  const { clearDeepLinkRef } = useDeepLinkRef();
+  const navigateToRequirements = useCallback(() => {
+    clearDeepLinkRef();
+    NavigationService.navigate(RootRoute.Status, { requirements, ui: 'sheet' });
+  }, [clearDeepLinkRef, requirements]);
+  return {
+    requirements,
+    displayRequirements: isAsked && Boolean(requirements?.length),
+    navigateToRequirements,
+  };
+}

@@ -1,0 +1,67 @@
+import { useCallback } from 'react';
+import { selectRentalSettings } from '#/backend/auth/selectors';
+import { usePromisifyAction } from '#/foundation/await-action';
+import { getState } from '#/foundation/store';
+import { useMapActions, useSheetNavigation } from '#/map/sheets';
+import { createReservation, createReservationFail, createReservationSuccess } from '#/rental/actions';
+import { selectVehicleCategories } from '#/rental/selectors';
+import { type RentalFlow, runRentalFlow } from './run-rental-flow';
+import type { useRentalTutorials } from './tutorials';
+
+type Steps = Pick<RentalFlow, 'createRental' | 'openActiveRentalSheet'> &
+  Partial<Pick<RentalFlow, 'activeReservationId' | 'startReservation' | 'setIsLoading'>>;
+
+interface RunOptions extends Steps {
+  categoryId?: number;
+  /** Puts what a tutorial continues under the caller's own guard. */
+  resume?(proceed: () => Promise<void>): () => Promise<void>;
+}
+
+const nothingHeld = () => Promise.reject(new Error('No reservation to start'));
+const asItIs = (proceed: () => Promise<void>) => proceed;
+
+/** A tutorial calls back when nobody waits any more; the rider has been told of what failed. */
+const quietly = (proceed: () => Promise<void>) => () => proceed().catch(() => {});
+
+/** What every start of a ride from the sheets has in common. */
+export function useRentalStartFlow({
+  presentFirstRentalTutorial,
+  findTriggeredTutorial,
+}: ReturnType<typeof useRentalTutorials>) {
+  const sheets = useSheetNavigation();
+  const map = useMapActions();
+  const createRentalRequest = usePromisifyAction({
+    action: createReservation,
+    success: createReservationSuccess,
+    fail: createReservationFail,
+  });
+
+  /** True when the operator needs to know where the rider is and doesn't: the rider is asked, and taps again. */
+  const requestLocationIfMissing = useCallback(() => {
+    const state = getState();
+    if (!selectRentalSettings(state).forceGPS || state.map.isEnabledLocation) return false;
+    map.findCoordinates(true, true, true);
+    return true;
+  }, [map]);
+
+  const run = useCallback(
+    ({ categoryId, resume = asItIs, ...steps }: RunOptions) => {
+      const category = selectVehicleCategories(getState()).find(({ id }) => id === categoryId);
+      return runRentalFlow({
+        startReservation: nothingHeld,
+        setIsLoading: () => {},
+        ...steps,
+        categoryRequestsCleanlinessRating: Boolean(
+          category?.appProperties?.requestCleanlinessRatingAtRentalStart,
+        ),
+        presentFirstRentalTutorial: (proceed) => presentFirstRentalTutorial(quietly(resume(proceed))),
+        findPreRentalTutorial: () => findTriggeredTutorial('START_RENTAL', categoryId),
+        openTutorialSheet: (tutorial, proceed) =>
+          sheets.navigate('RentalTutorial', { tutorial, callbackFunction: quietly(resume(proceed)) }),
+        openCleanlinessRatingSheet: (rentalId) => sheets.navigate('CleanlinessRating', { rentalId }),
+      });
+    },
+    [sheets, presentFirstRentalTutorial, findTriggeredTutorial],
+  );
+  return { requestLocationIfMissing, createRentalRequest, run };
+}

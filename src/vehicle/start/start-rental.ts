@@ -1,0 +1,99 @@
+import { useState } from 'react';
+import { RootRoute } from '#/backend/routes';
+import { setSelectedDockingStation } from '#/bookings/docking-stations';
+import { Settings, useSettings } from '#/components/settings';
+import { useAnalytics } from '#/foundation/analytics';
+import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { usePromisifyAction } from '#/foundation/await-action';
+import { INSURANCE } from '#/foundation/constants';
+import { NavigationService } from '#/foundation/navigation';
+import { useAppDispatch } from '#/foundation/store';
+import {
+  useActiveReservation,
+  useAuthorizedAction,
+  useDeepLinkRef,
+  useSheetNavigation,
+  useVehicleSheetParams,
+} from '#/map/sheets';
+import { rentalOperation, rentalOperationFail, rentalOperationSuccess } from '#/rental/actions';
+import { useSelectedVehicle } from '../selected-vehicle';
+import { useOneAtATime } from './one-at-a-time';
+import { useInsurancePrompt } from './prompts';
+import { useRentalRequestPayload } from './request-payload';
+import { useRentalStartFlow } from './start-flow';
+import { useRentalTutorials } from './tutorials';
+
+/** Where the ride's start came from, for the operators' reports. */
+export function getRentalStartSource({
+  fromReservation,
+  codeScanned,
+}: {
+  fromReservation: boolean;
+  codeScanned?: boolean;
+}) {
+  if (fromReservation) return 'reservation';
+  return codeScanned ? 'qr' : 'preview';
+}
+
+interface Options {
+  withInsurance: boolean;
+  vehicleId?: number;
+}
+
+/** Starts the rider's hold, or a new ride on the vehicle of the sheet. */
+export function useStartRental({ withInsurance, vehicleId }: Options) {
+  const dispatch = useAppDispatch();
+  const { track } = useAnalytics();
+  const { hasSetting } = useSettings();
+  const sheets = useSheetNavigation();
+  const authorized = useAuthorizedAction();
+  const once = useOneAtATime();
+  const [isLoading, setIsLoading] = useState(false);
+  const { codeScanned } = useVehicleSheetParams();
+  const { currentData: vehicle } = useSelectedVehicle(vehicleId);
+  const { reservation, isActiveReservation, isReservationForSelectedVehicle } = useActiveReservation();
+  const { clearDeepLinkRef } = useDeepLinkRef();
+  const promptInsurance = useInsurancePrompt(vehicleId);
+  const buildRequest = useRentalRequestPayload({ vehicleId });
+  const flow = useRentalStartFlow(useRentalTutorials());
+  const operate = usePromisifyAction({
+    action: rentalOperation,
+    success: rentalOperationSuccess,
+    fail: rentalOperationFail,
+  });
+  const heldId = isActiveReservation ? reservation?.id : undefined;
+  const needsScan = hasSetting(Settings.RENTAL, (setting) => setting.qrUnlock) && !codeScanned;
+
+  const start = async () => {
+    const isInsured = Boolean(await promptInsurance(withInsurance));
+    const isHeld = isActiveReservation && isReservationForSelectedVehicle;
+    await flow.run({
+      categoryId: isHeld ? reservation?.vehicle.categoryId : vehicle?.categoryId,
+      activeReservationId: heldId,
+      startReservation(rentalId) {
+        dispatch(setSelectedDockingStation(null));
+        const additions = isInsured ? { additions: [INSURANCE] } : {};
+        return operate({ rentalId, state: 'START', ...additions });
+      },
+      createRental: () =>
+        flow.createRentalRequest(buildRequest({ startRentalState: 'ACTIVE', withInsurance: isInsured })),
+      openActiveRentalSheet: () => sheets.replace('ActiveRental'),
+      setIsLoading,
+    });
+  };
+
+  const startRental = () =>
+    once(() => {
+      const source = getRentalStartSource({ fromReservation: Boolean(heldId), codeScanned });
+      track(AnalyticsEvent.RentalStartTapped, { vehicleId, withInsurance, source });
+      let running: Promise<void> | undefined;
+      authorized(() => {
+        if (flow.requestLocationIfMissing()) return;
+        if (needsScan) return NavigationService.navigate(RootRoute.Camera, { withInsurance });
+        clearDeepLinkRef();
+        running = start();
+      });
+      return running;
+    });
+  return { startRental, isLoading };
+}
