@@ -1,9 +1,8 @@
 import { skipToken } from '@reduxjs/toolkit/query';
 import { useMemo } from 'react';
-import { useGetRentalAdditionsQuery } from '#/backend/queries';
+import { useGetRentalAdditionsQuery, useSelectedVehicle } from '#/backend/queries';
 import { INSURANCE } from '#/foundation/constants';
 import type { PriceValue, RentalAddition } from '#/foundation/records';
-import { useSelectedVehicle } from './selected-vehicle';
 
 export const filterInsuranceAdditions = (additions?: RentalAddition[]) =>
   (additions ?? []).filter(({ code, isInternal }) => !isInternal && code.startsWith(INSURANCE));

@@ -1,6 +1,6 @@
+import { useSelectedVehicle } from '#/backend/queries';
 import { useVehicleSheetParams } from '#/map/sheets';
-import { useSelectedVehicle } from './selected-vehicle';
-import { useSelectedVehicleCategory } from './selected-vehicle-category';
+import { useSelectedVehicleCategory } from '#/rental/selected-vehicle-category';
 
 /** What riders can do with vehicles of this kind beside driving them. */
 export function useVehicleCommands(vehicleId?: number) {

@@ -1,13 +1,13 @@
+import { useSelectedVehicle } from '#/backend/queries';
 import { RootRoute } from '#/backend/routes';
+import { ActionRow } from '#/components/action-row';
 import { Settings, useSettings } from '#/components/settings';
 import { Button } from '#/design';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { NavigationService } from '#/foundation/navigation';
 import { strings } from '#/foundation/translations';
-import { ActionRow } from '#/group-ride/action-row';
 import { useAuthorizedAction, useSheetRoute } from '#/map/sheets';
-import { useSelectedVehicle } from './selected-vehicle';
 
 export function DamageReportCard({ vehicleId }: { vehicleId?: number }) {
   const { hasSetting } = useSettings();

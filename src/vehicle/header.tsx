@@ -1,5 +1,6 @@
 import { View } from 'react-native';
 import { selectAllSettings } from '#/backend/auth/selectors';
+import { useSelectedVehicle } from '#/backend/queries';
 import { getContrastingTextColor, Icon, Image, StyleSheet, Text, useStyles, useTheme } from '#/design';
 import { Colors } from '#/design/theming/legacy-palette';
 import { getColorFromSettings } from '#/foundation/colors';
@@ -7,10 +8,9 @@ import { INSURANCE } from '#/foundation/constants';
 import { useAppSelector } from '#/foundation/store';
 import { useActiveRental } from '#/map/sheets';
 import { selectInsurance } from '#/rental/insurance';
+import { useSelectedVehicleCategory } from '#/rental/selected-vehicle-category';
 import { useRentalAdditions } from './additions';
 import { useVehicleRentalRequirements } from './rental-requirements';
-import { useSelectedVehicle } from './selected-vehicle';
-import { useSelectedVehicleCategory } from './selected-vehicle-category';
 import { VehiclePreviewTestID } from './sheet-test-ids';
 
 /** By these the rider finds the vehicle in the street: its picture, its plate or code, its name. */

@@ -1,5 +1,6 @@
 import { useCallback } from 'react';
 import { selectRentalSettings } from '#/backend/auth/selectors';
+import { useSelectedVehicle } from '#/backend/queries';
 import { RootRoute } from '#/backend/routes';
 import { BUSINESS } from '#/foundation/constants';
 import { NavigationService } from '#/foundation/navigation';
@@ -8,7 +9,6 @@ import { useAppSelector } from '#/foundation/store';
 import { useDeepLinkRef, useVehicleSheetParams } from '#/map/sheets';
 import { selectBusiness } from '#/profile/business/selectors';
 import { selectCachedRentalRequirements } from '#/rental/selectors';
-import { useSelectedVehicle } from './selected-vehicle';
 
 /** Who rides at a company's expense needs only what that company asks for. */
 const selectIsChecked = (state: RootState) =>

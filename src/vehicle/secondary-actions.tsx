@@ -6,6 +6,7 @@ import Animated, {
   withSequence,
   withTiming,
 } from 'react-native-reanimated';
+import { useSelectedVehicle } from '#/backend/queries';
 import { Icon, type IconName, PressableWithScale, StyleSheet, Text, useStyles } from '#/design';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
@@ -14,7 +15,6 @@ import { strings } from '#/foundation/translations';
 import { useActiveRental, useActiveReservation, useAuthorizedAction } from '#/map/sheets';
 import { locateVehicle, rentalOperation } from '#/rental/actions';
 import { useVehicleCommands } from './commands';
-import { useSelectedVehicle } from './selected-vehicle';
 
 interface Subject {
   vehicleId?: number;

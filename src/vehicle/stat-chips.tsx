@@ -1,9 +1,9 @@
 import { View } from 'react-native';
+import { useSelectedVehicle } from '#/backend/queries';
 import { Chip, IconName, StyleSheet, useStyles } from '#/design';
 import type { Vehicle, VehicleCategory } from '#/foundation/records';
 import { operatorStrings, strings } from '#/foundation/translations';
-import { useSelectedVehicle } from './selected-vehicle';
-import { useSelectedVehicleCategory } from './selected-vehicle-category';
+import { useSelectedVehicleCategory } from '#/rental/selected-vehicle-category';
 import { useWalkingDuration } from './walking-duration';
 
 interface StatChip {

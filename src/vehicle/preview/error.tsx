@@ -37,8 +37,7 @@ export function VehiclePreviewSheetError({ error, vehicleId, onRetry }: Props) {
   const dispatch = useAppDispatch();
   const { errorCode = '', userMessage } = isFailure(error) ? error.data : {};
   const { title, description = userMessage } = getErrorDetails(errorCode);
-  const accept = () =>
-    dispatch(termsRefused({ errorCode, locator: vehicleId ? { vehicleId } : undefined }));
+  const accept = () => dispatch(termsRefused({ errorCode, locator: vehicleId ? { vehicleId } : undefined }));
   return (
     <Container center spacing="4" style={styles.container}>
       <Text variant="title.h5" textAlign="center">

@@ -1,6 +1,6 @@
+import { useSelectedVehicle } from '#/backend/queries';
 import { useAppSelector } from '#/foundation/store';
 import { useActiveReservation } from '#/map/sheets';
-import { useSelectedVehicle } from '../selected-vehicle';
 
 /** The sheet shows its shape while what belongs into it is on its way, or is just changing. */
 export function useVehiclePreviewLoading(vehicleId?: number) {

@@ -1,3 +1,4 @@
+import { useSelectedVehicle } from '#/backend/queries';
 import { Settings, useSettings } from '#/components/settings';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
@@ -7,7 +8,6 @@ import type { GeoPoint } from '#/foundation/records';
 import { useAppDispatch } from '#/foundation/store';
 import { useActiveReservation, useSheetNavigation } from '#/map/sheets';
 import { cancelReservation } from '#/rental/actions';
-import { useSelectedVehicle } from '../selected-vehicle';
 import { useOneAtATime } from './one-at-a-time';
 
 /** Who never reached the vehicle can't say what is wrong with it. Unknown places count as too far. */

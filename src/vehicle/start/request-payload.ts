@@ -1,11 +1,11 @@
 import { useCallback } from 'react';
+import { useSelectedVehicle } from '#/backend/queries';
 import { BUSINESS, BUSINESS_TYPE, INSURANCE } from '#/foundation/constants';
 import type { RentalType, Vehicle } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
 import { useDeepLinkRef, useMapActions } from '#/map/sheets';
 import { selectBusiness, selectBusinessMembership } from '#/profile/business/selectors';
 import type { RentalRequestPayload } from '#/rental/actions';
-import { useSelectedVehicle } from '../selected-vehicle';
 
 interface Subject {
   /** Marked when it was found by its code, which then names it. */

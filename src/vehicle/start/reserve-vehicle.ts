@@ -1,10 +1,10 @@
 import { useState } from 'react';
+import { useSelectedVehicle } from '#/backend/queries';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { useAppDispatch } from '#/foundation/store';
 import { useAuthorizedAction, useDeepLinkRef, useSheetNavigation, useVehicleSheetParams } from '#/map/sheets';
 import { selectSharingVehicle } from '#/rental/actions';
-import { useSelectedVehicle } from '../selected-vehicle';
 import { useOneAtATime } from './one-at-a-time';
 import { useRentalRequestPayload } from './request-payload';
 import { useRentalStartFlow } from './start-flow';

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useSelectedVehicle } from '#/backend/queries';
 import { RootRoute } from '#/backend/routes';
 import { setSelectedDockingStation } from '#/bookings/docking-stations';
 import { Settings, useSettings } from '#/components/settings';
@@ -16,7 +17,6 @@ import {
   useVehicleSheetParams,
 } from '#/map/sheets';
 import { rentalOperation, rentalOperationFail, rentalOperationSuccess } from '#/rental/actions';
-import { useSelectedVehicle } from '../selected-vehicle';
 import { useOneAtATime } from './one-at-a-time';
 import { useInsurancePrompt } from './prompts';
 import { useRentalRequestPayload } from './request-payload';

@@ -1,9 +1,8 @@
 import { useCallback } from 'react';
 import { selectTutorialSettings, selectTutorialsList } from '#/backend/auth/selectors';
-import { navigateToCustomTutorial } from '#/backend/tutorials';
+import { navigateToCustomTutorial, useTriggeredTutorial } from '#/backend/tutorials';
 import { NavigationService } from '#/foundation/navigation';
 import { useAppSelector } from '#/foundation/store';
-import { useTriggeredTutorial } from '../triggered-tutorial';
 
 /** What riders have to see before they take a vehicle. */
 export function useRentalTutorials() {
