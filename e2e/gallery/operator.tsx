@@ -4,7 +4,7 @@ import { View } from 'react-native';
 import { Provider } from 'react-redux';
 import { useColorScheme } from '#/design';
 import { readColors } from '#/design/theming/apply-colors';
-import { Colors, createPalette, staticColors } from '#/design/theming/legacy-palette';
+import { Colors, createPalette } from '#/design/theming/legacy-palette';
 import type { RootState } from '#/foundation/store';
 import { Wish } from './gallery';
 
@@ -12,7 +12,7 @@ import { Wish } from './gallery';
 const byDay = { primary: '#0A7C66', activeButton: '#0A7C66', active: '#0A7C66' };
 const byNight = { primary: '#3EE0B8', activeButton: '#0A7C66', active: '#3EE0B8', background: '#23323F' };
 
-const Palette = createContext(staticColors);
+const Palette = createContext(createPalette());
 // The kit reads the one palette of the app's operator while it draws. Here, each part of the page has its own.
 Object.defineProperty(Colors, 'colors', { get: () => use(Palette) });
 

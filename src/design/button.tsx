@@ -3,6 +3,7 @@ import { type StyleProp, type TextStyle, View, type ViewStyle } from 'react-nati
 import { touchMargin } from './accessibility';
 import { Loader } from './loaders';
 import { PressableWithScale, type PressableWithScaleProps } from './pressables';
+import { raised } from './raised';
 import { StyleSheet, useStyles } from './style-sheet';
 import { Text, useControlHeight } from './text';
 import type { DesignTheme } from './theme';
@@ -34,7 +35,7 @@ interface VariantStyle {
 const noShadow = { shadowOpacity: 0, elevation: 0 };
 
 function buildButtonVariants(theme: DesignTheme): Record<ButtonVariant, VariantStyle> {
-  const { colors, shadows } = theme;
+  const { colors } = theme;
   const brand = resolveInk(theme, 'brand.base');
   return {
     primary: {
@@ -56,7 +57,7 @@ function buildButtonVariants(theme: DesignTheme): Record<ButtonVariant, VariantS
       text: { main: { color: brand }, disabled: { color: colors.text.soft } },
     },
     elevated: {
-      button: { main: { backgroundColor: colors.bg.white, ...shadows.raised }, disabled: noShadow },
+      button: { main: raised(theme), disabled: noShadow },
       text: { main: { color: colors.text.strong }, disabled: { color: colors.text.soft } },
     },
   };

@@ -3,6 +3,7 @@ import { type StyleProp, View, type ViewProps, type ViewStyle } from 'react-nati
 import { useFamilyContext } from './family';
 import { Image, type ImageProps, missingPhoto } from './image';
 import { PressableWithScale, type PressableWithScaleProps } from './pressables';
+import { raised } from './raised';
 import { StyleSheet, useStyles } from './style-sheet';
 import { Text, type TextProps } from './text';
 import type { DesignTheme } from './theme';
@@ -16,10 +17,13 @@ export const CardContext = createContext<{ variant: CardVariant } | null>(null);
 export const useCardContext = () => useFamilyContext(CardContext, 'Card');
 
 /** The outer surface and the box in it that clips the content. */
-const buildCardVariants = ({ colors, shadows }: DesignTheme): Record<CardVariant, ViewStyle[]> => ({
-  default: [{ backgroundColor: colors.bg.white }, { borderWidth: 1, borderColor: colors.stroke.soft }],
-  elevated: [{ ...shadows.raised, backgroundColor: colors.bg.white }, {}],
-  outlined: [{}, { backgroundColor: 'transparent', borderWidth: 2, borderColor: colors.stroke.soft }],
+const buildCardVariants = (theme: DesignTheme): Record<CardVariant, ViewStyle[]> => ({
+  default: [
+    { backgroundColor: theme.colors.bg.white },
+    { borderWidth: 1, borderColor: theme.colors.stroke.soft },
+  ],
+  elevated: [raised(theme), {}],
+  outlined: [{}, { backgroundColor: 'transparent', borderWidth: 2, borderColor: theme.colors.stroke.soft }],
 });
 
 interface RootProps extends PressableWithScaleProps {

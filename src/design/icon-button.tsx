@@ -3,6 +3,7 @@ import { touchMargin } from './accessibility';
 import { Icon, type IconSize } from './icon';
 import type { IconName } from './icons/paths';
 import { PressableWithScale, type PressableWithScaleProps } from './pressables';
+import { raised } from './raised';
 import type { DesignTheme } from './theme';
 import { useTheme } from './theme-provider';
 import { type Color, resolveInk } from './token-paths';
@@ -58,7 +59,7 @@ export function buildIconButtonVariants(theme: DesignTheme): Record<IconButtonVa
       disabledIconColor,
     },
     elevated: {
-      container: { backgroundColor: bg.white, ...theme.shadows.raised },
+      container: raised(theme),
       disabledContainer: { shadowOpacity: 0, elevation: 0 },
       iconColor: icon.strong,
       disabledIconColor,

@@ -2,8 +2,8 @@ import { type StyleProp, StyleSheet, TouchableOpacity, type ViewStyle } from 're
 import { RootRoute } from '#/backend/routes';
 import { Icon } from '#/components/icon-font';
 import { Text } from '#/components/legacy';
-import { brandInk } from '#/components/legacy/ink';
 import { Colors } from '#/design/theming/legacy-palette';
+import { inkOn } from '#/design/tokens/colors';
 import { isRtlSet } from '#/foundation/layout-direction';
 import { NavigationService } from '#/foundation/navigation';
 import { strings } from '#/foundation/translations';
@@ -22,7 +22,7 @@ export function LocationGuidelinesButton({
   onPress,
 }: LocationGuidelinesButtonProps) {
   if (!locationGuidelines) return null;
-  const { BLACK, GRAY_200 } = Colors.colors;
+  const { BLACK, GRAY_200, PRIMARY } = Colors.colors;
   const title = strings('Booking.locationGuidelines');
   return (
     <TouchableOpacity
@@ -34,7 +34,11 @@ export function LocationGuidelinesButton({
       style={[styles.row, { backgroundColor: GRAY_200 }, style]}
     >
       <Text style={[styles.title, { color: BLACK }]}>{title}</Text>
-      <Icon name={isRtlSet() ? 'arrows-left-long' : 'arrows-right-long'} size={24} color={brandInk()} />
+      <Icon
+        name={isRtlSet() ? 'arrows-left-long' : 'arrows-right-long'}
+        size={24}
+        color={inkOn(GRAY_200, PRIMARY)}
+      />
     </TouchableOpacity>
   );
 }

@@ -7,12 +7,13 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { Colors, type LegacyPalette } from '#/design/theming/legacy-palette';
+import { inkOn } from '#/design/tokens/colors';
 import { Icon } from '../icon-font';
 import { brandInk, buttonInk } from './ink';
 import { TextComponent } from './text';
 
 interface Look {
-  face: ViewStyle;
+  face: ViewStyle & { backgroundColor: string };
   label: string;
   /** Of the icon and the spinner. */
   content: string;
@@ -76,6 +77,7 @@ export function Button({
 }: ButtonProps) {
   const all = looks(Colors.colors);
   const { face, label, content } = all[buttonStyle] ?? all.PRIMARY;
+  const drawn = disabled ? all.DISABLED.face : face;
   return (
     <View style={[fullWidth && styles.share, style]}>
       <TouchableOpacity
@@ -84,19 +86,20 @@ export function Button({
         aria-busy={inProgress}
         disabled={inProgress || disabled}
         onPress={onPress}
-        style={[
-          styles.face,
-          fullWidth && styles.whole,
-          disabled ? all.DISABLED.face : face,
-          !text && styles.bare,
-        ]}
+        style={[styles.face, fullWidth && styles.whole, drawn, !text && styles.bare]}
         testID={testID}
       >
         {inProgress ? (
           <ActivityIndicator size={30} color={content} />
         ) : (
           <>
-            {icon && <Icon name={icon} size={iconSize} color={iconColor ?? content} />}
+            {icon && (
+              <Icon
+                name={icon}
+                size={iconSize}
+                color={iconColor ? inkOn(drawn.backgroundColor, iconColor) : content}
+              />
+            )}
             {icon && text && <View style={styles.gap} />}
             <TextComponent style={[styles.label, { color: label }]}>{text}</TextComponent>
           </>

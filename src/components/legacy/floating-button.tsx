@@ -75,7 +75,8 @@ const styles = StyleSheet.create({
   left: { start: 0 },
   right: { end: 0 },
   face: {
-    width: width - 164,
+    minWidth: width - 164,
+    maxWidth: width - 32,
     height: 44,
     flexDirection: 'row',
     alignItems: 'center',
@@ -85,7 +86,9 @@ const styles = StyleSheet.create({
   leftFace: { borderTopEndRadius: ROUND, borderBottomEndRadius: ROUND },
   rightFace: { borderTopStartRadius: ROUND, borderBottomStartRadius: ROUND },
   content: {
-    flex: 1,
+    flexGrow: 1,
+    flexShrink: 1,
+    gap: 8,
     height: '100%',
     flexDirection: 'row',
     alignItems: 'center',

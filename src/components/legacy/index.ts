@@ -1,4 +1,5 @@
 /** The kit of the older screens, drawn in the legacy palette (design/theming/legacy-palette). */
+export { StatusBar } from '../forms/step-bar';
 export { ButtonComponent as Button, ButtonIconRightComponent as ButtonIconRight } from './button';
 export { ButtonSubmit } from './button-submit';
 export { CheckBox } from './check-box';

@@ -1,6 +1,13 @@
-import type { ReactNode } from 'react';
-import { Image, type ImageSourcePropType, StyleSheet, TouchableOpacity, View } from 'react-native';
-import { SafeAreaView } from 'react-native-safe-area-context';
+import { type ReactNode, useContext } from 'react';
+import {
+  Image,
+  type ImageSourcePropType,
+  ScrollView,
+  StyleSheet,
+  TouchableOpacity,
+  View,
+} from 'react-native';
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { Colors } from '#/design/theming/legacy-palette';
 import { Icon } from '../icon-font';
 import { ButtonSubmit } from './button-submit';
@@ -8,7 +15,9 @@ import { ink } from './ink';
 import { TextComponent } from './text';
 
 interface InfoDialogProps {
-  iconName: string;
+  iconName?: string;
+  /** By day; white where the operator is dark. */
+  iconColor?: string;
   text?: string;
   description?: string;
   buttonText?: string;
@@ -28,6 +37,7 @@ interface InfoDialogProps {
 /** A whole screen that explains one thing. */
 export function InfoDialog({
   iconName,
+  iconColor,
   text,
   description,
   buttonText,
@@ -43,37 +53,33 @@ export function InfoDialog({
 }: InfoDialogProps) {
   const { BACKGROUND, GRAY } = Colors.colors;
   const color = ink();
+  // The crash screen is drawn with it: it must not need anything around it.
+  const { top, bottom } = useContext(SafeAreaInsetsContext) ?? { top: 0, bottom: 0 };
   return (
-    <View style={[styles.page, { backgroundColor: BACKGROUND }]}>
-      <SafeAreaView style={styles.whole}>
-        <View style={styles.whole}>
-          <View style={[styles.section, hasImage ? styles.larger : styles.whole]}>
-            <Icon name={iconName} size={56} color={color} />
-            <TextComponent accessibilityRole="header" style={[styles.title, { color }]}>
-              {text}
-            </TextComponent>
-            <TextComponent style={[styles.description, { color: ink(GRAY) }]}>{description}</TextComponent>
+    <View style={[styles.page, { backgroundColor: BACKGROUND, paddingTop: top, paddingBottom: bottom }]}>
+      <ScrollView style={styles.whole} contentContainerStyle={styles.content}>
+        <View style={[styles.section, hasImage ? styles.larger : styles.grown]}>
+          {iconName && <Icon name={iconName} size={56} color={ink(iconColor)} />}
+          <TextComponent accessibilityRole="header" style={[styles.title, { color }]}>
+            {text}
+          </TextComponent>
+          <TextComponent style={[styles.description, { color: ink(GRAY) }]}>{description}</TextComponent>
+        </View>
+        {hasImage && (
+          <View style={[styles.section, styles.grown]}>
+            <TextComponent style={styles.imageText}>{imageText}</TextComponent>
+            <Image source={imageSource} resizeMode="contain" style={styles.image} />
           </View>
-          {hasImage && (
-            <View style={[styles.section, styles.whole]}>
-              <TextComponent style={styles.imageText}>{imageText}</TextComponent>
-              <Image source={imageSource} resizeMode="contain" style={styles.image} />
-            </View>
-          )}
-        </View>
-        <View style={styles.buttons}>
-          <ButtonSubmit text={buttonText} call={buttonOnPress} testID={buttonTestID} />
-          {hasTextButton && (
-            <TouchableOpacity
-              accessibilityRole="button"
-              onPress={textButtonOnPress}
-              style={styles.textButton}
-            >
-              <TextComponent style={[styles.textButtonText, { color }]}>{textButtonText}</TextComponent>
-            </TouchableOpacity>
-          )}
-        </View>
-      </SafeAreaView>
+        )}
+      </ScrollView>
+      <View style={styles.buttons}>
+        <ButtonSubmit text={buttonText} call={buttonOnPress} testID={buttonTestID} />
+        {hasTextButton && (
+          <TouchableOpacity accessibilityRole="button" onPress={textButtonOnPress} style={styles.textButton}>
+            <TextComponent style={[styles.textButtonText, { color }]}>{textButtonText}</TextComponent>
+          </TouchableOpacity>
+        )}
+      </View>
       {modal}
     </View>
   );
@@ -82,8 +88,10 @@ export function InfoDialog({
 const styles = StyleSheet.create({
   page: { flex: 1, paddingHorizontal: 25 },
   whole: { flex: 1 },
+  content: { flexGrow: 1 },
+  grown: { flexGrow: 1 },
   section: { alignItems: 'center', justifyContent: 'center' },
-  larger: { flex: 2, marginTop: 80 },
+  larger: { flexGrow: 2, marginTop: 80 },
   title: {
     fontSize: 22,
     fontWeight: '700',
@@ -94,7 +102,7 @@ const styles = StyleSheet.create({
   },
   description: { fontSize: 16, fontWeight: '500', textAlign: 'center', marginTop: 25 },
   imageText: { fontSize: 10, fontWeight: '700', lineHeight: 12, textAlign: 'center', marginBottom: 10 },
-  image: { height: 34 },
+  image: { width: '100%', height: 34 },
   buttons: { marginBottom: 25 },
   textButton: { alignSelf: 'center', minHeight: 44, justifyContent: 'center' },
   textButtonText: { fontSize: 16, fontWeight: '500', letterSpacing: 1.19, textAlign: 'center' },

@@ -94,12 +94,6 @@ export const staticColors = {
 };
 export type LegacyPalette = typeof staticColors;
 
-/**
- * What the older screens are painted with. Read `Colors.colors` while drawing: a palette kept from the time
- * when a module loads is never the operator's.
- */
-export const Colors = { colors: staticColors };
-
 const isLight = (color: string) => getContrastingTextColor(color) === palette.static.black;
 
 export function createPalette(colors: Partial<MainColors> = {}, darkMode = false): LegacyPalette {
@@ -119,3 +113,9 @@ export function createPalette(colors: Partial<MainColors> = {}, darkMode = false
     ACTIVE_BUTTON: standsOut(ground, all.ACTIVE_BUTTON) ? all.ACTIVE_BUTTON : buttonOnGround,
   };
 }
+
+/**
+ * What the older screens are painted with. Read `Colors.colors` while drawing: a palette kept from the time
+ * when a module loads is never the operator's.
+ */
+export const Colors = { colors: createPalette() };

@@ -75,7 +75,11 @@ export function ExtensionChoice(props: ChoiceProps) {
           );
         };
         return (
-          <View key={custom ? 'custom' : minutes} style={[styles.row, !isPossible && styles.off]}>
+          <View
+            key={custom ? 'custom' : minutes}
+            aria-disabled={!isPossible}
+            style={[styles.row, !isPossible && styles.off]}
+          >
             <TouchableOpacity
               accessibilityRole="radio"
               aria-checked={index === selected}

@@ -1,6 +1,6 @@
 import { type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native';
 import { Icon } from '#/components/icon-font';
-import { ink } from '#/components/legacy/ink';
+import { buttonInk, ink } from '#/components/legacy/ink';
 import { TextComponent } from '#/components/legacy/text';
 import { Colors } from '#/design/theming/legacy-palette';
 
@@ -31,7 +31,12 @@ export function InfoCardWithIcon({
   return (
     <View style={[styles.card, custom.containerCustomStyles]}>
       <View style={[styles.box, { backgroundColor: SUCCESS }, custom.iconContainerCustomStyles]}>
-        <Icon name={iconName} size={iconSize} color={iconColor} style={custom.iconCustomStyles} />
+        <Icon
+          name={iconName}
+          size={iconSize}
+          color={iconColor ?? buttonInk(SUCCESS)}
+          style={custom.iconCustomStyles}
+        />
       </View>
       <View style={[styles.texts, custom.textSectionCustomStyles]}>
         <TextComponent style={[styles.text, { color: ink() }, custom.titleCustomStyles]}>
