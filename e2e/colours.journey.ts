@@ -3,24 +3,24 @@ import { basename, join } from 'node:path';
 import { journey } from './journey';
 
 const pages = readdirSync(join(__dirname, 'gallery/pages')).map((file) => basename(file, '.tsx'));
+const middle = Math.ceil(pages.length / 2);
 
 /** What operators write in their settings. Without one, the gallery has colours of its own. */
 const wishes = [undefined, '#FFFFFF', '#000000', '#FFE000', '#C0F', 'nonsense'];
 
-journey(
-  "Texts and icons can be read in every operator's colour, by day and by night",
-  async ({ page, open }) => {
+// Side by side, both halves of the gallery take half the time.
+for (const part of [pages.slice(0, middle), pages.slice(middle)]) {
+  journey(`Every operator's colour can be read by day and by night, from ${part[0]} on`, async (scene) => {
+    const { page, open } = scene;
     await page.emulateMedia({ reducedMotion: 'reduce' });
-    await open(`/gallery/${pages[0]}`);
+    await open(`/gallery/${part[0]}`);
     const faint: string[] = [];
-    for (const name of pages) {
+    for (const name of part) {
       await page.evaluate((detail) => dispatchEvent(new CustomEvent('turn', { detail })), name);
       await page.waitForTimeout(600);
       const gallery = page.getByTestId(`gallery-${name}`);
-      await page.setViewportSize({
-        width: 390,
-        height: await gallery.evaluate((element) => element.scrollHeight),
-      });
+      const height = await gallery.evaluate((element) => element.scrollHeight);
+      await page.setViewportSize({ width: 390, height });
       for (const wish of wishes) {
         await page.evaluate((detail) => dispatchEvent(new CustomEvent('paint', { detail })), wish);
         await page.waitForTimeout(150);
@@ -29,5 +29,5 @@ journey(
       }
     }
     if (faint.length) throw new Error(`Can't be read:\n${faint.join('\n')}`);
-  },
-);
+  });
+}
