@@ -27,7 +27,7 @@ export const ButtonAuth = ({ text, onPress, containerStyle, textStyle, testID }:
     testID={testID}
   >
     <Text
-      numberOfLines={1}
+      numberOfLines={2}
       adjustsFontSizeToFit
       style={[styles.halfText, { color: Colors.colors.WHITE }, textStyle]}
     >
@@ -52,7 +52,7 @@ export function ButtonOpenSocialLogin({ onPress }: Pick<ButtonAuthProps, 'onPres
 
 const styles = StyleSheet.create({
   half: { width: '47%', height: 52, borderRadius: 8, paddingHorizontal: 6, justifyContent: 'center' },
-  halfText: { fontSize: 18, fontWeight: '600', textAlign: 'center' },
+  halfText: { fontSize: 16, lineHeight: 22, fontWeight: '600', textAlign: 'center' },
   wide: {
     width: '100%',
     height: 52,
