@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Icon, Text } from '#/components/themed';
-import { Colors } from '#/design/theming/legacy-palette';
 
 interface BookingDetailRowProps {
   /** A glyph of the icon font. */
@@ -22,7 +21,7 @@ export function BookingDetailRow({ icon, label, value, endNode }: BookingDetailR
         accessibilityLabel={`${label}: ${isText ? value : ''}`}
         style={styles.fact}
       >
-        <Icon name={icon} size="sm" color={Colors.colors.ACTIVE} />
+        <Icon name={icon} size="sm" color="secondary" />
         <View style={styles.texts}>
           <Text size={5} color="text.400" style={styles.label}>
             {label.toLocaleUpperCase()}

@@ -1,6 +1,7 @@
 import { type ComponentProps, useState } from 'react';
 import { getInvoiceDownloadUrlApi } from '#/backend/endpoints';
 import { Button } from '#/components/legacy/app-button';
+import { brandInk } from '#/components/legacy/ink';
 import { Colors } from '#/design/theming/legacy-palette';
 import { showErrorAlert } from '#/foundation/error-alert';
 import { bodyOf } from '#/foundation/failure';
@@ -34,7 +35,7 @@ export function DownloadInvoiceButton({
     <Button
       buttonStyle={buttonStyle}
       icon="download"
-      iconColor={Colors.colors.ACTIVE}
+      iconColor={brandInk(Colors.colors.ACTIVE)}
       text={strings('Bookings.downloadInvoice')}
       inProgress={inProgress}
       onPress={download}
