@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
-import { useGroupRideWatcher } from '#/group-ride/watcher';
 import { type MapActions, useRegisterMapActions } from './sheets';
+import { MapWatchers } from './watchers';
 
 /** The map's first child: offers what the map can do, and runs the map's watchers. */
 export function MapActionsRegistrar({
@@ -9,11 +9,10 @@ export function MapActionsRegistrar({
   moveToLocation,
   openVehicle,
 }: MapActions) {
-  useGroupRideWatcher();
   const register = useRegisterMapActions();
   useEffect(() => {
     register({ findCoordinates, getUserCoordinates, moveToLocation, openVehicle });
     return () => register(undefined);
   }, [register, findCoordinates, getUserCoordinates, moveToLocation, openVehicle]);
-  return null;
+  return <MapWatchers openVehicle={openVehicle} />;
 }

@@ -1,0 +1,43 @@
+import { useEffect } from 'react';
+import { VehicleService } from '#/backend/queries';
+import { FREE_FLOATING } from '#/foundation/constants';
+import { listenerMiddleware } from '#/foundation/listeners';
+import type { Vehicle } from '#/foundation/records';
+import type { AppDispatch } from '#/foundation/store';
+import { openLinkedVehicle, setModeApp } from '#/rental/actions';
+import { selectActiveRental, selectAppMode } from '#/rental/selectors';
+import type { MapActions } from '../sheets';
+
+type Link = ReturnType<typeof openLinkedVehicle>['payload'];
+
+const { getVehicleByCode, getSelectedVehicle } = VehicleService.endpoints;
+
+/** As it stands now. A vehicle that the operator doesn't give is none. */
+async function findVehicle({ vehicleCode, vehicleId }: Link, dispatch: AppDispatch) {
+  const options = { forceRefetch: true, subscribe: false };
+  const request = vehicleCode
+    ? dispatch(getVehicleByCode.initiate({ code: vehicleCode, silentErrors: true }, options))
+    : vehicleId && dispatch(getSelectedVehicle.initiate({ vehicleId }, options));
+  if (!request) return;
+  const { data }: { data?: Vehicle } = await request;
+  return data;
+}
+
+/** Opens the vehicle that a link names. Who rides isn't taken away from the ride. */
+export function useVehicleDeepLinkWatcher({ openVehicle }: Pick<MapActions, 'openVehicle'>) {
+  useEffect(() => {
+    const stop = listenerMiddleware.startListening({
+      actionCreator: openLinkedVehicle,
+      effect: async ({ payload }, { dispatch, getState, pause, cancelActiveListeners }) => {
+        // The latest link wins.
+        cancelActiveListeners();
+        const vehicle = await pause(findVehicle(payload, dispatch));
+        const state = getState();
+        if (!vehicle?.id || selectActiveRental(state).state === 'ACTIVE') return;
+        if (selectAppMode(state) !== FREE_FLOATING) dispatch(setModeApp(FREE_FLOATING));
+        openVehicle(vehicle);
+      },
+    });
+    return () => stop({ cancelActive: true });
+  }, [openVehicle]);
+}

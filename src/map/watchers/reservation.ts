@@ -1,0 +1,61 @@
+import { useEffect, useRef } from 'react';
+import { analytics } from '#/foundation/analytics';
+import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { listenerMiddleware } from '#/foundation/listeners';
+import type { Rental } from '#/foundation/records';
+import { getState, useAppDispatch } from '#/foundation/store';
+import { hasTimePassed, type Time } from '#/foundation/time-spans';
+import {
+  cancelReservationFail,
+  getActiveRentalSuccess,
+  openActiveBookingDialog,
+  selectSharingVehicle,
+} from '#/rental/actions';
+import { selectAllRentals, selectVehicleCategories } from '#/rental/selectors';
+import { buildHoldEndedParams } from '#/rental/trip-analytics';
+import { useActiveReservation, useSheetNavigation } from '../sheets';
+
+const SECOND = 1000;
+
+/** Opens the sheet of a hold, wherever the hold was made, and ends the hold when its time is over. */
+export function useReservationExpiryWatcher() {
+  const dispatch = useAppDispatch();
+  const { navigate, dismiss } = useSheetNavigation();
+  const { isActiveReservation, reservation } = useActiveReservation();
+  const hold = isActiveReservation ? reservation : undefined;
+  const vehicleId = hold?.vehicle.id;
+  const endTime = hold?.endTime;
+
+  useEffect(() => {
+    if (vehicleId === undefined) return;
+    const open = () => navigate('ActiveReservation', { vehicleId });
+    open();
+    // The sheet closes before the operator has agreed to give the vehicle back.
+    return listenerMiddleware.startListening({ actionCreator: cancelReservationFail, effect: open });
+  }, [vehicleId, navigate]);
+
+  const latest = useRef<Rental>(undefined);
+  latest.current = hold;
+  /** Not a flag: who buys more time gets a new end. */
+  const handled = useRef<Time>(undefined);
+
+  useEffect(() => {
+    if (!endTime) return;
+    const check = () => {
+      const expired = latest.current;
+      if (!expired || endTime === handled.current || !hasTimePassed(endTime)) return;
+      handled.current = endTime;
+      const params = buildHoldEndedParams(expired, selectVehicleCategories(getState()), endTime);
+      analytics.track(AnalyticsEvent.VehicleHoldExpired, params);
+      dismiss('ActiveReservation');
+      dispatch(selectSharingVehicle({}));
+      dispatch(openActiveBookingDialog(false));
+      // A ride may go on beside the hold.
+      const others = selectAllRentals(getState()).filter(({ id }) => id !== expired.id);
+      dispatch(getActiveRentalSuccess(others));
+    };
+    check();
+    const timer = setInterval(check, SECOND);
+    return () => clearInterval(timer);
+  }, [endTime, dismiss, dispatch]);
+}
