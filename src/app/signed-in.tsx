@@ -5,6 +5,7 @@ import { IconButton } from '#/components/themed';
 import { Colors } from '#/design/theming/legacy-palette';
 import { strings } from '#/foundation/translations';
 import { useTermsRefusalPrompt } from '#/onboarding/terms/refusal-prompt';
+import { useTermsStepPrompt } from '#/onboarding/terms/step-prompt';
 import { useCustomExternalVerification, useIdVerification } from '#/onboarding/verification/watchers';
 import { usePreRentalDamageReportReopen } from '#/rental-end/reopen-damage-report';
 import { RouteStack, type SingleOptions } from './route-stack';
@@ -56,6 +57,7 @@ const single: SingleOptions = {
 
 /** Goes on as long as the rider is signed in. On its own, so that it never draws the screens anew. */
 function Watchers() {
+  useTermsStepPrompt();
   useTermsRefusalPrompt();
   useCustomExternalVerification();
   useIdVerification();

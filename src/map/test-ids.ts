@@ -1,3 +1,15 @@
 import { createTestIDFactory } from '#/foundation/test-ids';
 
-export const MapTestID = createTestIDFactory('map', { menuButton: 'menu-button' });
+export const MapTestID = createTestIDFactory('map', {
+  menuButton: 'menu-button',
+  switchToOnDemandButton: 'switch-to-on-demand-button',
+  searchButton: 'search-button',
+  locateMeButton: 'locate-me-button',
+  onDemandFiltersButton: 'on-demand-filters-button',
+  bookingFiltersButton: 'booking-filters-button',
+  bookingFiltersAppliedDot: 'booking-filters-applied-dot',
+  radarButton: 'radar-button',
+  scanButton: 'scan-button',
+});
+
+export const RadarTestID = createTestIDFactory('radar', { statusButton: 'status-button' });

@@ -6,10 +6,13 @@ import { Dot } from '#/components/themed';
 import { IconButton } from '#/design';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { FREE_FLOATING } from '#/foundation/constants';
 import { useAppNavigation } from '#/foundation/navigation';
 import { useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
 import { selectHasUpcomingBooking } from '#/rental/sheet-selectors';
+import { selectCanSwitchToOnDemand, useSetAppMode } from '../app-mode';
+import { MAP_CONTROL_ICON_COLOR } from '../controls/look';
 import { useAuthorizedAction } from '../sheets';
 import { MapTestID } from '../test-ids';
 
@@ -38,24 +41,39 @@ export function useMapMenu() {
   };
 }
 
+const look = { size: 'large', iconColor: MAP_CONTROL_ICON_COLOR } as const;
+
+/** Opens the menu. From the stations of an operator with both kinds it first leads back to the vehicles. */
 export function MenuButton() {
   const { openMenu } = useMapMenu();
   const { track } = useAnalytics();
   const run = useAuthorizedAction();
+  const setAppMode = useSetAppMode();
+  const isWayBack = useAppSelector(selectCanSwitchToOnDemand);
   const indicatorShown = useAppSelector(selectHasUpcomingBooking);
-  const press = () =>
-    run(() => {
-      track(AnalyticsEvent.MapMenuOpened, { indicatorShown });
-      openMenu();
-    });
+
+  if (isWayBack) {
+    return (
+      <IconButton
+        {...look}
+        icon="ArrowLeftSLine"
+        accessibilityLabel={strings('Map.switchToOnDemand')}
+        onPress={() => run(() => void setAppMode(FREE_FLOATING))}
+        testID={MapTestID.switchToOnDemandButton}
+      />
+    );
+  }
+  const press = () => {
+    track(AnalyticsEvent.MapMenuOpened, { indicatorShown });
+    openMenu();
+  };
   return (
     <View>
       <IconButton
+        {...look}
         icon="MenuLine"
-        size="large"
-        iconColor="button.base"
         accessibilityLabel={strings('Map.menu')}
-        onPress={press}
+        onPress={() => run(press)}
         testID={MapTestID.menuButton}
       />
       {indicatorShown && <Dot pulsing />}

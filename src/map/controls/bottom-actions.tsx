@@ -1,0 +1,60 @@
+import Animated, { useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Button, StyleSheet, useStyles, useTheme } from '#/design';
+import { strings } from '#/foundation/translations';
+import { useMapGroupRideEntry } from '#/group-ride/entries';
+import { GroupRidePill } from '#/group-ride/pill';
+import { GroupRideTestID } from '#/group-ride/test-ids';
+import { useNearbyVehiclesSheetPosition } from '../nearby/position';
+import { MapTestID } from '../test-ids';
+import { followSheet } from './follow-sheet';
+import { useQrScanner } from './qr-scanner';
+import { ScanningIcon } from './scanning-icon';
+
+/** Float over the sheet of nearby vehicles, and give way when it is pulled up. */
+export function MapBottomActions() {
+  const styles = useStyles(sheet);
+  const { spacing } = useTheme();
+  const { bottom } = useSafeAreaInsets();
+  const scanner = useQrScanner();
+  const group = useMapGroupRideEntry();
+  const { animatedPosition, animatedIndex } = useNearbyVehiclesSheetPosition();
+  const restingTop = useSharedValue(0);
+  const height = useSharedValue(0);
+  const gap = spacing['4'];
+
+  const place = useAnimatedStyle(() => {
+    const sheet = { top: animatedPosition.value, index: animatedIndex.value };
+    const { opacity, translateY } = followSheet(sheet, { top: restingTop.value, height: height.value }, gap);
+    return { opacity, transform: [{ translateY }], pointerEvents: opacity === 0 ? 'none' : 'box-none' };
+  });
+
+  if (!scanner.isVisible && !group.isVisible) return null;
+  return (
+    <Animated.View
+      onLayout={({ nativeEvent: { layout } }) => {
+        restingTop.value = layout.y;
+        height.value = layout.height;
+      }}
+      style={[styles.bar, { bottom: bottom + spacing['2'] }, place]}
+    >
+      {group.isVisible && <GroupRidePill onPress={group.open} testID={GroupRideTestID.mapButton} />}
+      {scanner.isVisible && (
+        <Button
+          title={strings('Map.scan')}
+          variant="primary"
+          size="medium"
+          onPress={scanner.scan}
+          renderLeftElement={({ fontSize, textColor }) => <ScanningIcon size={fontSize} color={textColor} />}
+          testID={MapTestID.scanButton}
+        />
+      )}
+    </Animated.View>
+  );
+}
+
+const BESIDE = 101;
+
+const sheet = StyleSheet.create(({ spacing }) => ({
+  bar: { position: 'absolute', left: BESIDE, right: BESIDE, gap: spacing['3'] },
+}));

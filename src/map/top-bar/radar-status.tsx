@@ -1,0 +1,52 @@
+import { isAuthorized } from '#/backend/auth/selectors';
+import { getContrastingTextColor, Icon } from '#/design';
+import { Colors } from '#/design/theming/legacy-palette';
+import { useAppDispatch, useAppSelector } from '#/foundation/store';
+import { strings } from '#/foundation/translations';
+import { getActiveRadar, openRadarModal } from '#/rental/actions';
+import { selectActiveRadar, selectRental } from '#/rental/selectors';
+import { useMapActions, useNavigateToRadarSheet } from '../sheets';
+import { RadarTestID } from '../test-ids';
+import { Notice } from './notice';
+
+/** The operator's colour, if it is one. */
+export function readRadarColor(wish?: string) {
+  const color = wish?.replace(/\s/g, '') ?? '';
+  return /^#(?:[\da-f]{3}|[\da-f]{6})$/i.test(color) ? color : Colors.colors.BLUE_200;
+}
+
+/** Room for the radar's sheet below its circle, at a zoom that shows all of it. */
+const CIRCLE = { zoom: 12.5, shift: 0.0138 };
+
+/** The app looks out for a vehicle: the rider sees where, and can change it. */
+export function RadarStatusModal() {
+  const dispatch = useAppDispatch();
+  const { moveToLocation } = useMapActions();
+  const openSheet = useNavigateToRadarSheet();
+  const { active, radiusColor } = useAppSelector(({ auth }) => auth.settings.radar);
+  const radar = useAppSelector((state) => selectActiveRadar(state)?.[0]);
+  const isShown = useAppSelector((state) => isAuthorized(state) && selectRental(state).state !== 'ACTIVE');
+  if (!active || !radar || !isShown) return null;
+
+  const open = () => {
+    dispatch(openRadarModal(true));
+    dispatch(getActiveRadar());
+    openSheet();
+    const [longitude, latitude] = radar.position?.coordinates ?? [];
+    if (latitude === undefined || longitude === undefined) return;
+    moveToLocation(latitude, longitude, true, true, CIRCLE.zoom, CIRCLE.shift);
+  };
+  const ground = readRadarColor(radiusColor);
+  return (
+    <Notice
+      icon="Radar"
+      tile={{ ground, ink: getContrastingTextColor(ground) }}
+      title={strings('Radar.modalTitle')}
+      detail={radar.address}
+      onPress={open}
+      testID={RadarTestID.statusButton}
+    >
+      <Icon name="MoreHorizontal" size="5" color="icon.sub" />
+    </Notice>
+  );
+}

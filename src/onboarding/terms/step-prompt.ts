@@ -1,0 +1,80 @@
+import { useEffect, useRef } from 'react';
+import { isAuthorized, selectUpdateAppVersion } from '#/backend/auth/selectors';
+import { consumeLaunchedSignedIn, markOnboardingBlocked } from '#/backend/onboarding/session';
+import { isTermsStepType } from '#/backend/onboarding/steps';
+import { OnboardingService } from '#/backend/queries';
+import { ACTIVE_RENTAL_STATES } from '#/foundation/constants';
+import { captureException } from '#/foundation/crash-reports';
+import { NavigationService, navigationRef } from '#/foundation/navigation';
+import type { OnboardingStep } from '#/foundation/records';
+import { dispatch, getState, type RootState, useAppSelector } from '#/foundation/store';
+import { subscribeAppState } from '#/platform/app-state';
+import { selectActiveRental, selectAllRentals } from '#/rental/selectors';
+
+const selectIsOnline = ({ netInfo }: RootState) => netInfo.isInternetReachable === true;
+
+export const hasRentalInProgress = (states: (string | undefined)[]) =>
+  states.some((state) => state && ACTIVE_RENTAL_STATES.includes(state));
+
+export const findTermsStep = (steps: unknown): OnboardingStep | undefined =>
+  Array.isArray(steps) ? steps.find(({ type }) => isTermsStepType(type)) : undefined;
+
+/** Nothing is under way that the terms would interrupt. */
+const canPrompt = (state: RootState) =>
+  isAuthorized(state) &&
+  selectIsOnline(state) &&
+  !state.map.isOpenSharingModal &&
+  !selectUpdateAppVersion(state) &&
+  !hasRentalInProgress(
+    [...(selectAllRentals(state) ?? []), selectActiveRental(state)].map((rental) => rental?.state),
+  );
+
+const isGoodMoment = () => navigationRef.getCurrentRoute()?.name === 'Map' && canPrompt(getState());
+
+async function askForTerms() {
+  await NavigationService.whenReady();
+  if (!isGoodMoment()) return;
+  const { getNextStep } = OnboardingService.endpoints;
+  const { data, isSuccess } = await dispatch(
+    getNextStep.initiate(undefined, { forceRefetch: true, subscribe: false }),
+  );
+  // The rider may have gone on meanwhile.
+  const step = isSuccess && isGoodMoment() ? findTermsStep(data) : undefined;
+  if (!step) return;
+  if (!step.skippable) markOnboardingBlocked();
+  NavigationService.navigate('TermsAcceptance', { step });
+}
+
+/** New terms, or such as the rider has left unanswered, come up when the app is opened or comes back. */
+export function useTermsStepPrompt() {
+  const isOnline = useAppSelector(selectIsOnline);
+  const isDue = useRef(false);
+
+  const check = () => {
+    if (!isDue.current || !selectIsOnline(getState())) return;
+    isDue.current = false;
+    askForTerms().catch((error) =>
+      captureException(error, '[useTermsStepPrompt] T&C step check failed', {
+        title: 'TermsStepPromptError',
+        fingerprint: ['terms-step-prompt'],
+      }),
+    );
+  };
+
+  useEffect(() => {
+    isDue.current ||= consumeLaunchedSignedIn();
+  }, []);
+  // Without a connection it waits for one.
+  useEffect(check, [isOnline]);
+
+  useEffect(() => {
+    let wasAway = false;
+    return subscribeAppState((state) => {
+      if (state === 'background') wasAway = true;
+      if (state !== 'active' || !wasAway) return;
+      wasAway = false;
+      isDue.current = true;
+      check();
+    });
+  }, []);
+}
