@@ -4,9 +4,12 @@ import { toFailure } from '#/foundation/failure';
 /** Milliseconds until the rider may try again. */
 const LIMIT = 30_000;
 
-/** For a form that waits for its answer. Who gets none in time fails like everybody without a connection. */
-export function* askInTime$<Reply extends object>(ask: () => Promise<Reply>): SagaGenerator<Reply> {
-  const { reply } = yield* race({ reply: call(ask), late: delay(LIMIT) });
+/** For whoever waits for an answer. Who gets none in time fails like everybody without a connection. */
+export function* askInTime$<Reply extends object>(
+  ask: () => Promise<Reply>,
+  limit = LIMIT,
+): SagaGenerator<Reply> {
+  const { reply } = yield* race({ reply: call(ask), late: delay(limit) });
   if (!reply) throw toFailure('No answer in time');
   return reply as Reply;
 }

@@ -1,5 +1,7 @@
 import { call, delay, join, put, race, select, spawn, take } from 'typed-redux-saga';
+import { askInTime$ } from '#/backend/ask-in-time';
 import { getActiveRentalApi } from '#/backend/endpoints';
+import { logoutUser } from '#/foundation/actions/auth';
 import { bodyOf } from '#/foundation/failure';
 import { withAuthorization } from '#/foundation/session';
 import { failingWith } from '#/foundation/workflow';
@@ -9,13 +11,15 @@ import {
   type getActiveRental,
   getActiveRentalFail,
   getActiveRentalSuccess,
+  getIntersectableBranchesSuccess,
   pickUpVehicleSuccess,
   rentalOperationSuccess,
 } from './actions';
+import { followEndedRides$ } from './ended-rides';
 import { getIntersectableBranches$ } from './intersecting-branches';
 import { syncPreRentalDamageReport$ } from './pre-rental-damage';
+import { isHeldOrRunning } from './ride-records';
 import { selectActiveRental, selectAllRentals, selectSelectedVehicleBranchId } from './selectors';
-import { navToEndRentalSummary } from './summaries';
 
 type Request = Partial<ReturnType<typeof getActiveRental>>;
 
@@ -30,34 +34,41 @@ const news = [
   pickUpVehicleSuccess.type,
 ];
 
+const ask$ = () => askInTime$(getActiveRentalApi);
+
 /** An answer on its way lacks what the rider has just done, and would close or reopen a sheet: ask again. */
 function* listRentals$() {
   while (true) {
-    const { answer } = yield* race({ answer: call(getActiveRentalApi), isOutdated: take(news) });
+    const { answer } = yield* race({ answer: call(ask$), isOutdated: take(news) });
     if (answer) return bodyOf(answer);
   }
 }
 
+/** Stores the list before anything else is asked for: no other call may hide a ride that costs money. */
 export function* getActiveRentalWorker$(request?: Request) {
   if (request?.payload?.delay) yield* delay(30_000);
-  const before = yield* select(selectActiveRental);
   const turn = ++lastAsked;
   const rentals = yield* listRentals$();
-
-  const branchId = rentals[0]?.branchId;
-  const shownBranchId = yield* select(selectSelectedVehicleBranchId);
-  if (!before.id && branchId && branchId !== shownBranchId) {
-    yield* call(getIntersectableBranches$, { branchId });
-  }
-
   if (turn < lastStored) return;
   lastStored = turn;
+
+  const before = yield* select(selectActiveRental);
   const previous = yield* select(selectAllRentals);
   yield* put(getActiveRentalSuccess(rentals));
   yield* call(syncPreRentalDamageReport$);
+  if (!isHeldOrRunning(before) && rentals[0]?.branchId)
+    yield* spawn(showBranchesAround$, rentals[0].branchId);
   // On its own: a newer refresh ends this one, and would no longer know which rides have ended.
-  const summaries = yield* spawn(navToEndRentalSummary, previous, rentals);
-  yield* join(summaries);
+  yield* join(yield* spawn(followEndedRides$, previous, rentals));
+}
+
+/** Nobody waits for it, and whoever decides on the branches meanwhile has the last word. */
+function* showBranchesAround$(branchId: number) {
+  if (branchId === (yield* select(selectSelectedVehicleBranchId))) return;
+  yield* race({
+    shown: call(getIntersectableBranches$, { branchId }),
+    isOutdated: take([getIntersectableBranchesSuccess.type, logoutUser.type]),
+  });
 }
 
 /** Brings the rider's holds and rides up to date. Others call it to wait for its end. */

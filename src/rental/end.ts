@@ -1,10 +1,12 @@
 import { call, put, select } from 'typed-redux-saga';
+import { askInTime$ } from '#/backend/ask-in-time';
 import { endRentalHistoryApi, endRentalRequirementsApi } from '#/backend/endpoints';
 import { removeActiveBooking } from '#/bookings/actions';
 import { checkCameraPermission } from '#/foundation/actions/auth';
 import { setError } from '#/foundation/actions/error';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { alertUnexplained } from '#/foundation/error-alert';
 import { bodyOf } from '#/foundation/failure';
 import { NavigationService } from '#/foundation/navigation';
 import { getCurrency } from '#/foundation/prices';
@@ -26,12 +28,15 @@ import {
 } from './actions';
 import { selectVehicleCategories } from './selectors';
 
+/** Milliseconds; the ride costs while the rider waits. */
+const PATIENCE = 25_000;
+
 /** Asks whether the ride may end here and what that costs, then ends it the way that the operator wants. */
 export function* getEndRentalRequirements$({ payload }: ReturnType<typeof getEndRentalRequirements>) {
   const { rental, navigation, takePhotoAfterRental = false } = payload;
   try {
     analytics.track(AnalyticsEvent.TripEndRequested);
-    const answer = yield* call(endRentalRequirementsApi, { rentalId: rental.id });
+    const answer = yield* askInTime$(() => endRentalRequirementsApi({ rentalId: rental.id }), PATIENCE);
     const { requirements, surcharges } = bodyOf(answer);
 
     if (requirements?.fulfilled !== true) {
@@ -59,6 +64,7 @@ export function* getEndRentalRequirements$({ payload }: ReturnType<typeof getEnd
   } catch (error) {
     analytics.track(AnalyticsEvent.TripEndBlocked, { reason: 'requirements_check_failed' });
     yield* put(setError({ error, action: endRentalRequirementsFail }));
+    alertUnexplained(error);
   }
 }
 

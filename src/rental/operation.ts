@@ -1,6 +1,9 @@
-import { call, put, race, select, take } from 'typed-redux-saga';
+import type { Action } from '@reduxjs/toolkit';
+import { call, put, race, type SagaGenerator, select, take } from 'typed-redux-saga';
+import { askInTime$ } from '#/backend/ask-in-time';
 import { selectRentalSettings } from '#/backend/auth/selectors';
 import {
+  getActiveRentalApi,
   getRentalAdditionsApi,
   locateVehicleApi,
   rentalOperationApi,
@@ -8,19 +11,17 @@ import {
 } from '#/backend/endpoints';
 import { getBookings } from '#/bookings/actions';
 import { getDockingStations } from '#/bookings/docking-stations';
-import { getCustomer } from '#/foundation/actions/auth';
 import { setError } from '#/foundation/actions/error';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { INSURANCE } from '#/foundation/constants';
-import { bodyOf, reasonOf } from '#/foundation/failure';
+import { alertUnexplained } from '#/foundation/error-alert';
+import { bodyOf, reasonOf, toFailure } from '#/foundation/failure';
 import { NavigationService } from '#/foundation/navigation';
 import type { Rental } from '#/foundation/records';
 import { failingWith } from '#/foundation/workflow';
 import {
-  clearRentalPricing,
   getActiveRental,
-  getIntersectableBranchesSuccess,
   getPricingInfo,
   type getRentalAdditions,
   getRentalAdditionsFail,
@@ -31,22 +32,28 @@ import {
   type OperationRequest,
   parkingReportAborted,
   parkingReportCompleted,
-  type rentalOperation,
+  rentalOperation,
   rentalOperationFail,
   rentalOperationSuccess,
   setMultipleRentalProcess,
-  setNavigateToStart,
 } from './actions';
 import { getActiveRental$ } from './active-rental';
 import { postRentalOperationHandlerFor, preRentalOperationHandlerFor } from './bluetooth';
 import { selectAdditionsInsurance, selectInsurance } from './insurance';
-import { noIntersectingBranches } from './intersecting-branches';
 import { checkPreRentalDamageReport$ } from './pre-rental-damage';
 import { deleteActiveRadar$ } from './radar';
 import { findOperatedRental, isRental } from './ride-records';
 import { selectAllRentals, selectRental } from './selectors';
 import { checkCleanlinessRating$, getTermsAndConditionsByVehicleCode$ } from './start-steps';
 import { trackInsurancePromptAnswered$, trackTripStarted$ } from './trip-analytics';
+
+/** What the operator is being asked for right now. */
+let asked: OperationRequest | null = null;
+
+/** The same once more, before there was an answer, is a second tap. */
+export const isNewWish = (action: Action) =>
+  rentalOperation.match(action) &&
+  !(asked && asked.rentalId === action.payload.rentalId && asked.state === action.payload.state);
 
 /** Starts a held vehicle, parks it, drives on, ends the ride or opens the tailbox. */
 export function* rentalOperation$({ payload }: ReturnType<typeof rentalOperation>) {
@@ -66,13 +73,14 @@ export function* rentalOperation$({ payload }: ReturnType<typeof rentalOperation
     isOneOfSeveral = state === 'END' && listed.length > 1;
     if (isOneOfSeveral) yield* put(setMultipleRentalProcess(true, rentalId, 'END'));
 
+    asked = request;
     const operated = yield* call(findRental$, request);
     const isLockMoved = operated && (yield* call(preRentalOperationHandlerFor, request, operated));
     const changesPhase = state === 'PARK' || state === 'DRIVE';
     const communicationChannel = isLockMoved ? 'BLE' : 'API';
-    const rental = bodyOf(
-      yield* call(rentalOperationApi, { ...request, ...(changesPhase && { communicationChannel }) }),
-    );
+    const body = { ...request, ...(changesPhase && { communicationChannel }) };
+    const rental = yield* call(operate$, body, operated);
+    asked = null;
     const before = yield* select(selectRental);
     yield* put(rentalOperationSuccess(rental));
     started = true;
@@ -91,8 +99,6 @@ export function* rentalOperation$({ payload }: ReturnType<typeof rentalOperation
         vehicleCategoryId: ended.vehicle?.categoryId,
         entryPath: ended.bookingId ? 'booking' : 'on_demand',
       });
-      // The next ride doesn't begin with the way back of this one.
-      yield* put(setNavigateToStart(false));
     }
 
     yield* call(postRentalOperationHandlerFor, request, rental);
@@ -100,7 +106,13 @@ export function* rentalOperation$({ payload }: ReturnType<typeof rentalOperation
       yield* call(checkPreRentalDamageReport$, rental);
       yield* call(checkCleanlinessRating$, rental);
     }
-    yield* put(getActiveRental());
+    if (state === 'END') {
+      yield* put(getBookings());
+      // Opens the summary.
+      yield* call(getActiveRental$);
+    } else {
+      yield* put(getActiveRental());
+    }
 
     if (state === 'START') {
       yield* call(deleteActiveRadar$);
@@ -111,7 +123,6 @@ export function* rentalOperation$({ payload }: ReturnType<typeof rentalOperation
         return;
       }
     }
-    if (state === 'END') yield* call(tidyUpAfterRide$);
     if (vehicleCode) yield* call(NavigationService.back);
     yield* put(getPricingInfo());
   } catch (error) {
@@ -121,11 +132,43 @@ export function* rentalOperation$({ payload }: ReturnType<typeof rentalOperation
     if (!started && state === 'END') analytics.track(AnalyticsEvent.TripEndBlocked, { reason });
     const report = { flow: 'rental', step: state?.toLowerCase() ?? 'unknown' } as const;
     yield* put(setError({ error, action: rentalOperationFail, report: started ? undefined : report }));
+    if (!started) alertUnexplained(error);
     // The backend may have done it although its answer didn't arrive.
     yield* put(getActiveRental());
   } finally {
+    if (asked === request) asked = null;
     // After an end that worked the summary does it.
     if (isOneOfSeveral && !started) yield* put(setMultipleRentalProcess(false, null, ''));
+  }
+}
+
+/** Milliseconds. Together they are as long as anybody wants to stand in the rain before they may try again. */
+const PATIENCE = { answer: 23_000, lookup: 6_000 };
+
+/** When only the answer got lost, the operator has done it all the same, and to ask again would be refused. */
+function* operate$(request: OperationRequest, operated: Rental | null): SagaGenerator<Rental> {
+  try {
+    return bodyOf(yield* askInTime$(() => rentalOperationApi({ ...request }), PATIENCE.answer));
+  } catch (error) {
+    if (toFailure(error).status !== null) throw error;
+    const done = yield* call(findOutcome$, request, operated);
+    if (done) return done;
+    throw error;
+  }
+}
+
+function* findOutcome$({ rentalId, state }: OperationRequest, operated: Rental | null) {
+  try {
+    const listed = bodyOf(yield* askInTime$(getActiveRentalApi, PATIENCE.lookup));
+    const ride = listed.find(({ id }) => id === rentalId);
+    if (state === 'END') return !ride && operated ? { ...operated, state: 'ENDED' as const } : null;
+    const isDone =
+      (state === 'START' && ride?.state === 'ACTIVE') ||
+      (state === 'PARK' && ride?.phaseState === 'PARKING') ||
+      (state === 'DRIVE' && ride?.phaseState === 'DRIVING');
+    return isDone && ride ? ride : null;
+  } catch {
+    return null;
   }
 }
 
@@ -163,17 +206,6 @@ function* findRental$({ rentalId, state }: OperationRequest) {
     throw new Error(`Rental ${rentalId} not found for ${state}`);
   }
   return rental;
-}
-
-function* tidyUpAfterRide$() {
-  yield* put(getBookings());
-  // Opens the summary.
-  yield* call(getActiveRental$);
-  yield* put(getCustomer());
-  yield* put(clearRentalPricing());
-  yield* put(getIntersectableBranchesSuccess(noIntersectingBranches));
-  const { dockingStations } = yield* select(selectRentalSettings);
-  if (dockingStations) yield* put(getDockingStations());
 }
 
 /** The vehicle blinks or honks. */

@@ -28,8 +28,7 @@ import {
 import { getActiveRental$ } from './active-rental';
 import { getOCPIStations$ } from './chargers';
 import { getPointsOfInterest$ } from './points-of-interest';
-import { isHeldOrRunning } from './ride-records';
-import { selectAllRentals, selectRental } from './selectors';
+import { selectRental } from './selectors';
 
 /** Milliseconds. All of them are pauses after a pass, not periods. */
 const RENTALS = 6_000;
@@ -66,10 +65,10 @@ export function* getRentalFor6sec$() {
 
 function* refreshRentals$() {
   const rental = yield* select(selectRental);
-  const listed = yield* select(selectAllRentals);
   // A booking fetched during a ride would replace the keys of the ridden vehicle's lock.
   if (rental.state !== 'ACTIVE') yield* put(getActivebookingVehicle());
-  if (isHeldOrRunning(rental) || listed.length) yield* call(getActiveRental$);
+  // Also when the app knows of none: a ride may have begun elsewhere, or its start may have got lost.
+  yield* call(getActiveRental$);
 }
 
 export function* scheduleGetVehicle$() {

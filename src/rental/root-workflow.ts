@@ -16,7 +16,7 @@ import { getOCPIStationById$ } from './chargers';
 import { getDirection$ } from './directions';
 import { endRentalHistory$, getEndRentalRequirements$ } from './end';
 import { bookingVehicle$, editBooking$ } from './legacy-booking';
-import { getRentalAdditions$, locateVehicle$, rentalOperation$ } from './operation';
+import { getRentalAdditions$, isNewWish, locateVehicle$, rentalOperation$ } from './operation';
 import {
   checkVeriff$,
   getRentalFor6sec$,
@@ -30,12 +30,15 @@ import { deleteRadar$, getActiveRadar$, patchRadarData$, postRadarData$ } from '
 import { getRentalRequirements$, refreshRentalRequirementsAfterTermsAccepted$ } from './requirements';
 import { cancelReservation$, createReservation$, extendReservationTime$ } from './reservation';
 import { checkRewardStations$, getRewardStationsByBranchId$ } from './reward-stations';
+import { compareWithSheets$, isToldToSheets, rideChanges, showRidesToSheets$ } from './rides-for-sheets';
 import { getPricingInfo$, selectSharingVehicle$ } from './selected-vehicle';
 import { clearBookingFilters$, setBookingFilters$ } from './station-filters';
 import { getAllVehicles$ } from './vehicles';
 
 /** All that happens around the map and the rides. */
 export const mapRoot$ = endedByLogout(function* () {
+  yield* watch('every', rideChanges, showRidesToSheets$);
+  yield* watch('every', isToldToSheets, compareWithSheets$);
   yield* watch('latest', map.getBranch, getBranch$);
   yield* watch('latest', map.createReservation, createReservation$);
   yield* watch('latest', map.bookingVehicle, bookingVehicle$);
@@ -43,7 +46,7 @@ export const mapRoot$ = endedByLogout(function* () {
   yield* watch('latest', map.getActivebookingVehicle, getActiveBookingVehicle$);
   yield* watch('every', map.pickUpVehicle, pickUpVehicle$);
   yield* watch('latest', map.startDispatchEveryMinutes, startDispatchEveryMinutes$);
-  yield* watch('latest', map.rentalOperation, rentalOperation$);
+  yield* watch('latest', isNewWish, rentalOperation$);
   yield* watch('latest', map.getAllVehicles, getAllVehicles$);
   yield* watch('latest', map.getActiveRental, getActiveRental$);
   yield* watch('latest', map.cancelReservation, cancelReservation$);

@@ -1,9 +1,12 @@
+import { original } from '@reduxjs/toolkit';
+import { copyWithStructuralSharing } from '@reduxjs/toolkit/query';
 import type { Booking } from '#/foundation/records';
 import { idle, trackRequest } from '#/foundation/slice';
 import * as map from '../actions';
 import { isBookingDuringActiveRental, isHeldOrRunning } from '../ride-records';
 import { initialBookingFilters, type MapState } from '../state';
 import { type Builder, keep } from './cases';
+import { putRide } from './ride-list';
 
 export function bookingCases(builder: Builder) {
   trackRequest(
@@ -12,7 +15,8 @@ export function bookingCases(builder: Builder) {
     (state) => state.activeBooking,
     (state, payload: Booking | '' | null) => {
       if (isBookingDuringActiveRental(payload, state.rental)) return;
-      const booking = payload || null;
+      const known = state.activeBooking.booking && original(state.activeBooking.booking);
+      const booking = payload ? copyWithStructuralSharing(known, payload) : null;
       state.activeBooking.booking = booking;
       state.stateBooking = booking?.state ?? '';
       // A vehicle that the rider holds beside the booking stays in view.
@@ -30,6 +34,7 @@ export function bookingCases(builder: Builder) {
       state.pickUp.rental = payload;
       state.rental = rental;
       state.getActiveRental = idle('rental', rental);
+      if (payload.rental) state.allRentals = putRide(state.allRentals, payload.rental);
       state.stateBooking = payload.state ?? '';
     },
   );

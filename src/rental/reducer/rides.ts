@@ -1,7 +1,11 @@
+import { original } from '@reduxjs/toolkit';
 import type { Booking, Rental } from '#/foundation/records';
 import { trackRequest } from '#/foundation/slice';
 import * as map from '../actions';
 import { type Builder, keep, turn } from './cases';
+import { putRide, renewRides } from './ride-list';
+
+const noRide = Object.freeze({});
 
 export function rentalCases(builder: Builder) {
   trackRequest(
@@ -11,6 +15,7 @@ export function rentalCases(builder: Builder) {
     (state, payload: Rental) => {
       state.createReservation.reservation = payload;
       state.rental = payload;
+      state.allRentals = putRide(state.allRentals, payload);
       state.isOpenReservationExtensionModal = false;
     },
   );
@@ -21,6 +26,7 @@ export function rentalCases(builder: Builder) {
     (state, payload: Rental) => {
       state.cancelReservation.reservation = payload;
       state.rental = payload;
+      state.allRentals = state.allRentals.map((rental) => (rental.id === payload.id ? payload : rental));
     },
   );
   trackRequest(
@@ -38,10 +44,12 @@ export function rentalCases(builder: Builder) {
     [map.getActiveRental, map.getActiveRentalSuccess, map.getActiveRentalFail],
     (state) => state.getActiveRental,
     (state, payload: Rental[]) => {
-      const first = payload[0] ?? {};
+      const rides = renewRides(original(state.allRentals) ?? [], payload);
+      state.allRentals = rides;
+      // Without a ride it is the booking whose time has come.
+      const first = rides[0] ?? state.activeBooking.booking ?? noRide;
       state.getActiveRental.rental = first;
       state.rental = first;
-      state.allRentals = payload;
     },
   );
   trackRequest(

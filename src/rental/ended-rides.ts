@@ -1,0 +1,60 @@
+import { call, put, race, select, spawn, take } from 'typed-redux-saga';
+import { askInTime$ } from '#/backend/ask-in-time';
+import { selectRentalSettings } from '#/backend/auth/selectors';
+import { getRentalByIdApi } from '#/backend/endpoints';
+import { getDockingStations } from '#/bookings/docking-stations';
+import { getCustomer, logoutUser } from '#/foundation/actions/auth';
+import { bodyOf } from '#/foundation/failure';
+import { NavigationService } from '#/foundation/navigation';
+import type { Rental, RentalState } from '#/foundation/records';
+import {
+  clearRentalPricing,
+  getIntersectableBranchesSuccess,
+  setMultipleRentalProcess,
+  setNavigateToStart,
+} from './actions';
+import { noIntersectingBranches } from './intersecting-branches';
+import { selectSelectedVehicle } from './selectors';
+
+const ridden: RentalState[] = ['ACTIVE', 'ENDED', 'ENDED_NO_MOVEMENT'];
+
+/** What follows when holds and rides have left the rider's list, however they ended: here, elsewhere or by time. */
+export function* followEndedRides$(previous: readonly Rental[], current: readonly Rental[]) {
+  const gone = previous.filter(({ id }) => !current.some((rental) => rental.id === id));
+  if (!gone.length) return;
+  // A hold that ran out or was cancelled has no summary.
+  const rides = gone.filter(({ state }) => ridden.includes(state));
+  const selected = yield* select(selectSelectedVehicle);
+  if (rides.length || !selected.id) yield* put(getIntersectableBranchesSuccess(noIntersectingBranches));
+  if (!rides.length) return;
+
+  // The next ride doesn't begin with the way back of this one.
+  yield* put(setNavigateToStart(false));
+  yield* put(clearRentalPricing());
+  const { logout } = yield* race({ opened: call(openSummaries$, rides), logout: take(logoutUser) });
+  if (logout) return;
+  yield* put(getCustomer());
+  const { dockingStations } = yield* select(selectRentalSettings);
+  if (dockingStations) yield* put(getDockingStations());
+}
+
+/** One for each ride, the last one on top. */
+function* openSummaries$(ended: readonly Rental[]) {
+  const rentals: Rental[] = [];
+  for (const { id: rentalId } of ended) {
+    try {
+      rentals.push(bodyOf(yield* askInTime$(() => getRentalByIdApi({ rentalId }))));
+    } catch {
+      // The others still open; this ride stands in the history.
+    }
+  }
+  // Each summary ends this mark when it closes.
+  if (!rentals.length) yield* put(setMultipleRentalProcess(false, null, ''));
+  // At a start there are no screens yet, and there won't be any as long as it waits for this.
+  yield* spawn(showSummaries$, rentals);
+}
+
+function* showSummaries$(rentals: readonly Rental[]) {
+  const { logout } = yield* race({ ready: call(NavigationService.whenReady), logout: take(logoutUser) });
+  if (!logout) for (const rental of rentals) NavigationService.push('Summary', { rental });
+}
