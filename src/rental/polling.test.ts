@@ -86,7 +86,7 @@ test('each has its own pace, also in the background', async () => {
 });
 
 test.each<[RentalState | undefined, rides: number, bookings: number]>([
-  [undefined, 0, 1],
+  [undefined, 1, 1],
   ['RESERVATION', 1, 1],
   ['ACTIVE', 1, 0],
   // Its end was answered, and the refresh that opens the summary got lost.

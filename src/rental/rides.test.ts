@@ -212,3 +212,39 @@ test('a booking whose time has come is picked up and driven', async () => {
   expect(rides().activeBooking.booking).toBeNull();
   leave();
 });
+
+test('a park and an end whose answers got lost are found to have worked', async () => {
+  const { does, vehicle, control, rides, leave } = await start();
+  const current = await does(ride(vehicle()), map.setNavigateToStart(true));
+  control.fail({ path: '/rentals/*/operation', lost: 'after' });
+  expect((await does(operation(current, 'PARK')))?.phaseState).toBe('PARKING');
+  expect(rides().rentalOperation.inProgress).toBe(false);
+  control.fail({ path: '/rentals/*/operation', lost: 'after' });
+  await does(operation(current, 'END'), operation(current, 'END'));
+  expect([rides().allRentals, openAlert(), summaries()]).toEqual([[], null, [['Summary', current!.id]]]);
+  expect(control.received(`POST /rentals/${current!.id}/operation`)).toHaveLength(2);
+  expect(rides()).toMatchObject({ navigateToStart: false, intersectableBranches: [] });
+  leave();
+});
+
+test.each([
+  ['no answer', { lost: 'before' }],
+  ['a web page', { status: 502, body: '<html>' }],
+] as const)('an end to which the app gets %s says so, and can be tried again', async (_, fault) => {
+  const { does, vehicle, control, rides, leave } = await start();
+  const current = await does(ride(vehicle()));
+  const check = map.getEndRentalRequirements({ rental: current! });
+  for (const path of ['/rentals/*/check/end', '/rentals/*/operation']) {
+    control.fail({ path, ...fault });
+    await does(check);
+    expect([openAlert()?.message, rides().allRentals.length]).toEqual([expect.any(String), 1]);
+    expect([rides().endRentalRequirements.inProgress, rides().rentalOperation.inProgress]).toEqual([
+      false,
+      false,
+    ]);
+    forgetAlerts();
+  }
+  await does(check);
+  expect(rides().allRentals).toEqual([]);
+  leave();
+});
