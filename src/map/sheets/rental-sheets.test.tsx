@@ -72,7 +72,10 @@ test('a vehicle that is picked up joins the rides that go on', async () => {
   const { happens, read } = await start();
   await happens(getActiveRentalSuccess([rental(1, 'ACTIVE')]));
   await happens(pickUpVehicleSuccess({ id: 5, rental: rental(3, 'ACTIVE') } as never));
-  expect(read()).toEqual([[1, 3], [1, 3]]);
+  expect(read()).toEqual([
+    [1, 3],
+    [1, 3],
+  ]);
 });
 
 test('the rating opens where the operator has the sheets', async () => {
