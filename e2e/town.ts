@@ -3,7 +3,7 @@ import { branchesOf, MAIN_AREA } from '../sandbox/town/branches';
 import type { Scene } from './journey';
 
 /** How near the map is when it opens. */
-const ZOOM = 15.4;
+const ZOOM = 16;
 const WORLD = 512 * 2 ** ZOOM;
 
 /** Where a place stands on a flat map of the world, in points. */

@@ -1,4 +1,7 @@
+import { center } from '../town/ground';
 import type { TenantPlan } from './tenant';
+
+const [initialLongitude, initialLatitude] = center;
 
 /** The operator of the app's usual build: current sheets, current booking flow, nearly everything on. */
 export const fernwick: TenantPlan = {
@@ -92,6 +95,8 @@ export const fernwick: TenantPlan = {
       ],
     },
     map: {
+      initialLatitude,
+      initialLongitude,
       mapLogo: true,
       vehicleFilterEnabled: true,
       routeKey: 'local',

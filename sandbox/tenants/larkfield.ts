@@ -1,4 +1,7 @@
+import { center } from '../town/ground';
 import type { TenantPlan } from './tenant';
+
+const [initialLongitude, initialLatitude] = center;
 
 /** An operator that is still being set up: the older sheets and booking dialog, stations first, dark. */
 export const larkfield: TenantPlan = {
@@ -33,6 +36,8 @@ export const larkfield: TenantPlan = {
     logins: { email: false, phone: false, emailOTP: true, emailOTPTerms: true },
     navigation: { rides: true, wallet: true, tutorial: true },
     map: {
+      initialLatitude,
+      initialLongitude,
       mapLogo: false,
       vehicleFilterEnabled: true,
       routeKey: 'local',

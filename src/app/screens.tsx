@@ -1,11 +1,12 @@
 import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
 import type { ComponentType } from 'react';
 import * as auth from '#/auth';
+import { mapNavigationOptions } from '#/map/screen';
 import * as onboarding from '#/onboarding';
 import { Tutorial, tutorialNavigationOptions } from '#/onboarding/tutorial';
 import { CustomExternalVerificationNavigator } from '#/onboarding/verification/external-screens';
 import { IdVerificationNavigator } from '#/onboarding/verification/identity-screens';
-import { FirstMap } from './first-map';
+import { MapScreen } from './map';
 import type { AppRoute } from './routes';
 import { TextScreen } from './text-screen';
 import { WebViewFrame, webViewFrameNavigationOptions } from './web-page';
@@ -20,7 +21,7 @@ type HeaderOptions = NativeStackNavigationOptions | ((props: ForRoute) => Native
  * rider that its screen is still to come.
  */
 export const screens: { [route in AppRoute]?: [screen: Screen, options?: HeaderOptions] } = {
-  Map: [FirstMap, { headerShown: false, gestureEnabled: false }],
+  Map: [MapScreen, mapNavigationOptions],
   WebViewFrame: [WebViewFrame, webViewFrameNavigationOptions],
   TextScreen: [TextScreen],
 

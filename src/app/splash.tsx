@@ -4,28 +4,15 @@ import { SPLASH_SCREEN } from '#/components/legacy/build-look';
 import { getImage } from '#/design/images';
 import { isSignedIn } from '#/foundation/actions/auth';
 import { SPLASH_ANIMATION_BACKGROUND, SPLASH_BACKGROUND_IMAGE } from '#/foundation/constants';
-import { checkLocationPermission } from '#/foundation/position';
+import { askForLocation } from '#/foundation/position';
 import { useAppDispatch } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
 import { fetchNetworkState } from '#/platform/network-state';
-import { requestPermission } from '#/platform/permissions';
 
 /** Milliseconds. A phone that says nothing about its network gets its start all the same. */
 const NETWORK_LIMIT = 2000;
 const CHECK_DELAY = 500;
 
 const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
-
-const askForLocation = async () => {
-  await requestPermission('location', {
-    title: strings('Map.locationPermissionTitle'),
-    message: strings('Map.locationPermissionMessage'),
-    buttonNeutral: strings('Map.askMeLater'),
-    buttonNegative: strings('Map.cancel'),
-    buttonPositive: strings('Map.ok'),
-  });
-  await checkLocationPermission();
-};
 
 /** Stands until the app knows its operator and its rider; each time it shows, the start begins. */
 export function SplashScreen() {

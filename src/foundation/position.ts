@@ -1,6 +1,6 @@
 import { openLink } from '#/platform/links';
 import { type DevicePosition, getCurrentPosition, type PositionOptions } from '#/platform/location';
-import { checkPermission } from '#/platform/permissions';
+import { checkPermission, requestPermission } from '#/platform/permissions';
 import {
   checkLocationPermissionMap,
   getDirection,
@@ -12,6 +12,7 @@ import {
 import { PROFILE_FOOT_WALKING } from './constants';
 import type { GeoPoint } from './records';
 import { dispatch, getState } from './store';
+import { strings } from './translations';
 
 const PRECISE: PositionOptions = { enableHighAccuracy: true, timeout: 20_000, maximumAge: 1000 };
 
@@ -23,6 +24,23 @@ export async function checkLocationPermission(): Promise<boolean> {
   dispatch(checkLocationPermissionMap(isGranted));
   return isGranted;
 }
+
+let question: Promise<unknown> = Promise.resolve();
+
+/** Asks the rider where the phone still allows that. */
+export function askForLocation() {
+  const asked = requestPermission('location', {
+    title: strings('Map.locationPermissionTitle'),
+    message: strings('Map.locationPermissionMessage'),
+    buttonNeutral: strings('Map.askMeLater'),
+    buttonNegative: strings('Map.cancel'),
+    buttonPositive: strings('Map.ok'),
+  }).then(checkLocationPermission);
+  question = asked.catch(() => {});
+  return asked;
+}
+/** Nobody should be told what they refused while they still read the question. */
+export const locationAnswered = () => question;
 
 /** Latitude first. Two nulls when the position can't be had. */
 export async function getCoordinates(): Promise<[latitude: number, longitude: number] | [null, null]> {

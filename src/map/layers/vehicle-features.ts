@@ -1,0 +1,75 @@
+import type { Feature, Point } from 'geojson';
+import { DISCOUNTED, REWARDED } from '#/foundation/constants';
+import { getMapPinIcons } from '#/foundation/map-pins';
+import type { CategoryAppProperties, Vehicle, VehicleCategory } from '#/foundation/records';
+
+/** Of pictures that say nothing of their size. */
+export const PIN_SIZE = 1.5;
+
+/** How large a category's own pictures are drawn; shared ones always in the same size. */
+export function pinOf(properties: CategoryAppProperties | null | undefined, state: string) {
+  const { icon, defaultIcon } = getMapPinIcons(properties, state);
+  const size = (!defaultIcon && Number(properties?.['icon.map.size'])) || PIN_SIZE;
+  return { icon, size };
+}
+
+type Benefit = 'reward' | 'promotion' | 'default';
+
+/** What the vehicle's picture tells the rider: rewards come before cheaper rides. */
+function benefitOf(
+  { benefits = [] }: Vehicle,
+  properties: CategoryAppProperties,
+  hasRewards: boolean,
+): Benefit {
+  if (hasRewards && benefits.includes(REWARDED) && properties['icon.map.reward']) return 'reward';
+  return benefits.includes(DISCOUNTED) && properties['icon.map.promotion'] ? 'promotion' : 'default';
+}
+
+interface Fleet {
+  vehicles: Vehicle[];
+  categories: VehicleCategory[];
+  hasRewards: boolean;
+  /** They stand at a docking station, which shows them itself. */
+  docked: string[];
+  dot: string;
+  edge: string;
+}
+
+/** The looks are found once for each kind, not for each of twenty thousand vehicles. */
+export function vehicleFeatures({ vehicles, categories, hasRewards, docked, dot, edge }: Fleet) {
+  const known = new Map(categories.map(({ id, appProperties }) => [id, appProperties ?? {}]));
+  const looks = new Map<string, object>();
+  const icons: Record<string, string> = {};
+  const atStations = new Set(docked);
+
+  const lookOf = (vehicle: Vehicle) => {
+    const properties = known.get(vehicle.categoryId) ?? {};
+    const benefit = benefitOf(vehicle, properties, hasRewards);
+    const key = `${vehicle.categoryId} ${benefit}`;
+    const found = looks.get(key);
+    if (found) return found;
+    const { icon, size } = pinOf(properties, benefit);
+    if (icon) icons[icon] = icon;
+    const look = {
+      icon,
+      size,
+      dot: properties.vehicleCircleColor || dot,
+      edge: properties.vehicleCircleStrokeColor || edge,
+    };
+    looks.set(key, look);
+    return look;
+  };
+
+  const features = categories.length
+    ? vehicles
+        .filter(({ id }) => !atStations.has(String(id)))
+        .map(
+          (vehicle): Feature<Point> => ({
+            type: 'Feature',
+            properties: { id: vehicle.id, ...lookOf(vehicle) },
+            geometry: vehicle.position,
+          }),
+        )
+    : [];
+  return { data: { type: 'FeatureCollection' as const, features }, icons };
+}

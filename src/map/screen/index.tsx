@@ -1,0 +1,82 @@
+import { useFocusEffect } from '@react-navigation/native';
+import { StatusBar } from 'expo-status-bar';
+import { memo, type ReactNode, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { selectThemeDarkMode } from '#/backend/auth/selectors';
+import { resetOnboardingSelection } from '#/backend/onboarding/session';
+import { checkLocationPermission, getPosition } from '#/foundation/position';
+import type { Vehicle } from '#/foundation/records';
+import { useAppSelector } from '#/foundation/store';
+import type { CameraHandle, MapHandle } from '#/platform/map';
+import { MapActionsRegistrar } from '../actions-registrar';
+import { type MapActions, MapActionsProvider, SheetStackNavigator } from '../sheets';
+import { UserPositionSync } from '../user-position-sync';
+import { TownMap } from '../view';
+import { MapScreenContext } from './access';
+import { createCameraMoves } from './camera-moves';
+import { checkForLocationPermission, createFinder } from './finding';
+import { useFilteredPlace, useMapLinks, useSearchedPlace } from './links';
+import { useOpenVehicle } from './open-vehicle';
+import { useMapStart } from './start';
+
+export const mapNavigationOptions = { headerShown: false, gestureEnabled: false };
+
+/** Both stay the same for as long as the map is there, so that nothing on it is drawn anew for their sake. */
+function useMap() {
+  const map = useRef<MapHandle>(null);
+  const camera = useRef<CameraHandle>(null);
+  const [vehicle, place, dockingStation] = [useRef(null), useRef(null), useRef(null)];
+  const openVehicle = useRef<MapActions['openVehicle']>(undefined);
+
+  const [{ access, actions }] = useState(() => {
+    const moveToLocation = createCameraMoves(map, camera);
+    const actions: MapActions = {
+      moveToLocation,
+      ...createFinder(moveToLocation),
+      openVehicle: (vehicle: Vehicle) => openVehicle.current?.(vehicle),
+    };
+    const sheets = { vehicle, place, dockingStation };
+    return { access: { map, camera, sheets, checkForLocationPermission }, actions };
+  });
+  openVehicle.current = useOpenVehicle(actions.moveToLocation);
+  return { access, actions };
+}
+
+/** What happens on the map by itself. On its own, so that it never draws the map anew. */
+function MapEvents({
+  actions,
+  camera,
+}: {
+  actions: MapActions;
+  camera: React.RefObject<CameraHandle | null>;
+}) {
+  useMapStart();
+  useMapLinks(actions);
+  useSearchedPlace(actions);
+  useFilteredPlace(camera);
+  // Who comes back here without having finished what they chose may choose again.
+  useFocusEffect(resetOnboardingSelection);
+  const isDark = useAppSelector(selectThemeDarkMode);
+  return <StatusBar style={isDark ? 'light' : 'dark'} animated />;
+}
+
+/** The town with all that lies over it. The roof says what that is: see `app/map.tsx`. */
+export const MapComponent = memo(({ children }: { children: ReactNode }) => {
+  const { access, actions } = useMap();
+  return (
+    <MapActionsProvider>
+      <MapScreenContext value={access}>
+        <MapActionsRegistrar {...actions} />
+        <UserPositionSync checkLocationPermission={checkLocationPermission} getPosition={getPosition} />
+        <MapEvents actions={actions} camera={access.camera} />
+        <View style={styles.screen}>
+          <TownMap />
+          {children}
+          <SheetStackNavigator />
+        </View>
+      </MapScreenContext>
+    </MapActionsProvider>
+  );
+});
+
+const styles = StyleSheet.create({ screen: { flex: 1 } });

@@ -1,0 +1,136 @@
+import { type RefObject, useEffect, useRef } from 'react';
+import { RootRoute } from '#/backend/routes';
+import { useBookingFlow, useNewVehicleSheetUiEnabled } from '#/components/features';
+import { useAppNavigation, useRoute } from '#/foundation/navigation';
+import type { Vehicle } from '#/foundation/records';
+import { dispatch, getState, useAppSelector } from '#/foundation/store';
+import { isEmpty } from '#/foundation/values';
+import { currentAppState, subscribeAppState } from '#/platform/app-state';
+import type { CameraHandle } from '#/platform/map';
+import { type AppMode, openBookingDialog, setModeApp, switchToBookingStation } from '#/rental/actions';
+import type { MapActions } from '../sheets';
+import { waitForCamera } from './camera-moves';
+
+/** Links hand over texts. */
+type Id = string | number | null;
+
+export interface MapParams {
+  vehicleCode?: string | null;
+  vehicleId?: Id;
+  bookingBranchId?: Id;
+  /** The link opened the app. */
+  initialRoute?: boolean | null;
+  appMode?: AppMode | string | null;
+  /** A place that the rider searched for. */
+  searchLocation?: { lat?: Id; lng?: Id } | null;
+  /** Who led the rider here: named by the rental that follows. */
+  ref?: string | null;
+}
+
+declare module '#/foundation/navigation' {
+  interface RouteParams {
+    Map: MapParams | undefined;
+  }
+}
+
+const handled: MapParams = { bookingBranchId: null, vehicleCode: null, vehicleId: null, initialRoute: null };
+
+export const useMapRoute = () => {
+  const navigation = useAppNavigation();
+  const { params = {} } = useRoute<MapParams>('Map');
+  return { navigation, params, forget: (names: MapParams) => navigation.setParams(names) };
+};
+
+export const forgetLink = (navigation: ReturnType<typeof useAppNavigation>) => navigation.setParams(handled);
+
+export function findLinkedVehicle(vehicles: Vehicle[], { vehicleCode, vehicleId }: MapParams) {
+  if (vehicleCode) return vehicles.find(({ code }) => code === vehicleCode);
+  const wanted = Number.parseInt(`${vehicleId}`, 10);
+  return vehicles.find(({ id }) => id === wanted);
+}
+
+/** What a link to the map names is opened as soon as it is there, and once. */
+export function useMapLinks({ moveToLocation, openVehicle }: MapActions) {
+  const { navigation, params, forget } = useMapRoute();
+  const { appMode, bookingBranchId } = params;
+  const bookingFlow = useBookingFlow();
+
+  useEffect(() => {
+    if (appMode !== 'STATION_BASED' && appMode !== 'FREE_FLOATING') return;
+    dispatch(setModeApp(appMode));
+    // Else the rider could never leave that mode.
+    forget({ appMode: null });
+  }, [appMode]);
+
+  // The current sheets have a watcher of their own for linked vehicles.
+  const hasSheets = useNewVehicleSheetUiEnabled();
+  const isVehicleLinked = !hasSheets && Boolean(params.vehicleCode || params.vehicleId);
+  const linked = useAppSelector(({ map }) =>
+    isVehicleLinked ? findLinkedVehicle(map.getAllVehicles.vehicles, params) : undefined,
+  );
+  useEffect(() => {
+    if (linked) openVehicle(linked);
+  }, [linked?.id]);
+
+  const openStation = () => {
+    if (bookingBranchId == null || isVehicleLinked || currentAppState() !== 'active') return;
+    forget(handled);
+    const { branch, appMode: mode } = getState().map;
+    const station = branch.find(({ id }) => id === Number.parseInt(`${bookingBranchId}`, 10));
+    if (!station) {
+      dispatch(setModeApp('STATION_BASED'));
+      return;
+    }
+    const [longitude, latitude] = station.position?.coordinates ?? [];
+    if (mode !== 'FREE_FLOATING' && latitude !== undefined && longitude !== undefined) {
+      moveToLocation(latitude, longitude, false, true);
+    }
+    dispatch(switchToBookingStation(station.id));
+    if (bookingFlow === 'new')
+      navigation.navigate(RootRoute.BookingRequestNavigator, { startStation: station });
+    else dispatch(openBookingDialog(station));
+  };
+  const latest = useRef(openStation);
+  latest.current = openStation;
+  useEffect(() => latest.current(), [bookingBranchId]);
+  // A link that came while the app lay in the background.
+  useEffect(() => subscribeAppState(() => latest.current()), []);
+}
+
+const MOMENT = 300;
+
+/** The map goes where the rider searched. */
+export function useSearchedPlace({ moveToLocation }: MapActions) {
+  const { params, forget } = useMapRoute();
+  const { searchLocation } = params;
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => {
+    const [latitude, longitude] = [searchLocation?.lat, searchLocation?.lng].map((value) =>
+      value == null ? Number.NaN : Number(value),
+    );
+    if (!Number.isFinite(latitude) || !Number.isFinite(longitude)) return;
+    clearTimeout(timer.current);
+    timer.current = setTimeout(() => moveToLocation(latitude as number, longitude as number), MOMENT);
+    forget({ searchLocation: null });
+  }, [searchLocation]);
+  useEffect(() => () => clearTimeout(timer.current), []);
+}
+
+/** The map shows the town or address by which stations are filtered. */
+export function useFilteredPlace(cameraRef: RefObject<CameraHandle | null>) {
+  const place = useAppSelector(({ map }) => map.bookingFilters.map);
+  const shown = useRef(place);
+  useEffect(() => {
+    if (place === shown.current) return;
+    shown.current = place;
+    if (isEmpty(place)) return;
+    const timer = setTimeout(async () => {
+      const camera = await waitForCamera(cameraRef);
+      if (place.bbox?.length) {
+        const [west, south, east, north] = place.bbox;
+        camera?.fitBounds([east, north], [west, south], 0, 800);
+      } else if (place.center) camera?.setCamera({ center: place.center, zoom: 16, duration: 800 });
+    }, MOMENT);
+    return () => clearTimeout(timer);
+  }, [place, cameraRef]);
+}

@@ -1,0 +1,33 @@
+import { isAuthorized } from '#/backend/auth/selectors';
+import { isProfileIncomplete } from '#/backend/queries/onboarding';
+import { setSelectedDockingStation } from '#/bookings/docking-stations';
+import { getTermsAndConditionsByVehicle, redirection } from '#/foundation/actions/auth';
+import { useAppNavigation } from '#/foundation/navigation';
+import { getDirectionAndDistance } from '#/foundation/position';
+import type { Vehicle } from '#/foundation/records';
+import { dispatch, getState } from '#/foundation/store';
+import { openSharingModal, selectPointsOfInterest, selectSharingVehicle } from '#/rental/actions';
+import { type MapActions, useNavigateToVehiclePreviewSheet } from '../sheets';
+import { forgetLink } from './links';
+
+/** Opens a vehicle that the rider found elsewhere than on the map: by a link, in a list, by its code. */
+export function useOpenVehicle(moveToLocation: MapActions['moveToLocation']) {
+  const navigation = useAppNavigation();
+  const openPreview = useNavigateToVehiclePreviewSheet();
+  return async (vehicle: Vehicle) => {
+    if (isAuthorized(getState())) dispatch(getTermsAndConditionsByVehicle({ vehicleId: vehicle.id }));
+    if (isProfileIncomplete()) {
+      dispatch(redirection());
+      return;
+    }
+    dispatch(selectSharingVehicle(vehicle));
+    dispatch(openSharingModal(true));
+    dispatch(selectPointsOfInterest(null));
+    dispatch(setSelectedDockingStation(null));
+    const [longitude, latitude] = vehicle.position.coordinates;
+    await moveToLocation(latitude, longitude, false, true);
+    forgetLink(navigation);
+    getDirectionAndDistance(vehicle, { reset: true });
+    openPreview({ vehicleId: vehicle.id });
+  };
+}

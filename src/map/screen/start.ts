@@ -1,0 +1,54 @@
+import { useEffect } from 'react';
+import { isAuthorized, selectClosestBranch, selectRentalSettings } from '#/backend/auth/selectors';
+import { getBookings } from '#/bookings/actions';
+import { setUserPosition } from '#/foundation/state/home';
+import { dispatch, getState, useAppSelector } from '#/foundation/store';
+import { isEmpty } from '#/foundation/values';
+import { storage } from '#/platform/storage';
+import {
+  checkRewardStations,
+  getActiveRadar,
+  getActiveRental,
+  getPricingInfo,
+  getPromotionBranch,
+  startDispatchEveryMinutes,
+} from '#/rental/actions';
+import { checkForLocationPermission, readPosition } from './finding';
+
+const LOCATION_CHECKED = 'isLocationChecked';
+
+/** Once on each phone, and at each start for operators who need to know where their riders are. */
+async function askWhereTheRiderIs() {
+  const { forceGPS } = selectRentalSettings(getState());
+  if (!forceGPS && (await storage.getItem(LOCATION_CHECKED))) return;
+  await checkForLocationPermission();
+  await storage.setItem(LOCATION_CHECKED, 'true');
+}
+
+/** What a map that has just come up asks the operator for. Signing in or out brings a new one. */
+export function useMapStart() {
+  const isReady = useAppSelector(({ auth }) => auth.appLoaded && !auth.isInitialIsSignedInProgress);
+  const closestId = useAppSelector((state) => selectClosestBranch(state)?.id);
+
+  useEffect(() => {
+    const known = readPosition(getState().map.setPosition.position);
+    if (known) dispatch(setUserPosition(known));
+    dispatch(getPricingInfo());
+    dispatch(startDispatchEveryMinutes());
+    if (!isAuthorized(getState())) return;
+    dispatch(getBookings());
+    askWhereTheRiderIs().catch((error) => console.warn('The location could not be checked', error));
+  }, []);
+
+  useEffect(() => {
+    if (!isReady) return;
+    const { getActiveRadar: radar, getActiveRental: rental } = getState().map;
+    dispatch(checkRewardStations());
+    if (!radar.inProgress && isEmpty(radar.radar)) dispatch(getActiveRadar());
+    if (isAuthorized(getState()) && !rental.inProgress && isEmpty(rental.rental)) dispatch(getActiveRental());
+  }, [isReady]);
+
+  useEffect(() => {
+    if (isReady) dispatch(getPromotionBranch());
+  }, [isReady, closestId]);
+}

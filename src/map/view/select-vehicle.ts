@@ -1,0 +1,72 @@
+import { isAuthorized } from '#/backend/auth/selectors';
+import { isProfileIncomplete } from '#/backend/queries/onboarding';
+import { setSelectedDockingStation } from '#/bookings/docking-stations';
+import { useNewVehicleSheetUiEnabled } from '#/components/features';
+import { getTermsAndConditionsByVehicle, redirection } from '#/foundation/actions/auth';
+import { useAnalytics } from '#/foundation/analytics';
+import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { NavigationService } from '#/foundation/navigation';
+import { getDirectionAndDistance } from '#/foundation/position';
+import { dispatch, getState } from '#/foundation/store';
+import {
+  getRentalRequirements,
+  openSharingModal,
+  selectPointsOfInterest,
+  selectSharingVehicle,
+  setRegionChanges,
+} from '#/rental/actions';
+import { getVehicleSheetVariant } from '#/rental/trip-analytics';
+import { useMapScreen } from '../screen/access';
+import { useMapActions, useNavigateToVehiclePreviewSheet } from '../sheets';
+import { checkTutorial } from './tutorial-check';
+
+const NEAR = 16;
+/** Degrees of latitude by which the vehicle stands above the middle, clear of its sheet. */
+const SHIFT = 0.00185;
+
+/** Who rides for a company may do so before their own profile is complete. */
+function ridesForCompany() {
+  const { auth, business } = getState();
+  const { businesses, memberships } = business.getAllBusinesses;
+  return Boolean(
+    auth.settings['user.accounts']?.businessAccounts?.active && (businesses?.[0] || memberships?.[0]),
+  );
+}
+
+/** What a tap on a vehicle does. */
+export function useSelectVehicle() {
+  const { map } = useMapScreen();
+  const { moveToLocation } = useMapActions();
+  const openPreview = useNavigateToVehiclePreviewSheet();
+  const hasSheets = useNewVehicleSheetUiEnabled();
+  const { track } = useAnalytics();
+
+  return async (vehicleId?: number) => {
+    const vehicle = getState().map.getAllVehicles.vehicles.find(({ id }) => id === vehicleId);
+    if (!isAuthorized(getState()) || !vehicle) {
+      NavigationService.navigate('LoginOptions');
+      return;
+    }
+    const { id, branchId, categoryId, position } = vehicle;
+    await checkTutorial(categoryId);
+    dispatch(getTermsAndConditionsByVehicle({ vehicleId: id }));
+    if (isProfileIncomplete() && !ridesForCompany()) {
+      dispatch(redirection());
+      return;
+    }
+    if (branchId && categoryId) dispatch(getRentalRequirements(branchId, categoryId));
+    dispatch(selectPointsOfInterest(null));
+    track(AnalyticsEvent.MapVehicleSelected, { ui: getVehicleSheetVariant(hasSheets) });
+    dispatch(selectSharingVehicle(vehicle));
+    getDirectionAndDistance(vehicle, { reset: true });
+    openPreview({ vehicleId: id });
+    dispatch(openSharingModal(true));
+    dispatch(setSelectedDockingStation(null));
+
+    const zoom = (await map.current?.getZoom()) ?? NEAR;
+    if (zoom >= NEAR) return;
+    dispatch(setRegionChanges(false));
+    const [longitude, latitude] = position.coordinates;
+    moveToLocation(latitude, longitude, true, true, zoom, SHIFT);
+  };
+}

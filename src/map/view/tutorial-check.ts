@@ -1,0 +1,25 @@
+import { selectTutorialSettings, selectTutorialsList } from '#/backend/auth/selectors';
+import { navigateToCustomTutorial } from '#/backend/tutorials';
+import { NavigationService } from '#/foundation/navigation';
+import { getState } from '#/foundation/store';
+import { delay } from '#/foundation/values';
+import { storage } from '#/platform/storage';
+
+const TUTORIAL_SEEN = 'isTutorialSeen';
+
+/** Before the first vehicles that a rider chooses, the operator may explain how they work. */
+export async function checkTutorial(categoryId?: number, then?: () => void) {
+  const { mandatory, showOnStartup } = selectTutorialSettings(getState());
+  const tutorials = selectTutorialsList(getState()) ?? [];
+  const own = tutorials.filter(
+    ({ vehicleCategoryIds }) => categoryId !== undefined && vehicleCategoryIds?.includes(categoryId),
+  );
+  const isOpened = await navigateToCustomTutorial(own, 'VEHICLE_SELECTION', mandatory, NavigationService);
+  if (isOpened || !showOnStartup || (await storage.getItem(TUTORIAL_SEEN))) {
+    then?.();
+    return;
+  }
+  NavigationService.navigate('Tutorial', { hideCloseButton: mandatory, customFunction: then });
+  await storage.setItem(TUTORIAL_SEEN, 'true');
+  await delay(1000);
+}
