@@ -1,5 +1,5 @@
 import { vehiclesOf } from '../sandbox/fleet/vehicles';
-import { branchesOf, MAIN_AREA } from '../sandbox/town/branches';
+import { center } from '../sandbox/town/ground';
 import type { Scene } from './journey';
 
 /** How near the map is when it opens. */
@@ -15,10 +15,10 @@ function flat([longitude = 0, latitude = 0]: number[]) {
   };
 }
 
-/** Taps the vehicle nearest to the middle of the map, which must stand as it opened. */
+/** Taps the vehicle nearest to the rider, around whom the map opened. */
 export async function tapVehicle({ page, operator }: Pick<Scene, 'page' | 'operator'>, tenantName?: string) {
   const tenant = operator.control.tenant(tenantName);
-  const middle = flat(branchesOf(tenant).find(({ id }) => id === MAIN_AREA)?.position?.coordinates ?? []);
+  const middle = flat(center);
   const [nearest] = vehiclesOf(tenant)
     .map(({ position }) => flat(position.coordinates))
     .map(({ x, y }) => ({ x: x - middle.x, y: y - middle.y }))

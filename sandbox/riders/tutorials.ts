@@ -64,6 +64,11 @@ const all: Tutorial[] = [
 
 export const tutorials: Subsystem = {
   front(routes) {
-    routes.get('/tutorials', (c) => reply(c, all));
+    routes.get('/tutorials', (c) =>
+      reply(
+        c,
+        all.filter(({ trigger }) => c.var.tenant.rules.welcomeTutorial || !trigger.includes('APP_START')),
+      ),
+    );
   },
 };

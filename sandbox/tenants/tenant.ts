@@ -21,6 +21,8 @@ export interface Rules {
   roaming: boolean;
   /** Otherwise a ride also ends without its parking photo, for riders whose photo doesn't get through. */
   parkingPhotoOrNoEnd: boolean;
+  /** A tutorial opens over the map at the first start. */
+  welcomeTutorial: boolean;
   /** What a rider has to give before the first ride, in this order. Terms come first and alone. */
   onboarding: OnboardingStep[];
 }
@@ -36,6 +38,7 @@ export const usualRules: Rules = {
   bankConfirms: false,
   roaming: false,
   parkingPhotoOrNoEnd: false,
+  welcomeTutorial: false,
   onboarding: [
     { type: 'terms_and_conditions', skippable: false },
     { type: 'profile_name', skippable: false },
