@@ -6,7 +6,7 @@ import { strings } from '#/foundation/translations';
 import { openApp, uninstallApp } from '#tests/app';
 import { SignedIn } from './signed-in';
 
-jest.mock('#/map/city-map', () => ({ CityMap: () => null }));
+jest.mock('#/map/screen', () => ({ ...jest.requireActual('#/map/screen'), MapComponent: () => null }));
 
 beforeEach(async () => {
   jest.useFakeTimers({ doNotFake: ['setImmediate'] });

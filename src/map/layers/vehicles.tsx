@@ -49,7 +49,10 @@ export const MapIcons = memo(() => {
       id="vehicles"
       data={data}
       tapBox={{ width: 9, height: 9 }}
-      onPress={({ feature }) => select(feature.properties?.id)}
+      onPress={({ feature }) => {
+        const tapped = vehicles.find(({ id }) => id === feature.properties?.id);
+        if (tapped) select(tapped);
+      }}
     >
       <Images images={icons} />
       <CircleLayer

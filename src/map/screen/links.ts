@@ -37,7 +37,7 @@ const handled: MapParams = { bookingBranchId: null, vehicleCode: null, vehicleId
 
 export const useMapRoute = () => {
   const navigation = useAppNavigation();
-  const { params = {} } = useRoute<MapParams>('Map');
+  const { params = {} } = useRoute('Map') as { params?: MapParams };
   return { navigation, params, forget: (names: MapParams) => navigation.setParams(names) };
 };
 

@@ -4,7 +4,7 @@ import { useAppNavigation, useRoute } from '#/foundation/navigation';
 /** Who led the rider here by a link. A rental that starts from it names them, until the sheet forgets them. */
 export function useDeepLinkRef() {
   const navigation = useAppNavigation();
-  const params = useRoute('Map').params as { ref?: string | null } | undefined;
+  const params = useRoute('Map').params;
   const deepLinkRef = params?.ref ?? null;
   const clearDeepLinkRef = useCallback(() => {
     if (deepLinkRef !== null) navigation.setParams({ ref: null });

@@ -2,6 +2,8 @@ import { memo } from 'react';
 import { selectMapSettings } from '#/backend/auth/selectors';
 import { useAppSelector } from '#/foundation/store';
 import { UserLocation } from '#/platform/map';
+import { VehiclePointer } from '../layers/ridden-vehicle';
+import { SelectedVehicles } from '../layers/selected-vehicles';
 import { MapIcons } from '../layers/vehicles';
 
 function RiderPosition() {
@@ -18,6 +20,8 @@ function RiderPosition() {
 export const MapLayers = memo(() => (
   <>
     <MapIcons />
+    <SelectedVehicles />
+    <VehiclePointer />
     <RiderPosition />
   </>
 ));

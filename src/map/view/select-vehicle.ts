@@ -7,6 +7,7 @@ import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { NavigationService } from '#/foundation/navigation';
 import { getDirectionAndDistance } from '#/foundation/position';
+import type { Vehicle } from '#/foundation/records';
 import { dispatch, getState } from '#/foundation/store';
 import {
   getRentalRequirements,
@@ -41,9 +42,8 @@ export function useSelectVehicle() {
   const hasSheets = useNewVehicleSheetUiEnabled();
   const { track } = useAnalytics();
 
-  return async (vehicleId?: number) => {
-    const vehicle = getState().map.getAllVehicles.vehicles.find(({ id }) => id === vehicleId);
-    if (!isAuthorized(getState()) || !vehicle) {
+  return async (vehicle: Vehicle) => {
+    if (!isAuthorized(getState())) {
       NavigationService.navigate('LoginOptions');
       return;
     }

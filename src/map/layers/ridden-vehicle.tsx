@@ -1,0 +1,46 @@
+import { Colors } from '#/design/theming/legacy-palette';
+import { dispatch, useAppSelector } from '#/foundation/store';
+import { deepEqual } from '#/foundation/values';
+import { CircleLayer, ShapeSource } from '#/platform/map';
+import { openActiveBookingDialog } from '#/rental/actions';
+import { isRental } from '#/rental/ride-records';
+import { pinOf } from './vehicle-features';
+import { VehiclePin } from './vehicle-pin';
+
+const openRide = () => dispatch(openActiveBookingDialog(true));
+
+/** The vehicle of the running ride; and where the ride began, for who is being guided back there. */
+export function VehiclePointer() {
+  const { position, categoryId } = useAppSelector(({ map: { rental } }) => {
+    const vehicle = isRental(rental) && rental.state === 'ACTIVE' ? rental.vehicle : undefined;
+    return { position: vehicle?.position, categoryId: vehicle?.categoryId };
+  }, deepEqual);
+  const category = useAppSelector(({ map }) =>
+    map.vehiclesCategories.categories.find(({ id }) => id === categoryId),
+  );
+  const start = useAppSelector(({ map: { rental, navigateToStart } }) =>
+    navigateToStart && isRental(rental) ? rental.startPosition : undefined,
+  );
+  if (!position || !category) return null;
+  const { BLACK, WHITE, COLORMODE } = Colors.colors;
+  const [ground, edge] = COLORMODE ? [BLACK, WHITE] : [WHITE, BLACK];
+  return (
+    <>
+      {start && (
+        <ShapeSource id="start of the ride" data={start} onPress={openRide}>
+          <CircleLayer
+            id="start of the ride dot"
+            level="selection"
+            style={{ circleRadius: 10, circleColor: ground, circleStrokeWidth: 4, circleStrokeColor: edge }}
+          />
+        </ShapeSource>
+      )}
+      <VehiclePin
+        id="ridden vehicle"
+        position={position}
+        {...pinOf(category.appProperties, start ? 'default' : 'active')}
+        onPress={openRide}
+      />
+    </>
+  );
+}

@@ -1,0 +1,35 @@
+import { memo } from 'react';
+import { getIconSize } from '#/foundation/map-pins';
+import type { GeoPoint } from '#/foundation/records';
+import { Images, ShapeSource, SymbolLayer } from '#/platform/map';
+
+interface VehiclePinProps {
+  id: string;
+  position: GeoPoint;
+  icon: string;
+  /** As the category's picture wants it. */
+  size: number;
+  minZoom?: number;
+  onPress?(): void;
+}
+
+/** One vehicle that matters to the rider, above all others. */
+export const VehiclePin = memo(({ id, position, icon, size, minZoom, onPress }: VehiclePinProps) => (
+  <ShapeSource id={id} data={position} onPress={onPress}>
+    {icon ? <Images images={{ [icon]: icon }} /> : null}
+    {icon ? (
+      <SymbolLayer
+        id={`${id} icon`}
+        level="selection"
+        minZoom={minZoom}
+        style={{
+          iconImage: icon,
+          iconSize: [...getIconSize(0.2 * size, 0.5 * size)],
+          iconAnchor: 'bottom',
+          iconAllowOverlap: true,
+          iconIgnorePlacement: true,
+        }}
+      />
+    ) : null}
+  </ShapeSource>
+));
