@@ -1,11 +1,26 @@
 import type { ComponentType, PropsWithChildren } from 'react';
+import { ExtendBookingBottomSheet } from '#/legacy/extend-booking/sheet';
 import type { SheetRoute } from '#/map/sheets';
 import { ComingSoonSheet } from '#/map/sheets/coming-soon';
 import { SheetStackProvider } from '#/map/sheets/provider';
 import { sheetRules } from '#/map/sheets/rules';
+import { RentalTutorialSheet } from '#/rental-end/rental-tutorial-sheet';
+import { CancelReservationBottomSheet } from '#/vehicle/sheets/cancel-reservation';
+import { VehicleCardDetailsSheet } from '#/vehicle/sheets/card-details';
+import { CleanlinessRatingBottomSheet } from '#/vehicle/sheets/cleanliness-rating';
+import { ExtendReservationSheet } from '#/vehicle/sheets/extend-reservation';
+import { RewardInfoBottomSheet } from '#/vehicle/sheets/reward-info';
 
 /** The sheet behind each route name. One without a line tells the rider that it is still to come. */
-const sheets: { [route in SheetRoute]?: ComponentType } = {};
+const sheets: { [route in SheetRoute]?: ComponentType } = {
+  CancelReservation: CancelReservationBottomSheet,
+  CleanlinessRating: CleanlinessRatingBottomSheet,
+  ExtendBooking: ExtendBookingBottomSheet,
+  ExtendReservation: ExtendReservationSheet,
+  RentalTutorial: RentalTutorialSheet,
+  RewardInfo: RewardInfoBottomSheet,
+  VehicleCardDetails: VehicleCardDetailsSheet,
+};
 
 const screens = sheetRules.map((rule) => ({ ...rule, component: sheets[rule.name] ?? ComingSoonSheet }));
 

@@ -33,7 +33,7 @@ test('each endpoint asks where it should', async () => {
   await dispatch(RentalService.endpoints.getActiveReservations.initiate());
   await dispatch(RentalService.endpoints.updateRental.initiate({ id: 5, data: { additions: [] } }));
   await dispatch(
-    RentalService.endpoints.submitCleanlinessRating.initiate({ rentalId: 5, cleanlinessRating: 3 }),
+    RentalService.endpoints.submitCleanlinessRating.initiate({ rentalId: 5, cleanlinessRating: 'CLEAN' }),
   );
   await dispatch(ParkingReservationService.endpoints.getDockingStationById.initiate(9));
   await dispatch(OnboardingService.endpoints.skipStep.initiate('payment_add'));
@@ -49,7 +49,7 @@ test('each endpoint asks where it should', async () => {
     'GET /rentals?state=ACTIVE',
     'GET /rentals?state=ACTIVE&state=RESERVATION',
     'PATCH /rentals/5 {"additions":[]}',
-    'POST /rentals/5/cleanliness-rating {"cleanlinessRating":3}',
+    'POST /rentals/5/cleanliness-rating {"cleanlinessRating":"CLEAN"}',
     'GET /physical-stations/9',
     'POST /onboarding/skip?step=payment_add',
     'GET /termsandconditions?vehicleCode=A1',

@@ -3,10 +3,15 @@ import type { Rental, RentalAddition } from '#/foundation/records';
 import { path } from '../network';
 import { baseApi, failureOf, withBasePath } from './base';
 
+export type CleanlinessRating = 'NOT_CLEAN' | 'CLEAN_ENOUGH' | 'CLEAN';
+
 export const RentalService = baseApi.injectEndpoints({
   endpoints: (build) =>
     withBasePath('/rentals', {
-      submitCleanlinessRating: build.mutation<unknown, { rentalId: number; cleanlinessRating: number }>({
+      submitCleanlinessRating: build.mutation<
+        unknown,
+        { rentalId: number; cleanlinessRating: CleanlinessRating }
+      >({
         query: ({ rentalId, cleanlinessRating }) => ({
           url: path`${rentalId}/cleanliness-rating`,
           requestParams: { method: 'post', body: { cleanlinessRating } },

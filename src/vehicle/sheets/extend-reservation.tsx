@@ -1,0 +1,155 @@
+import { useRef, useState } from 'react';
+import { type StyleProp, View, type ViewStyle } from 'react-native';
+import { RootRoute } from '#/backend/routes';
+import type { BottomSheetRef } from '#/components/bottom-sheet';
+import { CreditCardIcon } from '#/components/legacy/payment-card';
+import { extensionIntervalTestID, ReservationTestID } from '#/components/legacy/reservation-test-ids';
+import { useGetGrossNetPrice } from '#/components/pricing';
+import { ActionBar, IconButton, ListRow, Radio, StyleSheet, Text, useStyles } from '#/design';
+import { PAYPAL } from '#/foundation/constants';
+import { useAppNavigation } from '#/foundation/navigation';
+import { getCardLabel } from '#/foundation/payment-labels';
+import { getCurrency } from '#/foundation/prices';
+import type { PricingOption } from '#/foundation/records';
+import { getState, type RootState, useAppDispatch, useAppSelector } from '#/foundation/store';
+import { limitTextLength } from '#/foundation/text';
+import { strings } from '#/foundation/translations';
+import { isEmpty } from '#/foundation/values';
+import { createReservation, extendReservationTime } from '#/rental/actions';
+import { selectRental, selectSelectedVehicle } from '#/rental/selectors';
+import { useRentalRequestPayloadBuilder } from '../start/request-payload';
+import { TaskSheet } from './task-sheet';
+
+/** Of the vehicle on hold, else of the one that the rider may hold for longer from the start. */
+function selectPricing(state: RootState) {
+  const rental = selectRental(state);
+  const subject = (isEmpty(rental) ? selectSelectedVehicle(state) : rental) as {
+    pricingOption?: PricingOption;
+  };
+  return subject.pricingOption?.pricingDetails;
+}
+
+const selectFirstCard = ({ payment }: RootState) => payment.creditCards.cards?.[0];
+const selectIsBuying = ({ map }: RootState) =>
+  map.reservationExtension.inProgress || map.createReservation.inProgress;
+
+/** Buys minutes for the hold, or a hold with these minutes. */
+function useBuyMinutes() {
+  const dispatch = useAppDispatch();
+  const buildRequest = useRentalRequestPayloadBuilder();
+  return (minutes: number) => {
+    const rental = selectRental(getState());
+    if ('id' in rental && rental.id) {
+      dispatch(extendReservationTime({ rentalId: rental.id, time: minutes }));
+      return;
+    }
+    const { id: vehicleId } = selectSelectedVehicle(getState());
+    const { type, userGroupCode } = buildRequest({ vehicleId, startRentalState: 'RESERVATION' });
+    dispatch(
+      createReservation({
+        startRentalState: 'RESERVATION',
+        vehicleId,
+        paidReservationMinutes: minutes,
+        userGroupCode: userGroupCode ?? null,
+        type,
+      }),
+    );
+  };
+}
+
+interface Props {
+  onClose(): void;
+  /** Right after the request has been made. */
+  onHandleExtend?(): void;
+  style?: StyleProp<ViewStyle>;
+}
+
+/** For how long, and for how much, a vehicle can stay on hold. */
+export function ExtendReservationContent({ onClose, onHandleExtend, style }: Props) {
+  const styles = useStyles(sheet);
+  const pricing = useAppSelector(selectPricing);
+  const card = useAppSelector(selectFirstCard);
+  const isBuying = useAppSelector(selectIsBuying);
+  const getPrice = useGetGrossNetPrice();
+  const buy = useBuyMinutes();
+  const navigation = useAppNavigation();
+
+  const prices = Object.entries(pricing?.onDemandExtendedReservationPricingDetails?.intervalPrice ?? {});
+  const [chosen, setChosen] = useState<string>();
+  const minutes = Number.parseInt(chosen ?? prices[0]?.[0] ?? '', 10);
+  const extend = () => {
+    buy(minutes);
+    onHandleExtend?.();
+  };
+
+  return (
+    <View style={[styles.content, style]} testID={ReservationTestID.extensionView}>
+      <View style={styles.header}>
+        <Text variant="label.large" accessibilityRole="header" style={styles.title}>
+          {strings('Bookings.extendTitle')}
+        </Text>
+        <IconButton
+          icon="X"
+          variant="secondary"
+          accessibilityLabel={strings('PointsOfInterest.close')}
+          onPress={onClose}
+          testID={ReservationTestID.extensionCloseButton}
+        />
+      </View>
+      <View>
+        {prices.map(([time, price], index) =>
+          Number.isNaN(Number.parseInt(time, 10)) ? null : (
+            <ListRow
+              key={time}
+              LeftElement={<Radio selected={Number.parseInt(time, 10) === minutes} />}
+              title={strings('Bookings.extendMinutes', { time })}
+              value={strings('Bookings.extendOptionPrice', {
+                price: getPrice(price),
+                currency: getCurrency(pricing?.currency),
+              })}
+              RightElement={null}
+              onPress={() => setChosen(time)}
+              testID={extensionIntervalTestID(index)}
+            />
+          ),
+        )}
+      </View>
+      {card && (
+        <ListRow
+          LeftElement={<CreditCardIcon card={card} />}
+          title={card.type === PAYPAL ? limitTextLength(card.owner ?? '', 25) : getCardLabel(card)}
+          value={strings('Payment.switch')}
+          onPress={() => navigation.navigate(RootRoute.Payment)}
+          testID={ReservationTestID.extensionPaymentButton}
+        />
+      )}
+      <ActionBar
+        note={strings('Bookings.extendTerms')}
+        main={{
+          title: strings('Bookings.extendBuy'),
+          isLoading: isBuying,
+          disabled: isBuying || Number.isNaN(minutes),
+          onPress: extend,
+          testID: ReservationTestID.extensionBuyButton,
+        }}
+      />
+    </View>
+  );
+}
+
+/** Lets the rider of a held vehicle hold it longer. */
+export function ExtendReservationSheet() {
+  const ref = useRef<BottomSheetRef>(null);
+  const close = () => ref.current?.close();
+  return (
+    <TaskSheet ref={ref} minHeight={200}>
+      <ExtendReservationContent onClose={close} onHandleExtend={close} />
+    </TaskSheet>
+  );
+}
+
+const sheet = StyleSheet.create(({ spacing }) => ({
+  content: { gap: spacing['4'] },
+  header: { flexDirection: 'row', alignItems: 'center', gap: spacing['3'] },
+  title: { flex: 1 },
+}));

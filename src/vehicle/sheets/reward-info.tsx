@@ -1,0 +1,32 @@
+import { Button, Icon, Text } from '#/design';
+import { strings } from '#/foundation/translations';
+import { useSheetNavigation, useSheetRouteParams } from '#/map/sheets';
+import { TaskSheet } from './task-sheet';
+
+/** What a rider earns at a reward station, or with a discounted vehicle. */
+export function RewardInfoBottomSheet() {
+  const { goBack } = useSheetNavigation();
+  const { rentalRebate, numberOfRentals } = useSheetRouteParams('RewardInfo');
+  const lines = [
+    rentalRebate
+      ? strings('Membership.rentalRebate', { rentalRebate, currency: strings('Currency') })
+      : strings('Map.descriptionRewardStation'),
+    numberOfRentals
+      ? strings('Membership.benefitsOfStation', { numberOfRentals })
+      : strings('Map.descriptionEarnReward'),
+  ];
+  return (
+    <TaskSheet minHeight={200}>
+      <Icon name="Promotion" size={48} color="brand.base" style={{ alignSelf: 'center' }} />
+      <Text variant="subheading.medium" color="brand.base" textAlign="center" accessibilityRole="header">
+        {strings('Map.earnReward')}
+      </Text>
+      {lines.map((line) => (
+        <Text key={line} variant="paragraph.small" color="neutral.400" textAlign="center">
+          {line}
+        </Text>
+      ))}
+      <Button title={strings('Map.ok')} onPress={goBack} />
+    </TaskSheet>
+  );
+}
