@@ -5,6 +5,8 @@ import { ComingSoonSheet } from '#/map/sheets/coming-soon';
 import { SheetStackProvider } from '#/map/sheets/provider';
 import { sheetRules } from '#/map/sheets/rules';
 import { RentalTutorialSheet } from '#/rental-end/rental-tutorial-sheet';
+import { ActiveReservationSheet } from '#/vehicle/preview/reservation-sheet';
+import { VehiclePreviewSheet } from '#/vehicle/preview/sheet';
 import { CancelReservationBottomSheet } from '#/vehicle/sheets/cancel-reservation';
 import { VehicleCardDetailsSheet } from '#/vehicle/sheets/card-details';
 import { CleanlinessRatingBottomSheet } from '#/vehicle/sheets/cleanliness-rating';
@@ -13,6 +15,7 @@ import { RewardInfoBottomSheet } from '#/vehicle/sheets/reward-info';
 
 /** The sheet behind each route name. One without a line tells the rider that it is still to come. */
 const sheets: { [route in SheetRoute]?: ComponentType } = {
+  ActiveReservation: ActiveReservationSheet,
   CancelReservation: CancelReservationBottomSheet,
   CleanlinessRating: CleanlinessRatingBottomSheet,
   ExtendBooking: ExtendBookingBottomSheet,
@@ -20,6 +23,7 @@ const sheets: { [route in SheetRoute]?: ComponentType } = {
   RentalTutorial: RentalTutorialSheet,
   RewardInfo: RewardInfoBottomSheet,
   VehicleCardDetails: VehicleCardDetailsSheet,
+  VehiclePreview: VehiclePreviewSheet,
 };
 
 const screens = sheetRules.map((rule) => ({ ...rule, component: sheets[rule.name] ?? ComingSoonSheet }));

@@ -2,6 +2,7 @@ import {
   CommonActions,
   createNavigationContainerRef,
   type NavigationAction,
+  type NavigationState,
   type ParamListBase,
   type RouteProp,
   type Router,
@@ -99,6 +100,17 @@ const AppStackNavigator = (props: NavigatorProps) =>
 /** Every stack of the app is this one, nested ones too, so that `navigate` means the same on all screens. */
 export const AppStack = { Navigator: AppStackNavigator, Screen: Stack.Screen, Group: Stack.Group };
 
+type PartialStack = Parameters<typeof CommonActions.reset>[0];
+
+/** The stack, be it nested, that holds the screen beside others. */
+function findStack(state: NavigationState, name: string): NavigationState | undefined {
+  if (state.routes.length > 1 && state.routes.some((route) => route.name === name)) return state;
+  for (const route of state.routes) {
+    const found = route.state?.stale === false && findStack(route.state as NavigationState, name);
+    if (found) return found;
+  }
+}
+
 /** The routes for code that is no screen. While the splash screen shows, requests are dropped. */
 export const NavigationService = {
   navigate: ((name, params) => {
@@ -124,6 +136,18 @@ export const NavigationService = {
   /** Closes this screen, unless the rider has left it already. */
   leave(name: RouteName) {
     if (navigationRef.isReady() && navigationRef.getCurrentRoute()?.name === name) NavigationService.back();
+  },
+
+  /** Takes the screen out of its stack, also from under another one. */
+  remove(name: RouteName) {
+    const state = navigationRef.isReady() ? navigationRef.getRootState() : undefined;
+    const stack = state && findStack(state, name);
+    if (!stack) return;
+    const routes = stack.routes.filter((route) => route.name !== name);
+    navigationRef.dispatch({
+      ...CommonActions.reset({ ...stack, routes, index: routes.length - 1 } as PartialStack),
+      target: stack.key,
+    });
   },
 
   /** Opens the screen anew, also when it is open already. */

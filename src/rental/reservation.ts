@@ -1,20 +1,27 @@
-import { call, delay, put, select } from 'typed-redux-saga';
-import { buyReservationTimeApi, cancelReservationApi, createReservationApi } from '#/backend/endpoints';
+import type { Action } from '@reduxjs/toolkit';
+import { call, delay, put, type SagaGenerator, select } from 'typed-redux-saga';
+import { askInTime$ } from '#/backend/ask-in-time';
+import {
+  buyReservationTimeApi,
+  cancelReservationApi,
+  createReservationApi,
+  getActiveRentalApi,
+} from '#/backend/endpoints';
 import { getDockingStations } from '#/bookings/docking-stations';
 import { setError } from '#/foundation/actions/error';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { INSURANCE } from '#/foundation/constants';
+import { alertUnexplained } from '#/foundation/error-alert';
 import { bodyOf, reasonOf, toFailure } from '#/foundation/failure';
 import { NavigationService } from '#/foundation/navigation';
 import type { Rental } from '#/foundation/records';
-import { failingWith } from '#/foundation/workflow';
 import {
   type cancelReservation,
   cancelReservationFail,
   cancelReservationSuccess,
   checkRewardStations,
-  type createReservation,
+  createReservation,
   createReservationFail,
   createReservationSuccess,
   extendReservationFail,
@@ -24,6 +31,7 @@ import {
   getIntersectableBranchesSuccess,
   getPricingInfo,
   openActiveBookingDialog,
+  type RentalRequestPayload,
   submitFeedback,
 } from './actions';
 import { getActiveRental$ } from './active-rental';
@@ -32,7 +40,7 @@ import { selectAdditionsInsurance, selectInsurance } from './insurance';
 import { noIntersectingBranches } from './intersecting-branches';
 import { checkPreRentalDamageReport$ } from './pre-rental-damage';
 import { deleteActiveRadar$ } from './radar';
-import { selectSelectedVehicle, selectVehicleCategories } from './selectors';
+import { selectAllRentals, selectSelectedVehicle, selectVehicleCategories } from './selectors';
 import { checkCleanlinessRating$, getTermsAndConditionsByVehicleCode$ } from './start-steps';
 import {
   buildHoldEndedParams,
@@ -43,6 +51,10 @@ import {
 } from './trip-analytics';
 
 const start = { state: 'START' } as const;
+
+/** An answer is still to come: the same wish once more is a second tap. */
+let isAsking = false;
+export const isNewRentalWish = (action: Action) => createReservation.match(action) && !isAsking;
 
 /** Holds a vehicle, or starts a ride on it at once. */
 export function* createReservation$({ payload }: ReturnType<typeof createReservation>) {
@@ -65,7 +77,9 @@ export function* createReservation$({ payload }: ReturnType<typeof createReserva
       if (isInsured) request.additions = [INSURANCE];
       yield* call(preRentalOperationHandler, start);
     }
-    const rental: Rental = bodyOf(yield* call(createReservationApi, request));
+    isAsking = true;
+    const rental = yield* call(requestRental$, request);
+    isAsking = false;
     yield* put(createReservationSuccess(rental));
     started = true;
 
@@ -85,8 +99,8 @@ export function* createReservation$({ payload }: ReturnType<typeof createReserva
 
     yield* call(deleteActiveRadar$);
     yield* put(openActiveBookingDialog(true));
-    // Closes the scanner; who brings a handler closes it himself.
-    if (!onStartHandle && request.vehicleCode) yield* call(NavigationService.back);
+    // Who brings a handler closes the scanner himself.
+    if (!onStartHandle && request.vehicleCode) NavigationService.remove('Camera');
     yield* put(getPricingInfo());
     yield* put(checkRewardStations());
     if (onStartHandle) onStartHandle(rental.vehicle);
@@ -100,7 +114,41 @@ export function* createReservation$({ payload }: ReturnType<typeof createReserva
     }
     const report = { flow: 'rental', step: isHold ? 'reserve' : 'start' } as const;
     yield* put(setError({ error, action: createReservationFail, report: started ? undefined : report }));
+    if (!started && !onErrorHandle) alertUnexplained(error);
     if (!started) yield* call(findUnansweredStart$, error);
+  } finally {
+    isAsking = false;
+  }
+}
+
+/** Milliseconds. Together they are as long as anybody wants to stand in the rain before they may try again. */
+const PATIENCE = { answer: 23_000, lookup: 6_000 };
+
+/** A rider who is asked to try again must not end up with two rides: what became of the first is looked up. */
+function* requestRental$(request: RentalRequestPayload): SagaGenerator<Rental> {
+  const known = (yield* select(selectAllRentals)).map(({ id, state }) => `${id} ${state}`);
+  try {
+    return bodyOf(yield* askInTime$(() => createReservationApi(request), PATIENCE.answer));
+  } catch (error) {
+    if (toFailure(error).status !== null) throw error;
+    const wanted = request.startRentalState === 'RESERVATION' ? 'RESERVATION' : 'ACTIVE';
+    const created = (yield* call(lookUpRentals$))?.find(
+      ({ id, state, vehicle }) =>
+        state === wanted &&
+        !known.includes(`${id} ${state}`) &&
+        (vehicle.id === request.vehicleId || vehicle.code === request.vehicleCode),
+    );
+    if (created) return created;
+    throw error;
+  }
+}
+
+/** The rider's holds and rides as the operator has them now; nothing when it can't be reached either. */
+function* lookUpRentals$(): SagaGenerator<Rental[] | undefined> {
+  try {
+    return bodyOf(yield* askInTime$(getActiveRentalApi, PATIENCE.lookup));
+  } catch {
+    return undefined;
   }
 }
 
@@ -117,7 +165,7 @@ function* findUnansweredStart$(error: unknown) {
 
 export function* cancelReservation$({ payload }: ReturnType<typeof cancelReservation>) {
   try {
-    const rental = bodyOf(yield* call(cancelReservationApi, payload.rentalId));
+    const rental = yield* call(giveBack$, payload.rentalId);
     if (payload.feedback) yield* put(submitFeedback(payload.feedback));
     yield* put(cancelReservationSuccess(rental));
     const categories = yield* select(selectVehicleCategories);
@@ -130,15 +178,42 @@ export function* cancelReservation$({ payload }: ReturnType<typeof cancelReserva
   } catch (error) {
     yield* put(getActiveRental());
     yield* put(setError({ error, action: cancelReservationFail }));
+    alertUnexplained(error);
+  }
+}
+
+function* giveBack$(rentalId: number): SagaGenerator<Rental> {
+  const held = (yield* select(selectAllRentals)).find(({ id }) => id === rentalId);
+  try {
+    return bodyOf(yield* askInTime$(() => cancelReservationApi(rentalId), PATIENCE.answer));
+  } catch (error) {
+    const listed = toFailure(error).status === null && (yield* call(lookUpRentals$));
+    if (held && listed && !listed.some(({ id }) => id === rentalId)) return { ...held, state: 'CANCELLED' };
+    throw error;
   }
 }
 
 /** Buys more minutes for a vehicle on hold. */
-export const extendReservationTime$ = failingWith(
-  extendReservationFail,
-  function* ({ payload }: ReturnType<typeof extendReservationTime>) {
-    yield* call(buyReservationTimeApi, payload);
+export function* extendReservationTime$({ payload }: ReturnType<typeof extendReservationTime>) {
+  try {
+    yield* call(buyTime$, payload);
     yield* put(extendReservationSuccess());
     yield* put(getActiveRental());
-  },
-);
+  } catch (error) {
+    yield* put(setError({ error, action: extendReservationFail }));
+    alertUnexplained(error);
+  }
+}
+
+function* buyTime$(order: { rentalId: number; time: number }) {
+  const endOf = (rentals: readonly Rental[]) => rentals.find(({ id }) => id === order.rentalId)?.endTime;
+  const before = endOf(yield* select(selectAllRentals));
+  try {
+    yield* askInTime$(() => buyReservationTimeApi(order), PATIENCE.answer);
+  } catch (error) {
+    const listed = toFailure(error).status === null && (yield* call(lookUpRentals$));
+    const end = listed && endOf(listed);
+    // The minutes were paid for all the same.
+    if (!end || end === before) throw error;
+  }
+}

@@ -127,7 +127,7 @@ test('a start whose answer got lost is found', async () => {
   control.fail({ method: 'POST', path: '/rentals', lost: 'after' });
   const found = await does(ride(vehicle()));
   expect(found?.state).toBe('ACTIVE');
-  expect(rides().createReservation).toMatchObject({ inProgress: false, errors: { status: null } });
+  expect(rides().createReservation).toEqual({ inProgress: false, errors: {}, reservation: found });
   leave();
 });
 

@@ -28,7 +28,12 @@ import {
 import { setPosition$ } from './position';
 import { deleteRadar$, getActiveRadar$, patchRadarData$, postRadarData$ } from './radar';
 import { getRentalRequirements$, refreshRentalRequirementsAfterTermsAccepted$ } from './requirements';
-import { cancelReservation$, createReservation$, extendReservationTime$ } from './reservation';
+import {
+  cancelReservation$,
+  createReservation$,
+  extendReservationTime$,
+  isNewRentalWish,
+} from './reservation';
 import { checkRewardStations$, getRewardStationsByBranchId$ } from './reward-stations';
 import { compareWithSheets$, isToldToSheets, rideChanges, showRidesToSheets$ } from './rides-for-sheets';
 import { getPricingInfo$, selectSharingVehicle$ } from './selected-vehicle';
@@ -40,7 +45,7 @@ export const mapRoot$ = endedByLogout(function* () {
   yield* watch('every', rideChanges, showRidesToSheets$);
   yield* watch('every', isToldToSheets, compareWithSheets$);
   yield* watch('latest', map.getBranch, getBranch$);
-  yield* watch('latest', map.createReservation, createReservation$);
+  yield* watch('latest', isNewRentalWish, createReservation$);
   yield* watch('latest', map.bookingVehicle, bookingVehicle$);
   yield* watch('latest', map.editBooking, editBooking$);
   yield* watch('latest', map.getActivebookingVehicle, getActiveBookingVehicle$);
@@ -49,7 +54,7 @@ export const mapRoot$ = endedByLogout(function* () {
   yield* watch('latest', isNewWish, rentalOperation$);
   yield* watch('latest', map.getAllVehicles, getAllVehicles$);
   yield* watch('latest', map.getActiveRental, getActiveRental$);
-  yield* watch('latest', map.cancelReservation, cancelReservation$);
+  yield* watch('first', map.cancelReservation, cancelReservation$);
   yield* watch('latest', map.locateVehicle, locateVehicle$);
   yield* watch('latest', map.getDirection, getDirection$);
   yield* watch('latest', map.scheduleGetVehicle, scheduleGetVehicle$);
@@ -60,7 +65,7 @@ export const mapRoot$ = endedByLogout(function* () {
   yield* watch('latest', map.getPromotionBranch, getPromotionBranch$);
   yield* watch('latest', map.getVehiclesCategories, () => getVehiclesCategories$());
   yield* watch('latest', map.getRentalAdditions, getRentalAdditions$);
-  yield* watch('latest', map.extendReservationTime, extendReservationTime$);
+  yield* watch('first', map.extendReservationTime, extendReservationTime$);
   yield* watch('latest', map.selectSharingVehicle, selectSharingVehicle$);
   yield* watch('latest', map.getRewardStationsByBranchId, getRewardStationsByBranchId$);
   yield* watch('latest', map.checkRewardStations, checkRewardStations$);

@@ -1,8 +1,7 @@
-import type { ComponentProps } from 'react';
 import { useMemo } from 'react';
 import { ParsedText, type TextProps } from '#/design';
 
-type Props = Omit<ComponentProps<typeof ParsedText>, 'parse'> & {
+type Props = TextProps & {
   /** How the small print looks; without it, like the text around it. */
   parseSm?: Pick<TextProps, 'color' | 'variant' | 'fontWeight'>;
 };

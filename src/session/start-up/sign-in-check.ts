@@ -29,6 +29,7 @@ import { getBranch$ } from '#/rental/branches';
 import { getVehiclesCategories$ } from '#/rental/categories';
 import { setPosition$ } from '#/rental/position';
 import { getActiveRadar$ } from '#/rental/radar';
+import { selectSelectedVehicle } from '#/rental/selectors';
 import { getAllVehicles$ } from '#/rental/vehicles';
 import { beginCheck, markIncomplete } from './completeness';
 import { addLinkingListeners$, followInitialRoute$ } from './links';
@@ -120,7 +121,8 @@ function* load$(firstOpen: boolean, isWhole: boolean) {
   if (firstOpen) yield* put(newUserEvent({ type: 'APP_START' }));
   dispatch(OnboardingService.endpoints.getNextStep.initiate(undefined, { subscribe: false }));
   yield* wait$({ analytics: initializeAnalyticsSession$ });
-  yield* put(getRentalAdditions());
+  // Those of a vehicle that the rider is looking at stay: the general ones may offer what it doesn't.
+  if (!(yield* select(selectSelectedVehicle)).id) yield* put(getRentalAdditions());
   yield* put(appLoaded());
   yield* wait$({ chat: setupZendesk$ });
   yield* followInitialRoute$();

@@ -1,4 +1,12 @@
-import { createContext, type PropsWithChildren, useContext, useMemo, useState } from 'react';
+import {
+  createContext,
+  type PropsWithChildren,
+  type RefObject,
+  useContext,
+  useMemo,
+  useRef,
+  useState,
+} from 'react';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { useAppSelector } from '#/foundation/store';
@@ -8,6 +16,9 @@ import { useRentalAdditions } from '../additions';
 interface InsuranceState {
   insuranceSelected: boolean;
   toggleInsuranceSelected(value: boolean): void;
+  forgetChoice(): void;
+  /** Sends at once what waits to be sent of the choice. A ride mustn't begin with the protection of before. */
+  pendingUpdate: RefObject<(() => Promise<void>) | null>;
 }
 const InsuranceOptionContext = createContext<InsuranceState | null>(null);
 
@@ -28,8 +39,11 @@ export function InsuranceToggleProvider({
   const isOwn = choice !== undefined && choice.vehicleId === vehicleId;
   if (choice && (!isOwn || choice.isOn === initialValue)) setChoice(undefined);
   const insuranceSelected = (isOwn ? choice.isOn : initialValue) ?? false;
+  const pendingUpdate = useRef<(() => Promise<void>) | null>(null);
   const value = useMemo(
     () => ({
+      pendingUpdate,
+      forgetChoice: () => setChoice(undefined),
       insuranceSelected,
       toggleInsuranceSelected: (isOn: boolean) => setChoice({ vehicleId, isOn }),
     }),

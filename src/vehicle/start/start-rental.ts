@@ -17,6 +17,7 @@ import {
   useVehicleSheetParams,
 } from '#/map/sheets';
 import { rentalOperation, rentalOperationFail, rentalOperationSuccess } from '#/rental/actions';
+import { useInsuranceState } from './insurance';
 import { useOneAtATime } from './one-at-a-time';
 import { useInsurancePrompt } from './prompts';
 import { useRentalRequestPayload } from './request-payload';
@@ -53,6 +54,7 @@ export function useStartRental({ withInsurance, vehicleId }: Options) {
   const { currentData: vehicle } = useSelectedVehicle(vehicleId);
   const { reservation, isActiveReservation, isReservationForSelectedVehicle } = useActiveReservation();
   const { clearDeepLinkRef } = useDeepLinkRef();
+  const { pendingUpdate } = useInsuranceState();
   const promptInsurance = useInsurancePrompt(vehicleId);
   const buildRequest = useRentalRequestPayload({ vehicleId });
   const flow = useRentalStartFlow(useRentalTutorials());
@@ -65,6 +67,7 @@ export function useStartRental({ withInsurance, vehicleId }: Options) {
   const needsScan = hasSetting(Settings.RENTAL, (setting) => setting.qrUnlock) && !codeScanned;
 
   const start = async () => {
+    await pendingUpdate.current?.();
     const isInsured = Boolean(await promptInsurance(withInsurance));
     const isHeld = isActiveReservation && isReservationForSelectedVehicle;
     await flow.run({

@@ -1,0 +1,138 @@
+import { useWindowDimensions } from 'react-native';
+import Animated from 'react-native-reanimated';
+import { useSelectedVehicle } from '#/backend/queries';
+import { BottomSheetFooterSpacing, BottomSheetScrollView } from '#/components/bottom-sheet';
+import { Settings, useSettings } from '#/components/settings';
+import { StyleSheet, useStyles } from '#/design';
+import { strings } from '#/foundation/translations';
+import { useVehicleSheetGroupRideEntry } from '#/group-ride/entries';
+import { SupportCard } from '#/group-ride/support-card';
+import { GroupRideTestID } from '#/group-ride/test-ids';
+import { useActiveReservation, useVehicleSheetParams } from '#/map/sheets';
+import { DamageReportCard } from '../damage-report-card';
+import { useExpandedFadeInStyle } from '../expanded-fade-in';
+import { GroupRideTile } from '../group-ride-tile';
+import { VehicleHeader } from '../header';
+import { PaymentSelectorCard } from '../paying/selector-card';
+import { usePaymentSelectorState } from '../paying/selector-state';
+import { VehicleSecondaryActions } from '../secondary-actions';
+import { useInsuranceOption } from '../start/insurance';
+import { VehicleStatChips } from '../stat-chips';
+import { VehicleAddressCard } from './address-card';
+import { RequirementsBanner, useVehicleBannerConfig } from './banners';
+import { VehiclePreviewSheetError } from './error';
+import { useVehiclePreviewLoading } from './loading';
+import { PricingCard } from './pricing-card';
+import { ProtectionToggle } from './protection-toggle';
+import { ActiveReservationCard } from './reservation-card';
+import { VehiclePreviewSheetSkeleton } from './skeletons';
+
+interface Props {
+  /** The vehicle is held already: its protection changes at once. */
+  onInsuranceValueChange?(isOn: boolean): unknown;
+}
+
+/** All about one vehicle that the rider looks at or holds. */
+export function VehiclePreviewSheetContent(props: Props) {
+  const styles = useStyles(sheet);
+  const { height } = useWindowDimensions();
+  const { vehicleId } = useVehicleSheetParams();
+  const { isSheetLoading } = useVehiclePreviewLoading(vehicleId);
+  const { isError, error, refetch } = useSelectedVehicle(vehicleId);
+  return (
+    <BottomSheetScrollView
+      showsVerticalScrollIndicator={false}
+      containerProps={{
+        style: [styles.content, { minHeight: isSheetLoading ? height / 2 : 200 }],
+        isLoading: isSheetLoading,
+        isError,
+        LoaderComponent: VehiclePreviewSheetSkeleton,
+        ErrorComponent: <VehiclePreviewSheetError error={error} vehicleId={vehicleId} onRetry={refetch} />,
+      }}
+    >
+      <Cards {...props} vehicleId={vehicleId} />
+    </BottomSheetScrollView>
+  );
+}
+
+function Cards({ vehicleId, onInsuranceValueChange }: Props & { vehicleId?: number }) {
+  const styles = useStyles(sheet);
+  const { hasSetting } = useSettings();
+  const { isActiveReservation, isReservationForSelectedVehicle } = useActiveReservation();
+  const isHeld = isActiveReservation && isReservationForSelectedVehicle;
+  const needsMore = useVehicleBannerConfig('requirements')?.show;
+  const insurance = useInsuranceOption(vehicleId);
+  const payment = usePaymentSelectorState();
+  const fadeIn = useExpandedFadeInStyle();
+
+  const protection = insurance.showToggle ? (
+    <ProtectionToggle
+      vehicleId={vehicleId}
+      value={insurance.selected}
+      onValueChange={(isOn) => {
+        insurance.setSelected(isOn);
+        return onInsuranceValueChange?.(isOn);
+      }}
+    />
+  ) : null;
+  return (
+    <>
+      <VehicleHeader vehicleId={vehicleId} />
+      <VehicleStatChips vehicleId={vehicleId} />
+      <VehicleSecondaryActions vehicleId={vehicleId} />
+      {needsMore && (
+        <Animated.View style={fadeIn}>
+          <RequirementsBanner
+            description={strings('Status.infoSection.description')}
+            style={styles.requirements}
+          />
+        </Animated.View>
+      )}
+      {isHeld && (
+        <Animated.View style={fadeIn}>
+          <ActiveReservationCard />
+        </Animated.View>
+      )}
+      {hasSetting(Settings.RENTAL, (setting) => setting.displayRentalPrice) && (
+        <PricingCard vehicleId={vehicleId} footer={protection} />
+      )}
+      <GroupRide vehicleId={vehicleId} />
+      <VehicleAddressCard />
+      <Animated.View style={fadeIn}>
+        <PaymentSelectorCard {...payment} />
+      </Animated.View>
+      <DamageReportCard vehicleId={vehicleId} />
+      <SupportCard />
+      <BottomSheetFooterSpacing />
+    </>
+  );
+}
+
+function GroupRide({ vehicleId }: { vehicleId?: number }) {
+  const { codeScanned } = useVehicleSheetParams();
+  const group = useVehicleSheetGroupRideEntry({ vehicleId, codeScanned });
+  if (!group.isVisible && !group.isAddVisible) return null;
+  return (
+    <GroupRideTile
+      limit={group.limit}
+      isAdd={group.isAddVisible}
+      isInGroup={group.isInGroup}
+      onPress={() => (group.isAddVisible ? group.add() : group.open('vehicle_sheet_tile'))}
+      testID={GroupRideTestID.vehicleSheetTile}
+    />
+  );
+}
+
+const sheet = StyleSheet.create(({ spacing, borderRadius }, { insets }) => ({
+  content: {
+    gap: spacing['3'],
+    paddingHorizontal: spacing['4'],
+    paddingBottom: insets.bottom + spacing['4'],
+  },
+  requirements: {
+    minHeight: 0,
+    alignItems: 'flex-start',
+    paddingVertical: spacing['3'],
+    borderRadius: borderRadius.sm,
+  },
+}));

@@ -1,0 +1,96 @@
+import { useCallback } from 'react';
+import { View } from 'react-native';
+import { useSelectedVehicle } from '#/backend/queries';
+import { shortTimeUnit, useGetCurrency, useGetGrossNetPrice } from '#/components/pricing';
+import { Card, Icon, StyleSheet, Text, Toggle, useStyles } from '#/design';
+import type { RentalAddition } from '#/foundation/records';
+import { strings } from '#/foundation/translations';
+import { collectInsurancePricePhases } from '../additions';
+import { useInsuranceOption } from '../start/insurance';
+
+/** "€0.10/min (driving) + €0.05/min (parking)", or nothing where protection has no price. */
+export function useInsurancePriceLabel(vehicleId?: number) {
+  const currencyCode = useSelectedVehicle(vehicleId).data?.currency;
+  const getCurrency = useGetCurrency();
+  const getPrice = useGetGrossNetPrice();
+  return useCallback(
+    (addition: RentalAddition) => {
+      const currency = getCurrency(currencyCode);
+      const texts = collectInsurancePricePhases(addition, getPrice).map(({ phase, amount, timeUnit }) => {
+        const price = amount.toFixed(2);
+        return strings('VehicleSheets.insurance.pricePhase', {
+          price: timeUnit
+            ? strings('VehicleSheets.insurance.pricePerUnit', {
+                currency,
+                price,
+                timeUnit: shortTimeUnit(timeUnit),
+              })
+            : strings('VehicleSheets.insurance.price', { currency, price }),
+          phase: strings(`VehicleSheets.insurance.phase.${phase}`),
+        });
+      });
+      if (!texts.length) return;
+      return texts.reduce((first, second) =>
+        strings('VehicleSheets.insurance.priceCombination', { first, second }),
+      );
+    },
+    [currencyCode, getCurrency, getPrice],
+  );
+}
+
+interface Props {
+  vehicleId?: number;
+  value: boolean;
+  onValueChange(isOn: boolean): unknown;
+}
+
+/** Lets riders add the operator's protection. */
+export function ProtectionToggle({ vehicleId, value, onValueChange }: Props) {
+  const styles = useStyles(sheet);
+  const { option } = useInsuranceOption(vehicleId);
+  const getLabel = useInsurancePriceLabel(vehicleId);
+  if (!option) return null;
+  const title = (option.name as string) || option.code;
+  const description = (option.description as string | null) ?? '';
+  return (
+    <Card.Footer style={styles.footer}>
+      <View style={styles.row}>
+        <View style={styles.left}>
+          <View style={styles.badge}>
+            <Icon name="Shield" size="5" color="icon.sub" />
+          </View>
+          <View style={styles.texts}>
+            <Text variant="label.small">{title}</Text>
+            <Text variant="paragraph.xSmall" color="text.sub">
+              {strings('VehicleSheets.insurance.label', { description, price: getLabel(option) ?? '' })}
+            </Text>
+          </View>
+        </View>
+        <Toggle size={22} value={value} onValueChange={onValueChange} accessibilityLabel={title} />
+      </View>
+    </Card.Footer>
+  );
+}
+
+const sheet = StyleSheet.create(({ colors, spacing, borderRadius }) => ({
+  footer: { paddingTop: 0 },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'flex-start',
+    justifyContent: 'space-between',
+    gap: spacing['3.5'],
+    padding: spacing['4'],
+    borderWidth: 1,
+    borderColor: colors.stroke.soft,
+    borderRadius: borderRadius.sm,
+    backgroundColor: colors.bg.white,
+  },
+  left: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: spacing['3'] },
+  badge: {
+    padding: spacing['2.5'],
+    borderWidth: 1,
+    borderColor: colors.stroke.soft,
+    borderRadius: borderRadius.round,
+  },
+  texts: { flex: 1, gap: spacing['1'] },
+}));

@@ -1,0 +1,63 @@
+import { useCallback, useContext, useEffect } from 'react';
+import { useWindowDimensions } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useAnalytics } from '#/foundation/analytics';
+import { AnalyticsEvent } from '#/foundation/analytics/events';
+import {
+  BottomSheetScreen,
+  SheetRouteKeyContext,
+  useActiveReservation,
+  useDeepLinkRef,
+  useOnSheetClosed,
+} from '#/map/sheets';
+import { InsuranceToggleProvider } from '../start/insurance';
+import { useReservationInsurance } from '../start/reservation-insurance';
+import { createSheetTrackingGuard } from '../tracking';
+import { VehiclePreviewActions } from './actions';
+import { VehiclePreviewSheetContent } from './content';
+import { VehiclePrevieHandle } from './handle';
+
+const snapPoints = ['20%', '100%'];
+
+const isNewOpening = createSheetTrackingGuard();
+
+function useTrackActiveReservationOpened() {
+  const routeKey = useContext(SheetRouteKeyContext);
+  const { track } = useAnalytics();
+  const { reservation, isActiveReservation } = useActiveReservation();
+  const rentalId = isActiveReservation ? reservation?.id : undefined;
+  useEffect(() => {
+    if (!rentalId || !isNewOpening(routeKey, rentalId)) return;
+    const { id: vehicleId, categoryId } = reservation?.vehicle ?? {};
+    track(AnalyticsEvent.ActiveReservationOpened, { rentalId, vehicleId, categoryId });
+  }, [rentalId]);
+}
+
+/** The vehicle that waits for the rider. Its sheet stays until the hold ends or becomes a ride. */
+export function ActiveReservationSheet() {
+  const { height } = useWindowDimensions();
+  const { top } = useSafeAreaInsets();
+  const { hasInsurance } = useActiveReservation();
+  useTrackActiveReservationOpened();
+  const { clearDeepLinkRef } = useDeepLinkRef();
+  useOnSheetClosed(useCallback(() => clearDeepLinkRef(), [clearDeepLinkRef]));
+  return (
+    <InsuranceToggleProvider initialValue={Boolean(hasInsurance)}>
+      <BottomSheetScreen
+        snapPoints={snapPoints}
+        index={1}
+        enableDynamicSizing
+        maxDynamicContentSize={0.5 * height}
+        topInset={top}
+        enablePanDownToClose={false}
+        withBackdrop={false}
+        handleComponent={VehiclePrevieHandle}
+        footerComponent={VehiclePreviewActions}
+      >
+        <Content />
+      </BottomSheetScreen>
+    </InsuranceToggleProvider>
+  );
+}
+
+const Content = () => <VehiclePreviewSheetContent onInsuranceValueChange={useReservationInsurance()} />;

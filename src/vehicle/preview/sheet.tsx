@@ -1,0 +1,82 @@
+import { useCallback, useContext, useEffect } from 'react';
+import { useWindowDimensions } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useAnalytics } from '#/foundation/analytics';
+import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { DEFAULT } from '#/foundation/constants';
+import { useAppDispatch } from '#/foundation/store';
+import {
+  BottomSheetScreen,
+  SheetRouteKeyContext,
+  useDeepLinkRef,
+  useOnSheetClosed,
+  useSheetNavigation,
+  useSheetRouteParams,
+  useVehicleSheetParams,
+} from '#/map/sheets';
+import { setSelectedBalance } from '#/payment/actions';
+import { openSharingModal, selectSharingVehicle } from '#/rental/actions';
+import { InsuranceToggleProvider } from '../start/insurance';
+import { createSheetTrackingGuard } from '../tracking';
+import { VehiclePreviewActions } from './actions';
+import { useTrackRentalBlockerBannerViewed, useTrackVehiclePreviewOpened } from './analytics';
+import { VehiclePreviewSheetContent } from './content';
+import { VehiclePrevieHandle } from './handle';
+
+const snapPoints = ['100%'];
+/** Of the screen: the vehicle stays in sight on the map. */
+const MOST = 0.54;
+
+const isFirstLook = createSheetTrackingGuard();
+
+/** Each look at a vehicle begins with the rider's own money. A sheet that only was covered keeps the choice. */
+function useOwnPaymentFirst(vehicleId?: number) {
+  const dispatch = useAppDispatch();
+  const routeKey = useContext(SheetRouteKeyContext);
+  useEffect(() => {
+    if (isFirstLook(routeKey, vehicleId ?? '')) dispatch(setSelectedBalance(DEFAULT));
+  }, [dispatch, routeKey, vehicleId]);
+}
+
+/** The vehicle that the rider looks at before taking it. */
+export function VehiclePreviewSheet() {
+  const { height } = useWindowDimensions();
+  const { top } = useSafeAreaInsets();
+  const dispatch = useAppDispatch();
+  const { track } = useAnalytics();
+  const sheets = useSheetNavigation();
+  const { vehicleId } = useVehicleSheetParams();
+  const { withBackdrop = false } = useSheetRouteParams('VehiclePreview');
+  const { clearDeepLinkRef } = useDeepLinkRef();
+  useOwnPaymentFirst(vehicleId);
+  useTrackVehiclePreviewOpened(vehicleId);
+  useTrackRentalBlockerBannerViewed(vehicleId);
+  useOnSheetClosed(
+    useCallback(() => {
+      dispatch(selectSharingVehicle({}));
+      dispatch(openSharingModal(false));
+      clearDeepLinkRef();
+    }, [dispatch, clearDeepLinkRef]),
+  );
+  const close = () => {
+    track(AnalyticsEvent.VehiclePreviewDismissed, { vehicleId });
+    sheets.goBack();
+  };
+  return (
+    <InsuranceToggleProvider vehicleId={vehicleId}>
+      <BottomSheetScreen
+        snapPoints={snapPoints}
+        enableDynamicSizing
+        maxDynamicContentSize={MOST * height}
+        topInset={top}
+        enablePanDownToClose
+        withBackdrop={withBackdrop}
+        onClose={close}
+        handleComponent={VehiclePrevieHandle}
+        footerComponent={VehiclePreviewActions}
+      >
+        <VehiclePreviewSheetContent />
+      </BottomSheetScreen>
+    </InsuranceToggleProvider>
+  );
+}

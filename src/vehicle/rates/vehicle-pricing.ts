@@ -1,0 +1,36 @@
+import { skipToken } from '@reduxjs/toolkit/query';
+import { useGetPricingOptionsQuery, useSelectedVehicle } from '#/backend/queries';
+import { useGenerateVehicleSheetPriceString } from '#/components/pricing';
+import { useActiveRental, useActiveReservation, useSheetRouteParams } from '#/map/sheets';
+
+/** The rates of a vehicle, and the one that the next ride is billed by. */
+export function useVehiclePricing(vehicleId?: number) {
+  const { data: pricingOptions, ...query } = useGetPricingOptionsQuery(
+    vehicleId == null ? skipToken : { vehicleId },
+  );
+  const selectedOption = useSelectedVehicle(vehicleId).data?.pricingOption;
+  const writePrice = useGenerateVehicleSheetPriceString();
+  const { activeRental } = useActiveRental(useSheetRouteParams('ActiveRental').rentalId);
+  const { isReservationEmptyOrCanceled } = useActiveReservation();
+  return {
+    ...query,
+    pricingOptions,
+    selectedOption,
+    priceText: writePrice(selectedOption),
+    canChangePricing: !activeRental && (pricingOptions?.length ?? 0) > 1 && isReservationEmptyOrCanceled,
+  };
+}
+
+interface Discount {
+  discountPercentage?: number;
+  discountValue?: number;
+}
+
+/** What the operator takes off a ride on this vehicle, in percent or as an amount. */
+export function useVehicleDiscount(vehicleId?: number) {
+  const { pricing } = useSelectedVehicle(vehicleId).data ?? {};
+  const { discountPercentage: fraction, discountValue } = (pricing?.discount ?? {}) as Discount;
+  // 0.145 times 100 is a little less than 14.5.
+  const discountPercentage = fraction ? String(Math.round(Number((fraction * 100).toFixed(6)))) : undefined;
+  return { discountPercentage, discountValue };
+}

@@ -1,0 +1,40 @@
+import { useEffect, useRef } from 'react';
+import { useUpdateRentalMutation } from '#/backend/queries';
+import { useActiveReservation } from '#/map/sheets';
+import { toggleInsuranceAddition } from '../additions';
+import { useInsuranceState } from './insurance';
+
+/** Riders flip a switch back and forth: only where it comes to rest is sent. */
+const REST = 500;
+
+/** Changes the protection of the held vehicle. When that fails, the switch goes back to what the vehicle has. */
+export function useReservationInsurance() {
+  const { reservation } = useActiveReservation();
+  const { pendingUpdate, forgetChoice } = useInsuranceState();
+  const [updateRental] = useUpdateRentalMutation();
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => () => clearTimeout(timer.current), []);
+
+  return (isOn: boolean) => {
+    if (!reservation?.id) return;
+    const { id, additions } = reservation;
+    let sending: Promise<void> | undefined;
+    const update = async () => {
+      clearTimeout(timer.current);
+      const { error } = await updateRental({
+        id,
+        data: { additions: toggleInsuranceAddition(additions, isOn) },
+      });
+      if (pendingUpdate.current !== send) return;
+      pendingUpdate.current = null;
+      if (error) forgetChoice();
+    };
+    const send = () => {
+      sending ??= update();
+      return sending;
+    };
+    clearTimeout(timer.current);
+    pendingUpdate.current = send;
+    timer.current = setTimeout(send, REST);
+  };
+}
