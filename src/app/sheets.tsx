@@ -5,6 +5,7 @@ import { ComingSoonSheet } from '#/map/sheets/coming-soon';
 import { SheetStackProvider } from '#/map/sheets/provider';
 import { sheetRules } from '#/map/sheets/rules';
 import { RentalTutorialSheet } from '#/rental-end/rental-tutorial-sheet';
+import { ActiveRentalSheet } from '#/vehicle/active-rental/sheet';
 import { ActiveReservationSheet } from '#/vehicle/preview/reservation-sheet';
 import { VehiclePreviewSheet } from '#/vehicle/preview/sheet';
 import { CancelReservationBottomSheet } from '#/vehicle/sheets/cancel-reservation';
@@ -16,6 +17,7 @@ import { RewardInfoBottomSheet } from '#/vehicle/sheets/reward-info';
 /** The sheet behind each route name. One without a line tells the rider that it is still to come. */
 const sheets: { [route in SheetRoute]?: ComponentType } = {
   ActiveReservation: ActiveReservationSheet,
+  ActiveRental: ActiveRentalSheet,
   CancelReservation: CancelReservationBottomSheet,
   CleanlinessRating: CleanlinessRatingBottomSheet,
   ExtendBooking: ExtendBookingBottomSheet,

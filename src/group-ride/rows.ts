@@ -1,6 +1,7 @@
 import type { IconName } from '#/design';
 import type { Rental } from '#/foundation/records';
 import { type Time, toEpochMs } from '#/foundation/time-spans';
+import { phaseOf } from '#/rental/ride-records';
 import {
   type EndedGroupRental,
   endedNotRunning,
@@ -76,8 +77,7 @@ export function buildGroupRows(
       const { rental: _, ...how } = end;
       return { ...place(rental), state: 'ended', rental, ended: how, isBusy: false };
     }
-    const phase = rental.phaseState || rental.vehicle?.rentalState;
-    const state = phase === 'DRIVING' ? 'riding' : 'parked';
+    const state = phaseOf(rental) === 'DRIVING' ? 'riding' : 'parked';
     return { ...place(rental), state, rental, isBusy: action?.rentalId === rental.id };
   });
   const waitingRows = waiting

@@ -57,3 +57,8 @@ interface DiscountPricing {
   discountPercentage?: number;
   discountValue?: number;
 }
+
+/** The operator or the vehicle's lock is at work on a ride. */
+export const selectIsRideChanging = ({ map }: RootState) =>
+  map.rentalOperation.inProgress || map.bluetooth.inProgress;
+export const selectIsRideEndChecked = ({ map }: RootState) => map.endRentalRequirements.inProgress;

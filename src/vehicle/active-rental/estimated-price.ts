@@ -1,0 +1,21 @@
+import { useGetCurrency, useGetGrossNetPrice } from '#/components/pricing';
+import { Settings, useSettings } from '#/components/settings';
+import type { PriceValue } from '#/foundation/records';
+import { strings } from '#/foundation/translations';
+import { useActiveRental } from '#/map/sheets';
+
+/** What the ride costs so far, by the operator's reckoning. It is as fresh as the list of rides. */
+export function useActiveRentalEstimatedPrice(rentalId?: number | null) {
+  const { hasSetting } = useSettings();
+  const { activeRental } = useActiveRental(rentalId);
+  const getAmount = useGetGrossNetPrice();
+  const getCurrency = useGetCurrency();
+  if (!hasSetting(Settings.RENTAL, (setting) => setting.displayActiveRentalEstimatedPrice)) {
+    return { showEstimatedPrice: false };
+  }
+  const estimate = activeRental?.estimatedPrice as PriceValue | undefined;
+  const price = estimate
+    ? `${getAmount(estimate)}${getCurrency(activeRental?.currency)}`
+    : strings('Map.dash');
+  return { showEstimatedPrice: true, price };
+}

@@ -1,0 +1,72 @@
+import { setSelectedDockingStation } from '#/bookings/docking-stations';
+import { ActionRow } from '#/components/action-row';
+import { Settings, useSettings } from '#/components/settings';
+import { Icon, PressableWithScale, StyleSheet, useStyles } from '#/design';
+import { useAnalytics } from '#/foundation/analytics';
+import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { showNavigationPicker } from '#/foundation/navigation-picker';
+import { useAppDispatch, useAppSelector } from '#/foundation/store';
+import { strings } from '#/foundation/translations';
+import { useNavigateToDockingStationSheet } from '#/map/sheets';
+import { useTrackVehicleSheetAction } from '../tracking';
+import { useShownRental } from './view';
+
+/** The place at a docking station that waits for the vehicle. */
+export function ActiveRentalParkingReserved() {
+  const styles = useStyles(sheet);
+  const dispatch = useAppDispatch();
+  const { hasSetting } = useSettings();
+  const { track } = useAnalytics();
+  const trackAction = useTrackVehicleSheetAction();
+  const openStation = useNavigateToDockingStationSheet();
+  const rental = useShownRental();
+  const reservedId = rental?.station?.reservedReturnStationId as number | string | null | undefined;
+  const station = useAppSelector(({ docking }) =>
+    docking.getDockingStations.dockingStations.find(({ id }) => String(id) === String(reservedId)),
+  );
+  const isOffered = hasSetting(Settings.DOCKING_STATIONS, (setting) => setting?.reserveSpot);
+  if (!rental || reservedId == null || !isOffered) return null;
+
+  const lead = () => {
+    const [longitude, latitude] = station?.info?.position?.coordinates ?? [];
+    if (longitude === undefined || latitude === undefined) return;
+    trackAction('parking_spot_directions', { rentalId: rental.id });
+    void showNavigationPicker(latitude, longitude);
+  };
+  const open = () => {
+    track(AnalyticsEvent.DockingStationOpened, {
+      stationId: station?.id ?? reservedId,
+      availableVehicleCount: station?.availability?.totalAvailableVehiclesCount,
+      source: 'parking_reserved',
+    });
+    dispatch(setSelectedDockingStation(station ?? null));
+    openStation({ id: reservedId });
+  };
+  return (
+    <ActionRow
+      icon="Parking"
+      title={strings('ParkingReservation.parkingSpotReserved')}
+      subtitle={station?.name}
+      onPress={open}
+      trailing={
+        <PressableWithScale
+          accessibilityRole="button"
+          accessibilityLabel={strings('StationDetails.directions')}
+          onPress={lead}
+          style={styles.direction}
+        >
+          <Icon name="Direction" />
+        </PressableWithScale>
+      }
+    />
+  );
+}
+
+const sheet = StyleSheet.create(({ colors, spacing, borderRadius }) => ({
+  direction: {
+    padding: spacing['3'],
+    borderWidth: 1,
+    borderColor: colors.stroke.soft,
+    borderRadius: borderRadius.sm,
+  },
+}));

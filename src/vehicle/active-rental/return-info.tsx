@@ -1,0 +1,34 @@
+import { useEffect } from 'react';
+import { PickUpReturnInfoCard } from '#/bookings/parts/pick-up-return-info-card';
+import { getDirectionAndDistance } from '#/foundation/position';
+import type { Branch } from '#/foundation/records';
+import { useAppSelector } from '#/foundation/store';
+import { selectEndBranch, useEndStationTooFar } from '#/rental-end/return-place';
+import { useShownRental } from './view';
+
+const PAUSE = 3000;
+
+/** The map shows the way back as the rider moves. */
+function useWayBack(branch: Branch | undefined) {
+  useEffect(() => {
+    if (!branch?.position) return;
+    const { position } = branch;
+    const ask = () => void getDirectionAndDistance({ position });
+    ask();
+    const timer = setInterval(ask, PAUSE);
+    return () => clearInterval(timer);
+  }, [branch]);
+}
+
+/** Where and until when a booked vehicle has to be back, as long as it is away from there. */
+export function ActiveRentalReturnInfo() {
+  const rental = useShownRental();
+  const isTooFar = useEndStationTooFar(rental);
+  const branch = useAppSelector(selectEndBranch);
+  const endTime = useAppSelector(({ map }) => map.activeBooking.booking?.endTime);
+  const shown = rental && isTooFar ? branch : undefined;
+  useWayBack(rental?.station?.returnStationId ? undefined : shown);
+  return shown ? (
+    <PickUpReturnInfoCard branch={shown} type="return" date={endTime} enableGetDirection />
+  ) : null;
+}

@@ -1,0 +1,59 @@
+import { skipToken } from '@reduxjs/toolkit/query';
+import { useGetVehicleCardsQuery } from '#/backend/queries/vehicle-cards';
+import { ActionRow } from '#/components/action-row';
+import { Icon, Text } from '#/design';
+import { useAnalytics } from '#/foundation/analytics';
+import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { isRtlSet } from '#/foundation/layout-direction';
+import type { VehicleCard } from '#/foundation/records';
+import { strings } from '#/foundation/translations';
+import { useSheetNavigation } from '#/map/sheets';
+import { getVehicleCardLabel } from '../card-labels';
+import { RevealablePin } from './revealable-pin';
+import { useShownRental } from './view';
+
+type CardWithPin = VehicleCard & { pin: string };
+
+export const getVehicleCardsWithPin = (cards: VehicleCard[] = []) =>
+  cards.filter((card): card is CardWithPin => Boolean(card.pin));
+
+export const getVehicleCardSecondaryLabel = ({ type, provider = '', cardNumber: number = '' }: VehicleCard) =>
+  strings('VehicleSheets.vehicleCards.secondaryLabel', { type: getVehicleCardLabel(type), provider, number });
+
+/** Cards for fuel, charging or parking that lie in the vehicle, with their PINs. */
+export function ActiveRentalVehicleCards() {
+  const rentalId = useShownRental()?.id;
+  // Never those of another ride.
+  const { currentData: cards } = useGetVehicleCardsQuery(rentalId ?? skipToken);
+  if (!rentalId) return null;
+  return getVehicleCardsWithPin(cards).map((card) => (
+    <VehicleCardRow key={card.id} card={card} rentalId={rentalId} />
+  ));
+}
+
+function VehicleCardRow({ card, rentalId }: { card: CardWithPin; rentalId: number }) {
+  const { track } = useAnalytics();
+  const { navigate } = useSheetNavigation();
+  const about = { rentalId, cardType: card.type };
+  return (
+    <ActionRow
+      icon="CreditCard"
+      title={
+        <RevealablePin
+          pin={card.pin}
+          onToggle={(visible) => track(AnalyticsEvent.VehicleCardPinToggled, { ...about, visible })}
+        />
+      }
+      subtitle={
+        <Text variant="paragraph.xSmall" color="text.soft" numberOfLines={2}>
+          {getVehicleCardSecondaryLabel(card)}
+        </Text>
+      }
+      trailing={<Icon name={isRtlSet() ? 'CaretLeft' : 'CaretRight'} size="5" />}
+      onPress={() => {
+        track(AnalyticsEvent.VehicleCardDetailsOpened, about);
+        navigate('VehicleCardDetails', { card });
+      }}
+    />
+  );
+}
