@@ -6,6 +6,8 @@ import * as onboarding from '#/onboarding';
 import { Tutorial, tutorialNavigationOptions } from '#/onboarding/tutorial';
 import { CustomExternalVerificationNavigator } from '#/onboarding/verification/external-screens';
 import { IdVerificationNavigator } from '#/onboarding/verification/identity-screens';
+import { TakePhoto, takePhotoNavigationOptions } from '#/rental-end/photos/parking-photo';
+import { Summary, summaryNavigationOptions } from '#/rental-end/summary';
 import { MapScreen } from './map';
 import type { AppRoute } from './routes';
 import { TextScreen } from './text-screen';
@@ -56,4 +58,7 @@ export const screens: { [route in AppRoute]?: [screen: Screen, options?: HeaderO
   ],
   CustomExternalVerificationNavigator: [CustomExternalVerificationNavigator],
   IdVerificationNavigator: [IdVerificationNavigator],
+
+  TakePhoto: [TakePhoto, takePhotoNavigationOptions],
+  Summary: [Summary, summaryNavigationOptions],
 };

@@ -23,7 +23,6 @@ const modal: NativeStackNavigationOptions = {
 };
 
 const single: SingleOptions = {
-  Summary: held,
   BookingStack: hidden,
   ReturnStationSelectionScreen: ({ navigation }) => ({
     headerStyle: Theme(Colors.colors).headerStyleBackground,

@@ -111,6 +111,11 @@ function findStack(state: NavigationState, name: string): NavigationState | unde
   }
 }
 
+const findOpenStack = (name: RouteName) => {
+  const state = navigationRef.isReady() ? navigationRef.getRootState() : undefined;
+  return state && findStack(state, name);
+};
+
 /** The routes for code that is no screen. While the splash screen shows, requests are dropped. */
 export const NavigationService = {
   navigate: ((name, params) => {
@@ -138,10 +143,12 @@ export const NavigationService = {
     if (navigationRef.isReady() && navigationRef.getCurrentRoute()?.name === name) NavigationService.back();
   },
 
+  /** Also while another screen lies over it. */
+  isOpen: (name: RouteName) => Boolean(findOpenStack(name)),
+
   /** Takes the screen out of its stack, also from under another one. */
   remove(name: RouteName) {
-    const state = navigationRef.isReady() ? navigationRef.getRootState() : undefined;
-    const stack = state && findStack(state, name);
+    const stack = findOpenStack(name);
     if (!stack) return;
     const routes = stack.routes.filter((route) => route.name !== name);
     navigationRef.dispatch({

@@ -43,7 +43,9 @@ const takePhoto$ = failingWith(takePhotoFail, function* ({ payload }: ReturnType
   const upload = yield* fork(uploadFileForRental$, payload);
   const { file } = yield* race({ file: join(upload), late: delay(PATIENCE) });
   yield* put(takePhotoSuccess(file && { ...file, rentalId }));
-  NavigationService.leave('TakePhoto');
+  // Who has closed the camera rides on. The next end takes the photo that is stored now.
+  if (!NavigationService.isOpen('TakePhoto')) return;
+  NavigationService.remove('TakePhoto');
   yield* put(rentalOperation({ rentalId, state: 'END', fileId: file?.id }));
   yield* put(selectSharingVehicle({}));
 });

@@ -123,7 +123,7 @@ export function* rentalOperation$({ payload }: ReturnType<typeof rentalOperation
         return;
       }
     }
-    if (vehicleCode) yield* call(NavigationService.back);
+    if (vehicleCode) NavigationService.remove('Camera');
     yield* put(getPricingInfo());
   } catch (error) {
     const reason = reasonOf(error);

@@ -26,7 +26,7 @@ async function open(params?: TutorialParams) {
         <AppStack.Navigator>
           <AppStack.Screen name="Map" component={Nothing} />
           <AppStack.Screen name="Tutorial" component={Tutorial} options={tutorialNavigationOptions} />
-          <AppStack.Screen name="Summary" component={Nothing} />
+          <AppStack.Screen name="Promotions" component={Nothing} />
         </AppStack.Navigator>
       </NavigationContainer>
     </Provider>,
@@ -47,7 +47,7 @@ test('the end is reported, the wish never to see it again kept, and then the rid
   jest.spyOn(AppsFlyerService, 'logEvent').mockImplementation((name) => void steps.push(name));
   const customFunction = () => {
     steps.push(storage.getItem('isTutorialSeen[5_12]'));
-    NavigationService.navigate('Summary');
+    NavigationService.navigate('Promotions');
   };
   await open({ ...repeated, customFunction });
   await fireEvent.press(screen.getByRole('checkbox'));
@@ -58,7 +58,7 @@ test('the end is reported, the wish never to see it again kept, and then the rid
   });
   const kept = JSON.stringify({ seen: false, skippedForever: true });
   expect(await Promise.all(steps)).toEqual(['af_tutorial_completion', kept]);
-  expect(openRoutes()).toEqual(['Map', 'Summary']);
+  expect(openRoutes()).toEqual(['Map', 'Promotions']);
 });
 
 test('the cross leads to the map and does nothing else', async () => {

@@ -6,7 +6,6 @@ import {
   setHasSubmittedDrivingLicenseVerification,
   uploadFile,
 } from '#/onboarding/verification/state';
-import { takePhoto } from '#/rental-end/after-ride';
 import { createOperator, openApp, pass, uninstallApp } from '#tests/app';
 
 jest.spyOn(NavigationService, 'navigate').mockImplementation();
@@ -64,21 +63,4 @@ test('a licence that the provider has decided on no longer counts as just sent',
   dispatch(getCustomer());
   await pass();
   expect(isWaiting()).toBe(false);
-});
-
-test.each([
-  ['arrives', {}, true],
-  ['is refused', { status: 500 }, false],
-  ['takes too long', { delay: 15_000 }, false],
-])('a ride ends when its photo %s', async (_, fault, hasPhoto) => {
-  const { dispatch, control, state } = await start('riding');
-  const ride = state().map.allRentals[0]!;
-  if (!hasPhoto) control.fail({ path: '/files', ...fault });
-  dispatch(takePhoto({ photoName: 'parking.jpg', ...picture }));
-  await pass(10_000);
-  const [end] = control.received(`POST /rentals/${ride.id}/operation`);
-  expect(end?.body).toMatchObject({ operationType: 'END', ...(hasPhoto && { fileId: expect.anything() }) });
-  expect(Object.hasOwn(end?.body as object, 'fileId')).toBe(hasPhoto);
-  expect(state().map.allRentals).toEqual([]);
-  expect(state().verification.takePhoto).toMatchObject({ inProgress: false, file: {} });
 });

@@ -1,0 +1,105 @@
+import type { IconName } from '#/design';
+import { dayjs } from '#/foundation/dates';
+import { getCurrency } from '#/foundation/prices';
+import type { Rental } from '#/foundation/records';
+import { type KeysUnder, strings } from '#/foundation/translations';
+
+/** Three generations of the backend wrote these. */
+interface RidePrice {
+  priceGross?: number | null;
+  priceForDrivingGross?: number | null;
+  priceForParkingGross?: number | null;
+  priceForReservationGross?: number | null;
+  surchargeGross?: number | null;
+  totalGross?: number | null;
+  totalTax?: number | null;
+  tax?: number | null;
+}
+
+export interface AppliedRebate {
+  type: string;
+  name?: string | null;
+  amountGross?: number | null;
+  /** The package behind it holds money, or else rides. */
+  voucherable?: { value?: unknown } | null;
+}
+
+/** What is known of a ride once it is over. */
+export interface PastRide extends Rental {
+  driveStartTime?: string | null;
+  /** Kilometres. */
+  distance?: number | null;
+  imageOfRouteUrl?: string | null;
+  price?: RidePrice | null;
+  priceV3?: RidePrice | null;
+  priceV4?: RidePrice | null;
+  appliedRebates?: AppliedRebate[] | null;
+}
+
+const isNumber = (value: unknown): value is number => typeof value === 'number' && !Number.isNaN(value);
+
+export const startOf = ({ driveStartTime, startTime }: PastRide) => driveStartTime || startTime;
+
+/** Begun minutes count in full, but for the first seconds of each. */
+export function getDurationString(ride: PastRide) {
+  const start = startOf(ride);
+  if (!start || !ride.endTime) return '';
+  const minutes = Math.ceil(Math.round(dayjs(ride.endTime).diff(start) / 6000) / 10);
+  return minutes >= 0 ? `${minutes} ${strings('Bookings.min')}` : '';
+}
+
+/** Two decimals, the rest cut off. */
+export const getDistanceString = (kilometers?: number | null) =>
+  isNumber(kilometers) ? `${kilometers.toFixed(3).slice(0, -1)} ${strings('Bookings.km')}` : '';
+
+export function getSubtotal({ price }: PastRide) {
+  const parts = [
+    price?.priceForDrivingGross,
+    price?.priceForParkingGross,
+    price?.priceForReservationGross,
+    price?.surchargeGross,
+  ];
+  return parts.every(isNumber) ? parts.reduce((sum, part) => sum + part, 0) : undefined;
+}
+
+export function getTotal({ priceV4, priceV3, price }: PastRide) {
+  const record = priceV4 ?? priceV3 ?? price ?? {};
+  return { total: record.totalGross ?? record.priceGross, tax: record.totalTax ?? record.tax };
+}
+
+const kinds: Record<string, [icon: IconName, label: KeysUnder<'Bookings.bookingRebatesLabels'>]> = {
+  PROMOTION: ['Promotion', 'promotion'],
+  VEHICLE_PROMOTION: ['Promotion', 'vehiclePromotion'],
+  GEOFENCE_PROMOTION: ['Promotion', 'promotion'],
+  PACKAGE: ['Voucher', 'vouchers'],
+  SINGLE_USE_VOUCHER: ['Voucher', 'singleUseVoucher'],
+  SUBSCRIPTION: ['Voucher', 'subscription'],
+  CUSTOMER_CARE: ['Voucher', 'customerCare'],
+  REWARD: ['Promotion', 'reward'],
+  FREE_REWARD: ['Promotion', 'freeReward'],
+  RIDE_PASS: ['RidePass', 'ridePass'],
+  SIGNUP_REFERRAL: ['Promotion', 'signupReferral'],
+  CASHBACK: ['Promotion', 'cashback'],
+  EARLY_RETURN_DISCOUNT: ['Promotion', 'earlyReturn'],
+  RIDE_REWARD: ['Promotion', 'rideReward'],
+};
+
+/** Nothing for surcharges, which the subtotal holds already, and for kinds that this app doesn't know. */
+export function describeRebate({ type, name, voucherable }: AppliedRebate) {
+  const isPass = type === 'PACKAGE' && !isNumber(voucherable?.value);
+  const kind = kinds[isPass ? 'RIDE_PASS' : type];
+  if (!kind) return undefined;
+  const [icon, label] = kind;
+  return { icon, title: name || strings(`Bookings.bookingRebatesLabels.${label}`) };
+}
+
+/** Whole amounts go without decimals. */
+export function getFixedPrice(value?: number | null, currency?: string | null, positiveValuePrefix = '') {
+  if (!isNumber(value)) return '';
+  const amount = Math.abs(value);
+  const text = strings('PriceCurrencyFormat', {
+    currency: getCurrency(currency).trimEnd(),
+    price: Number.isInteger(amount) ? amount : amount.toFixed(2),
+  });
+  return `${value < 0 ? '-' : positiveValuePrefix}${text}`;
+}

@@ -1,0 +1,89 @@
+import { useEffect, useRef, useState } from 'react';
+import { ListItemRentals } from '#/bookings/ride-card';
+import { ClosablePage } from '#/components/layouts';
+import { useBackButton } from '#/components/use-back-button';
+import { ActionBar } from '#/design';
+import { analytics } from '#/foundation/analytics';
+import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { captureException } from '#/foundation/crash-reports';
+import { useAppNavigation, useRoute } from '#/foundation/navigation';
+import type { Rental } from '#/foundation/records';
+import { useAppDispatch } from '#/foundation/store';
+import { createTestIDFactory } from '#/foundation/test-ids';
+import { strings } from '#/foundation/translations';
+import { setMultipleRentalProcess, submitFeedback } from '#/rental/actions';
+import { Rating } from './rating';
+import { offerStoreReview } from './store-review';
+
+declare module '#/foundation/navigation' {
+  interface RouteParams {
+    Summary: { rental: Rental };
+  }
+}
+
+export const RentalSummaryTestID = createTestIDFactory('rental-summary', { doneButton: 'done-button' });
+
+export const summaryNavigationOptions = { headerShown: false, gestureEnabled: false };
+
+const PERFECT = 5;
+
+/** What the ride has cost, and how it was. Rides that ended together have one each, on top of each other. */
+export function Summary() {
+  const { key, params } = useRoute('Summary');
+  const { rental } = params;
+  const dispatch = useAppDispatch();
+  const navigation = useAppNavigation();
+  const [rating, setRating] = useState(0);
+  const [selectedTags, setSelectedTags] = useState<string[]>([]);
+  // A second tap would close the next summary, unrated.
+  const hasLeft = useRef(false);
+
+  useEffect(() => analytics.track(AnalyticsEvent.TripSummaryViewed), []);
+
+  const toggleTag = (tag: string) =>
+    setSelectedTags((tags) => (tags.includes(tag) ? tags.filter((one) => one !== tag) : [...tags, tag]));
+
+  const leave = (trackOutcome: () => void) => {
+    if (hasLeft.current) return false;
+    hasLeft.current = true;
+    trackOutcome();
+    offerStoreReview().catch(captureException);
+    const { routes } = navigation.getState();
+    const below = routes[routes.findIndex((route) => route.key === key) - 1];
+    if (below?.name === 'Summary') navigation.pop();
+    else navigation.popToTop();
+    dispatch(setMultipleRentalProcess(false, null, ''));
+    return true;
+  };
+
+  const close = () => leave(() => analytics.track(AnalyticsEvent.TripRatingDismissed, { method: 'closed' }));
+  useBackButton(close);
+
+  const finish = () => {
+    const isRated = leave(() => {
+      if (!rating)
+        return analytics.track(AnalyticsEvent.TripRatingDismissed, { method: 'done_without_score' });
+      const tags = rating < PERFECT && selectedTags.length ? { tags: selectedTags } : {};
+      analytics.track(AnalyticsEvent.TripRated, { score: rating, ...tags, rentalId: rental.id });
+    });
+    if (!isRated) return;
+    const ratingDescription = selectedTags.join(',');
+    dispatch(submitFeedback({ rentalId: rental.id, rating: rating || null, ratingDescription }));
+  };
+
+  return (
+    <ClosablePage
+      title={strings('Summary.headerTitle')}
+      onClose={close}
+      footer={
+        <ActionBar
+          main={{ title: strings('Summary.done'), onPress: finish, testID: RentalSummaryTestID.doneButton }}
+        />
+      }
+    >
+      <ListItemRentals data={rental} isDetails isSummary>
+        <Rating rating={rating} onRate={setRating} selectedTags={selectedTags} onToggleTag={toggleTag} />
+      </ListItemRentals>
+    </ClosablePage>
+  );
+}

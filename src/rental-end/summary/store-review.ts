@@ -1,0 +1,25 @@
+import { ASYNC_STORAGE } from '#/foundation/constants';
+import { strings } from '#/foundation/translations';
+import { showAlert } from '#/platform/alert';
+import { getDeviceInfo } from '#/platform/device';
+import { openLink } from '#/platform/links';
+import { storage } from '#/platform/storage';
+
+/** Once for each installation, whatever the rider answers. */
+export async function offerStoreReview() {
+  const { applicationId } = getDeviceInfo();
+  if (!applicationId || (await storage.getItem(ASYNC_STORAGE.RATE_APP)) === '1') return;
+  await storage.setItem(ASYNC_STORAGE.RATE_APP, '1');
+  const openStore = () =>
+    openLink(`market://details?id=${applicationId}`).catch(() =>
+      showAlert({ title: strings('Summary.errorGoogle') }),
+    );
+  showAlert({
+    title: strings('Summary.rateUs'),
+    message: strings('Summary.shareReview'),
+    buttons: [
+      { text: strings('Summary.sure'), onPress: openStore },
+      { text: strings('Summary.noThanks'), style: 'cancel' },
+    ],
+  });
+}
