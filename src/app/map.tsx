@@ -1,9 +1,58 @@
+import { MapBottomActions } from '#/map/controls/bottom-actions';
+import { MapSideControls } from '#/map/controls/side-controls';
+import { AreaLegend } from '#/map/dialogs/area-legend';
+import { useFilterButton, useRadarButton } from '#/map/dialogs/buttons';
+import { CompleteProfileModal } from '#/map/dialogs/complete-profile';
+import * as when from '#/map/dialogs/conditions';
+import { MapDialogEvents } from '#/map/dialogs/events';
+import { ButtonToStartLocation, NavigateToStartModal } from '#/map/dialogs/guide-back';
+import { MapDialogsProvider, OlderSheets, When } from '#/map/dialogs/host';
+import { NewsletterQuestion } from '#/map/dialogs/newsletter';
+import { StationIntroduction } from '#/map/dialogs/station-introduction';
+import { NearbyVehiclesSheetPositionProvider } from '#/map/nearby/position';
 import { MapComponent } from '#/map/screen';
 import { MapTopBar } from '#/map/top-bar';
+import { ExtendReservationModal } from '#/vehicle/extend-reservation-modal';
 
-/** The map with all that lies over it, the last on top. */
+const SideControls = () => (
+  <MapSideControls onFilterPress={useFilterButton()} onRadarPress={useRadarButton()} />
+);
+
+/**
+ * All that lies over the map, the last on top. `When` says when something is there, by a rule of
+ * `map/dialogs/conditions.ts`; what belongs to the older sheets stands inside `OlderSheets`.
+ */
+const OverTheMap = () => (
+  <>
+    <MapTopBar />
+    <AreaLegend />
+    <SideControls />
+    <When is={when.canBeGuidedBack}>
+      <ButtonToStartLocation />
+    </When>
+    <When is={when.isAskedForGuide}>
+      <NavigateToStartModal />
+    </When>
+    <When is={when.mustCompleteProfile}>
+      <CompleteProfileModal />
+    </When>
+    <NearbyVehiclesSheetPositionProvider>
+      <MapBottomActions />
+    </NearbyVehiclesSheetPositionProvider>
+    <NewsletterQuestion />
+    <StationIntroduction />
+    <When is={when.buysTime}>
+      <ExtendReservationModal />
+    </When>
+    <OlderSheets>{/* Active ride, vehicle, docking station, place, charger, filter … */}</OlderSheets>
+  </>
+);
+
 export const MapScreen = () => (
   <MapComponent>
-    <MapTopBar />
+    <MapDialogsProvider>
+      <MapDialogEvents />
+      <OverTheMap />
+    </MapDialogsProvider>
   </MapComponent>
 );

@@ -10,6 +10,8 @@ export const MapTestID = createTestIDFactory('map', {
   bookingFiltersAppliedDot: 'booking-filters-applied-dot',
   radarButton: 'radar-button',
   scanButton: 'scan-button',
+  completeProfileButton: 'complete-profile-button',
+  modeInfoDialogButton: 'mode-info-dialog-button',
 });
 
 export const RadarTestID = createTestIDFactory('radar', { statusButton: 'status-button' });

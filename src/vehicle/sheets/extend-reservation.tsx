@@ -21,7 +21,7 @@ import { useRentalRequestPayloadBuilder } from '../start/request-payload';
 import { TaskSheet } from './task-sheet';
 
 /** Of the vehicle on hold, else of the one that the rider may hold for longer from the start. */
-function selectPricing(state: RootState) {
+export function selectPricing(state: RootState) {
   const rental = selectRental(state);
   const subject = (isEmpty(rental) ? selectSelectedVehicle(state) : rental) as {
     pricingOption?: PricingOption;

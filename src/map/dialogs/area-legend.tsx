@@ -1,0 +1,36 @@
+import { selectClosestBranch, selectMapColorsSettings } from '#/backend/auth/selectors';
+import { useAppSelector } from '#/foundation/store';
+import { operatorStrings } from '#/foundation/translations';
+import { MapOverlayLegend } from '../overlay-legend';
+
+/** 0.07 is 7 percent, and nothing behind it. */
+const toPercent = (fraction = 0) => Math.round(fraction * 10_000) / 100;
+
+/** Operators write a text, or name one of the app's. */
+function translated(description: string) {
+  const key = `MapOverlay.${description}`;
+  const text = operatorStrings(key);
+  return text === key ? description : text;
+}
+
+/** Tells what the area is that the rider has tapped. */
+export function AreaLegend() {
+  const { isVisible, type, discount, value, description } = useAppSelector(({ map }) => map.infoDialog);
+  const colors = useAppSelector(({ auth }) => selectMapColorsSettings(auth.settings)) as unknown as Record<
+    string,
+    string | number | undefined
+  >;
+  const currency = useAppSelector((state) => selectClosestBranch(state)?.currency);
+  if (!isVisible) return null;
+  return (
+    <MapOverlayLegend
+      type={type}
+      discount={toPercent(discount)}
+      value={value}
+      description={description && translated(description)}
+      currency={currency}
+      titleColor={String(colors[type] ?? '')}
+      opacity={Number(colors[`${type}.opacity`]) || undefined}
+    />
+  );
+}

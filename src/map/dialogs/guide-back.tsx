@@ -1,0 +1,121 @@
+import { useEffect } from 'react';
+import { StyleSheet } from 'react-native';
+import { type SharedValue, useSharedValue, withTiming } from 'react-native-reanimated';
+import { ModalBottom, Text, Title } from '#/components/legacy';
+import { FloatingButton } from '#/components/legacy/floating-button';
+import { ink } from '#/components/legacy/ink';
+import { DISCOUNTED, REWARDED } from '#/foundation/constants';
+import { isRtlSet } from '#/foundation/layout-direction';
+import { getMapDirections } from '#/foundation/position';
+import type { Rental } from '#/foundation/records';
+import { dispatch, type RootState, useAppSelector } from '#/foundation/store';
+import { strings } from '#/foundation/translations';
+import { deepEqual } from '#/foundation/values';
+import { getDirection, setNavigateToStart } from '#/rental/actions';
+import { isRental } from '#/rental/ride-records';
+import { selectIsExtendedSheet } from './conditions';
+import { useChangeDialogs } from './host';
+
+const ride = ({ map: { rental } }: RootState): Partial<Rental> => (isRental(rental) ? rental : {});
+
+/** Riders for a company see its offer in the vehicle's sheet. */
+function hasCompanyOffer(state: RootState) {
+  const { businesses, memberships } = state.business.getAllBusinesses;
+  const { state: rentalState, vehicle } = ride(state);
+  const isSelectedHeld = rentalState === 'RESERVATION' && vehicle?.id === state.map.selectedSharingVehicle.id;
+  return (
+    Boolean(state.auth.settings['user.accounts']?.businessAccounts?.active) &&
+    Boolean(businesses?.[0] || memberships?.[0]) &&
+    rentalState !== 'ACTIVE' &&
+    !isSelectedHeld
+  );
+}
+
+/** How high the button stands, above whichever of the older sheets is open. */
+export function selectButtonBottom(state: RootState) {
+  const isRiding = ride(state).state === 'ACTIVE';
+  const { selectedSharingVehicle, isOpenSharingModal } = state.map;
+  const benefits = selectedSharingVehicle.benefits ?? [];
+  const hasBenefit =
+    !isRiding &&
+    (benefits.includes(DISCOUNTED) ||
+      (benefits.includes(REWARDED) && state.auth.settings.rewardStations.active));
+  if (hasCompanyOffer(state)) return hasBenefit ? 440 : 360;
+  if (hasBenefit) return 360;
+  return isRiding || isOpenSharingModal ? 280 : 40;
+}
+
+function useButtonBottom(): SharedValue<number> {
+  const wanted = useAppSelector(selectButtonBottom);
+  const bottom = useSharedValue(wanted);
+  useEffect(() => {
+    bottom.value = withTiming(wanted, { duration: 300 });
+  }, [wanted, bottom]);
+  return bottom;
+}
+
+/** Leads back to where the ride began: first on the map, then by the phone's own navigation. */
+export function ButtonToStartLocation() {
+  const isGuided = useAppSelector(({ map }) => map.navigateToStart);
+  const ends = useAppSelector(
+    (state) => ({ start: ride(state).startPosition, vehicle: ride(state).vehicle?.position }),
+    deepEqual,
+  );
+  const isRiding = useAppSelector((state) => ride(state).state === 'ACTIVE');
+  const isExtended = useAppSelector(selectIsExtendedSheet);
+  const inProgress = useAppSelector(({ map }) => map.getDirection.inProgress);
+  const change = useChangeDialogs();
+  const bottom = useButtonBottom();
+
+  useEffect(() => {
+    if (!isGuided || !ends.start || !ends.vehicle) return;
+    const [startLng, startLat] = ends.start.coordinates;
+    const [endLng, endLat] = ends.vehicle.coordinates;
+    dispatch(getDirection({ startLng, startLat, endLng, endLat }));
+  }, [isGuided, ends]);
+
+  const space = isRiding ? (isExtended ? 140 : 5) : 52;
+  return (
+    <FloatingButton
+      left
+      bottom={bottom}
+      iconLeft="map-pin"
+      iconRight={isRtlSet() ? 'arrows-left-long' : 'arrows-right-long'}
+      text={strings(
+        isGuided ? 'NavigateToStartPosition.openGoogleMaps' : 'NavigateToStartPosition.startLocation',
+      )}
+      inProgress={inProgress}
+      customStyle={{ wrapper: { marginBottom: space } }}
+      onPress={() => (isGuided ? getMapDirections(ends.start) : change({ isGuideOpen: true }))}
+    />
+  );
+}
+
+export function NavigateToStartModal() {
+  const change = useChangeDialogs();
+  const close = () => change({ isGuideOpen: false });
+  return (
+    <ModalBottom
+      isOpen
+      closeModal={close}
+      hasButton
+      buttonText={strings('NavigateToStartPosition.startNavigation')}
+      buttonOnPress={() => {
+        close();
+        dispatch(setNavigateToStart(true));
+      }}
+    >
+      <Title accessibilityRole="header" style={[styles.title, { color: ink() }]}>
+        {strings('NavigateToStartPosition.takeMeHome')}
+      </Title>
+      <Text style={[styles.text, { color: ink() }]}>
+        {strings('NavigateToStartPosition.startNavigationDesc')}
+      </Text>
+    </ModalBottom>
+  );
+}
+
+const styles = StyleSheet.create({
+  title: { fontSize: 20, fontWeight: '700', textAlign: 'center' },
+  text: { fontSize: 16, lineHeight: 23, textAlign: 'center', marginVertical: 20 },
+});

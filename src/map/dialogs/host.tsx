@@ -1,0 +1,77 @@
+import { createContext, type PropsWithChildren, type ReactNode, useContext, useMemo, useState } from 'react';
+import { useNewVehicleSheetUiEnabled } from '#/components/features';
+import type { Tutorial } from '#/foundation/records';
+import { type RootState, useAppSelector } from '#/foundation/store';
+import { useSheetNavigation } from '../sheets';
+
+/** What a rider sees before the ride, and what they wanted to do: it happens once they are through. */
+export interface RentalTutorial {
+  tutorial: Tutorial;
+  callbackFunction(): void;
+}
+
+/** What lies open over the map, as far as only the map needs to know. Each map begins anew. */
+export interface OpenDialogs {
+  /** The older vehicle filter. */
+  isFilterOpen: boolean;
+  /** The older questions before a hold is given up. */
+  isCancelling: boolean;
+  /** The older tutorial before a ride. */
+  rentalTutorial: RentalTutorial | null;
+  /** Whether the rider wants to be led back to where the ride began. */
+  isGuideOpen: boolean;
+  /** The rider came to the stations for the first time. */
+  isStationModeNew: boolean;
+  /** A place for a booking has been chosen by hand before. */
+  hasChosenPlace: boolean;
+}
+
+const closed: OpenDialogs = {
+  isFilterOpen: false,
+  isCancelling: false,
+  rentalTutorial: null,
+  isGuideOpen: false,
+  isStationModeNew: false,
+  hasChosenPlace: false,
+};
+
+type Change = (changes: Partial<OpenDialogs>) => void;
+
+const OpenDialogsContext = createContext(closed);
+const ChangeContext = createContext<Change>(() => {});
+
+export function MapDialogsProvider({ children }: PropsWithChildren) {
+  const [open, setOpen] = useState(closed);
+  const change = useMemo<Change>(() => (changes) => setOpen((before) => ({ ...before, ...changes })), []);
+  return (
+    <ChangeContext value={change}>
+      <OpenDialogsContext value={open}>{children}</OpenDialogsContext>
+    </ChangeContext>
+  );
+}
+
+export const useOpenDialogs = () => useContext(OpenDialogsContext);
+/** Always the same function. */
+export const useChangeDialogs = () => useContext(ChangeContext);
+
+export type Condition = (state: RootState, open: OpenDialogs) => boolean;
+
+/** Its children are there while the condition holds, and nothing is drawn as long as the answer stays the same. */
+export function When({ is, children }: { is: Condition; children: ReactNode }) {
+  const open = useOpenDialogs();
+  return useAppSelector((state) => is(state, open)) && children;
+}
+
+/** For operators who still have the older sheets. */
+export const OlderSheets = ({ children }: PropsWithChildren) => !useNewVehicleSheetUiEnabled() && children;
+
+/** Explains a ride before it begins, in the sheet or the older dialog. */
+export function useOpenPreRentalTutorial() {
+  const { navigate } = useSheetNavigation();
+  const hasSheets = useNewVehicleSheetUiEnabled();
+  const change = useChangeDialogs();
+  return (rentalTutorial: RentalTutorial) => {
+    if (hasSheets) navigate('RentalTutorial', rentalTutorial);
+    else change({ rentalTutorial });
+  };
+}

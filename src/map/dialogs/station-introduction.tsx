@@ -1,0 +1,61 @@
+import { useEffect } from 'react';
+import { Modal } from 'react-native';
+import { selectBooking } from '#/backend/auth/selectors';
+import { InfoDialog } from '#/components/legacy';
+import { ConsentService } from '#/foundation/consent';
+import { dispatch, getState, useAppSelector } from '#/foundation/store';
+import { strings } from '#/foundation/translations';
+import { Tutorial } from '#/onboarding/tutorial';
+import { storage } from '#/platform/storage';
+import { type AppMode, setModeDialogChecked } from '#/rental/actions';
+import { MODE_INFO_SEEN, useSetAppMode } from '../app-mode';
+import { MapTestID } from '../test-ids';
+import { isConsentSettled } from './conditions';
+import { useChangeDialogs, useOpenDialogs } from './host';
+
+/** Changes the mode, and explains the stations to who comes there for the first time. */
+export function useChangeMode() {
+  const setAppMode = useSetAppMode();
+  const change = useChangeDialogs();
+  return async (mode: Exclude<AppMode, 'CUSTOM_LOCATION'>) =>
+    change({ isStationModeNew: await setAppMode(mode) });
+}
+
+/** What it means to book a vehicle at a station. */
+export function StationIntroduction() {
+  const { isStationModeNew } = useOpenDialogs();
+  const change = useChangeDialogs();
+  const isFirst = useAppSelector((state) => isConsentSettled(state, ConsentService.isEnabled()));
+  const hasTutorial = useAppSelector((state) => selectBooking(state).showBookingTutorial);
+
+  // Some operators begin with the stations.
+  useEffect(() => {
+    const { isModeDialogChecked, appMode } = getState().map;
+    if (isModeDialogChecked) return;
+    dispatch(setModeDialogChecked());
+    if (appMode !== 'STATION_BASED') return;
+    storage.getItem(MODE_INFO_SEEN).then((seen) => change({ isStationModeNew: !seen }));
+  }, [change]);
+
+  if (!isStationModeNew || !isFirst) return null;
+  const close = () => {
+    change({ isStationModeNew: false });
+    storage.setItem(MODE_INFO_SEEN, 'true');
+  };
+  return (
+    <Modal animationType="slide" statusBarTranslucent navigationBarTranslucent onRequestClose={close}>
+      {hasTutorial ? (
+        <Tutorial onClose={close} />
+      ) : (
+        <InfoDialog
+          iconName="calendar"
+          text={strings('Bookings.modeInfoDialog.headerTitle')}
+          description={strings('Bookings.modeInfoDialog.description')}
+          buttonText={strings('Bookings.modeInfoDialog.getStarted')}
+          buttonOnPress={close}
+          buttonTestID={MapTestID.modeInfoDialogButton}
+        />
+      )}
+    </Modal>
+  );
+}

@@ -1,0 +1,41 @@
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { ModalBox } from '#/components/legacy/modal-box';
+import { dispatch, useAppSelector } from '#/foundation/store';
+import { closeReservationExtensionModal } from '#/rental/actions';
+import { ExtendReservationContent, selectPricing } from './sheets/extend-reservation';
+
+const HEIGHT = 380;
+const ROW = 40;
+
+const close = () => dispatch(closeReservationExtensionModal());
+
+/** Among the older sheets: time for the hold, over the lower part of the map. */
+export function ExtendReservationModal() {
+  const { bottom } = useSafeAreaInsets();
+  const choices = useAppSelector(
+    (state) =>
+      Object.keys(selectPricing(state)?.onDemandExtendedReservationPricingDetails?.intervalPrice ?? {})
+        .length,
+  );
+  const height = HEIGHT + ROW * Math.max(0, choices - 1) + bottom;
+  return (
+    <View style={[styles.place, { height }]}>
+      <ModalBox
+        coverScreen={false}
+        backdropColor="transparent"
+        backdropOpacity={0}
+        backdropPressToClose={false}
+        onClosed={close}
+        style={[styles.panel, { height, paddingBottom: bottom }]}
+      >
+        <ExtendReservationContent onClose={close} />
+      </ModalBox>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  place: { position: 'absolute', left: 0, right: 0, bottom: 0, zIndex: 2 },
+  panel: { padding: 20, borderTopStartRadius: 28, borderTopEndRadius: 28, backgroundColor: '#FFFFFF' },
+});
