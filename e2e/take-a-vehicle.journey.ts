@@ -31,8 +31,42 @@ journey('A rider reserves the vehicle and starts the ride', async (scene) => {
   expect(sent('POST /rentals')).toHaveLength(1);
 
   await page.getByTestId(`${preview}-rent-button`).tap();
-  await page.getByRole('button', { name: 'NO' }).tap();
+  await page.getByRole('button', { name: 'NO', exact: true }).tap();
   await until('the ride starts', () => sent('POST /rentals/*/operation').length === 1);
   await page.getByTestId('active-reservation-handle-banner').waitFor({ state: 'hidden' });
   await picture('take a vehicle started');
+});
+
+journey('A rider on business takes another rate and rides at the company’s expense', async (scene) => {
+  const { page, operator, signIn, picture } = scene;
+  await signIn('business');
+  await lookAtVehicle(scene);
+  await page.getByRole('button', { name: 'Change', exact: true }).tap();
+  await page.getByText('RATE OPTIONS').waitFor();
+  await picture('take a vehicle rates');
+  await page.getByText('Hour in advance').tap();
+  await page.getByText('Package price').waitFor();
+  await picture('take a vehicle rate details');
+  await page.getByRole('button', { name: 'Confirm' }).tap();
+
+  await page.getByText('Personal · Visa').filter({ visible: true }).first().tap();
+  await page.getByRole('tab', { name: 'Business' }).tap();
+  await picture('take a vehicle who pays');
+  await page.getByRole('radio', { name: /Wheelwright/ }).tap();
+  await page.getByText('Billed to your business').filter({ visible: true }).first().waitFor();
+  await picture('take a vehicle at the company’s expense');
+
+  await page.getByTestId(`${preview}-rent-button`).tap();
+  await page.getByRole('button', { name: 'YES', exact: true }).tap();
+  await page.getByTestId('tutorial-done-button').tap();
+  await until('the ride is asked for', () => operator.control.received('POST /rentals').length === 1);
+  const [{ body }] = operator.control.received('POST /rentals');
+  expect(body).toMatchObject({
+    startRentalState: 'ACTIVE',
+    type: 'BUSINESS',
+    userGroupCode: 'WHEEL1',
+    additions: ['INSURANCE'],
+  });
+  expect(Number((body as { priceSettingId: number }).priceSettingId) % 10).toBe(2);
+  await page.getByTestId(`${preview}-rent-button`).waitFor({ state: 'hidden' });
 });

@@ -3,11 +3,20 @@ import type { ComponentType } from 'react';
 import * as auth from '#/auth';
 import { mapNavigationOptions } from '#/map/screen';
 import * as onboarding from '#/onboarding';
+import { statusScreenNavigationOptions } from '#/onboarding/requirements/header';
+import { StatusScreen } from '#/onboarding/requirements/screen';
 import { Tutorial, tutorialNavigationOptions } from '#/onboarding/tutorial';
 import { CustomExternalVerificationNavigator } from '#/onboarding/verification/external-screens';
 import { IdVerificationNavigator } from '#/onboarding/verification/identity-screens';
+import * as headers from '#/payment/products/headers';
+import { AllRecurringPayments } from '#/payment/products/payment-method-list';
+import { PricingDetails } from '#/payment/products/pricing-details';
+import { PricingSelection } from '#/payment/products/pricing-selection';
 import { TakePhoto, takePhotoNavigationOptions } from '#/rental-end/photos/parking-photo';
 import { Summary, summaryNavigationOptions } from '#/rental-end/summary';
+import { AddNewPaymentScreen } from '#/vehicle/paying/add-new-payment';
+import { RentalPaymentMethodScreen } from '#/vehicle/paying/payment-method-screen';
+import { ChooseRentalPricingScreen, PricingDetailsNewVehicleSheetScreen } from '#/vehicle/rates/choose-rate';
 import { MapScreen } from './map';
 import type { AppRoute } from './routes';
 import { TextScreen } from './text-screen';
@@ -61,4 +70,13 @@ export const screens: { [route in AppRoute]?: [screen: Screen, options?: HeaderO
 
   TakePhoto: [TakePhoto, takePhotoNavigationOptions],
   Summary: [Summary, summaryNavigationOptions],
+  Status: [StatusScreen, statusScreenNavigationOptions],
+
+  ChooseRentalPricing: [ChooseRentalPricingScreen],
+  PricingDetailsNewVehicleSheet: [PricingDetailsNewVehicleSheetScreen],
+  PricingDetails: [PricingDetails, headers.pricingDetailsNavigationOptions],
+  PricingSelection: [PricingSelection, headers.pricingSelectionNavigationOptions],
+  RentalPaymentMethod: [RentalPaymentMethodScreen],
+  AddNewPayment: [AddNewPaymentScreen],
+  AllRecurringPayments: [AllRecurringPayments, headers.allRecurringPaymentsNavigationOptions],
 };

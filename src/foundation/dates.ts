@@ -1,7 +1,9 @@
 import dayjs, { type ConfigType, type PluginFunc } from 'dayjs';
 import advancedFormat from 'dayjs/plugin/advancedFormat';
 import customParseFormat from 'dayjs/plugin/customParseFormat';
+import duration, { type DurationUnitType } from 'dayjs/plugin/duration';
 import localizedFormat from 'dayjs/plugin/localizedFormat';
+import relativeTime from 'dayjs/plugin/relativeTime';
 import utc from 'dayjs/plugin/utc';
 import { now } from './clock';
 import { strings } from './translations';
@@ -17,6 +19,8 @@ const shortTime: PluginFunc = (_options, { prototype }) => {
   };
 };
 
+dayjs.extend(duration);
+dayjs.extend(relativeTime);
 dayjs.extend(utc);
 dayjs.extend(customParseFormat);
 dayjs.extend(localizedFormat);
@@ -33,6 +37,10 @@ export function getDuration(start: ConfigType) {
   if (minutes < 60) return rest(minutes);
   return `${Math.trunc(minutes / 60)} ${strings('Map.hoursShort')} ${rest(minutes % 60)}`;
 }
+
+/** "an hour" for 60 "MINUTES", in the rider's language. */
+export const getDurationInWords = (count: number, unit = 'MINUTES') =>
+  dayjs.duration(count, unit.toLowerCase() as DurationUnitType).humanize();
 
 /** The backend's times are in UTC, whatever stands between and behind their numbers. */
 export function getFormattedDate(serverTime: string, format: string) {

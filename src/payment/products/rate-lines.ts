@@ -1,0 +1,69 @@
+import { shortTimeUnit } from '#/components/pricing';
+import { getDurationInWords } from '#/foundation/dates';
+import type { PriceValue, PricingOption, PricingTimeslot } from '#/foundation/records';
+import { type KeysUnder, strings } from '#/foundation/translations';
+
+type Label = KeysUnder<'OnDemandPricing.pricingDetails'>;
+const text = (key: Label, values?: Record<string, unknown>) =>
+  strings(`OnDemandPricing.pricingDetails.${key}`, values);
+
+/** Writes a price with its currency: "0.25 €". */
+export type WritePrice = (price?: PriceValue | null) => string;
+
+/** A price of its own, or a note about those that follow. */
+export type RateLine = { label: string; amount: string } | { note: string };
+
+/** What one part of a ride costs: what its package holds, then the prices that apply after it. */
+export function describeTimeslot(slot: PricingTimeslot, timeUnit: string | undefined, write: WritePrice) {
+  const { includedUnitCount: time, includedKilometerCount: kilometers, pricePerKilometer } = slot;
+  const lines: RateLine[] = [];
+  const add = (isThere: unknown, label: Label, amount: () => string) => {
+    if (isThere) lines.push({ label: text(label), amount: amount() });
+  };
+  const after = (included: string) => lines.push({ note: text('afterIncluded', { included }) });
+  const kilometer = strings('Unit.distance.kilometers.short');
+  const perUnit = (price?: PriceValue | null) => `${write(price)}/${shortTimeUnit(timeUnit) ?? ''}`;
+  const includedTime = () => getDurationInWords(time ?? 0, timeUnit);
+  const includedDistance = `${kilometers} ${kilometer}`;
+  const addDistancePrice = () =>
+    add(pricePerKilometer, 'pricePerKilometer', () => `${write(pricePerKilometer)}/${kilometer}`);
+
+  add(slot.basePrice, 'basePrice', () => write(slot.basePrice));
+  add(time, 'includedUnitCount', includedTime);
+  add(kilometers, 'includedKilometerCount', () => includedDistance);
+  if (!kilometers) addDistancePrice();
+  add(slot.maxPrice, 'maxPrice', () => write(slot.maxPrice));
+  if (time) after(includedTime());
+  add(slot.pricePerUnitDriving, 'pricePerUnitDriving', () => perUnit(slot.pricePerUnitDriving));
+  add(slot.pricePerUnitParking, 'pricePerUnitParking', () => perUnit(slot.pricePerUnitParking));
+  if (kilometers && pricePerKilometer) {
+    after(includedDistance);
+    addDistancePrice();
+  }
+  return lines;
+}
+
+/** The parts of a ride in the order in which they come, with a heading each where there are several. */
+export function describeRate(option: PricingOption, write: WritePrice) {
+  const { timeUnit, timeslots = {} } = option.pricingDetails?.onDemandRentalPricingDetails ?? {};
+  const starts = Object.keys(timeslots).sort((one, other) => Number(one) - Number(other));
+  const headingOf = (start: string) =>
+    Number(start) === 0
+      ? text('startingTimeslotName')
+      : text('subsequentTimeslotNames', { time: getDurationInWords(Number(start), timeUnit) });
+  return starts.map((start) => ({
+    start,
+    heading: starts.length > 1 ? headingOf(start) : undefined,
+    lines: describeTimeslot(timeslots[start], timeUnit, write),
+  }));
+}
+
+/** The one price by which riders compare rates; nothing where a rate has none. */
+export function getHeadlinePrice(option: PricingOption | null | undefined, write: WritePrice) {
+  const { timeUnit, unlockFee, timeslots } = option?.pricingDetails?.onDemandRentalPricingDetails ?? {};
+  const { basePrice, pricePerUnitDriving, pricePerKilometer } = timeslots?.[0] ?? {};
+  if (unlockFee) return write(unlockFee);
+  if (basePrice) return write(basePrice);
+  if (pricePerUnitDriving) return `${write(pricePerUnitDriving)}/${shortTimeUnit(timeUnit) ?? ''}`;
+  if (pricePerKilometer) return `${write(pricePerKilometer)}/${strings('Unit.distance.kilometers.short')}`;
+}

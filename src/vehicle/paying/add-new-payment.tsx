@@ -1,0 +1,16 @@
+import { View } from 'react-native';
+import { StyleSheet, useStyles } from '#/design';
+import { strings } from '#/foundation/translations';
+import { Header } from '#/onboarding/header';
+import { AllRecurringPayments } from '#/payment/products/payment-method-list';
+
+export function AddNewPaymentScreen() {
+  return (
+    <View style={useStyles(sheet).screen}>
+      <Header title={strings('Navigation.paymentMethod')} />
+      <AllRecurringPayments />
+    </View>
+  );
+}
+
+const sheet = StyleSheet.create(({ colors }) => ({ screen: { flex: 1, backgroundColor: colors.bg.white } }));
