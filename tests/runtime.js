@@ -31,6 +31,7 @@ const standIn = (current) =>
  * from then on the new app's.
  */
 module.exports = class Runtime extends JestRuntime {
+  #files = new Map();
   #codes = new Map();
   #scripts = new Map();
 
@@ -48,7 +49,22 @@ module.exports = class Runtime extends JestRuntime {
     return isLive ? standIn(load) : loaded;
   }
 
-  /** Reading and compiling the code again would take most of a start. */
+  /** Looking for the same files again would take most of a start. */
+  requireModuleOrMock(from, name) {
+    if (!isOfApp(from)) return super.requireModuleOrMock(from, name);
+    const key = `${from}\0${name}`;
+    const known = this._moduleRegistry.get(this.#files.get(key));
+    if (known) return known.exports;
+    const found = super.requireModuleOrMock(from, name);
+    if (!this.#files.has(key)) {
+      const file = this._resolveCjsModule(from, name);
+      // Not what a test has put in its place.
+      if (this._moduleRegistry.get(file)?.exports === found) this.#files.set(key, file);
+    }
+    return found;
+  }
+
+  /** Reading and compiling the code again would take the rest. */
   transformFile(filename, options) {
     if (!isOfApp(filename)) return super.transformFile(filename, options);
     const code = this.#codes.get(filename) ?? super.transformFile(filename, options);
