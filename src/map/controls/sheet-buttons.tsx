@@ -1,0 +1,151 @@
+import { useRef } from 'react';
+import { type LayoutChangeEvent, StyleSheet, useWindowDimensions } from 'react-native';
+import Animated, {
+  Extrapolation,
+  interpolate,
+  useAnimatedStyle,
+  useSharedValue,
+} from 'react-native-reanimated';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { selectRentalSettings } from '#/backend/auth/selectors';
+import { setSelectedDockingStation } from '#/bookings/docking-stations';
+import { ButtonInsurance, ButtonTimerReservation } from '#/components/legacy';
+import { closeReservationExtensionModal, openReservationExtensionModal } from '#/foundation/actions/map';
+import { analytics } from '#/foundation/analytics';
+import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { getDirectionAndDistance } from '#/foundation/position';
+import type { Rental } from '#/foundation/records';
+import { dispatch, getState, useAppSelector } from '#/foundation/store';
+import {
+  cancelReservation,
+  getActiveRental,
+  openActiveBookingDialog,
+  openSharingModal,
+  selectPointsOfInterest,
+  selectSharingVehicle,
+} from '#/rental/actions';
+import { isRental } from '#/rental/ride-records';
+import { selectActiveRental, selectVehicleCategories } from '#/rental/selectors';
+import { buildHoldEndedParams } from '#/rental/trip-analytics';
+import { type MapActions, useMapSheetAnimatedPosition } from '../sheets';
+
+const BOTTOM_MARGIN = 16;
+const SHEET_GAP = 40;
+const USUAL_HEIGHT = 44;
+
+/** Keeps the row above the older sheet that is open, and never below where it rests. */
+export function placeAboveSheet(sheet: { top: number; index: number }, restingTop: number, topInset: number) {
+  'worklet';
+  if (sheet.top === 0) return restingTop;
+  const gap = interpolate(sheet.index, [-1, 0], [topInset, SHEET_GAP], Extrapolation.EXTEND);
+  return Math.min(sheet.top - BOTTOM_MARGIN - gap, restingTop);
+}
+
+interface Props extends Pick<MapActions, 'findCoordinates'> {
+  deepLinkRef?: string | null;
+  clearDeepLinkRef(): void;
+  setOpenCancelReservationModalsHandler(isOpen: boolean): void;
+  setRentalTutorialData(data: null): void;
+  showInsurance: boolean;
+  showTimer: boolean;
+}
+
+/** Float above the older sheets: the insurance, and how long the vehicle is held. */
+export function MapSheetFloatingButtons({ showInsurance, showTimer, ...props }: Props) {
+  const { animatedSheetPosition, animatedSheetIndex } = useMapSheetAnimatedPosition();
+  const { height } = useWindowDimensions();
+  const { top, bottom } = useSafeAreaInsets();
+  const contentHeight = useSharedValue(USUAL_HEIGHT);
+  const measure = ({ nativeEvent }: LayoutChangeEvent) => {
+    contentHeight.value = nativeEvent.layout.height || USUAL_HEIGHT;
+  };
+  const place = useAnimatedStyle(() => ({
+    top: placeAboveSheet(
+      { top: animatedSheetPosition.value, index: animatedSheetIndex.value },
+      height - bottom - BOTTOM_MARGIN - contentHeight.value,
+      top,
+    ),
+  }));
+  return (
+    <Animated.View onLayout={measure} style={[styles.row, place]}>
+      {showInsurance && <ButtonInsurance />}
+      {showTimer && <ReservationTimer {...props} />}
+    </Animated.View>
+  );
+}
+
+type TimerProps = Omit<Props, 'showInsurance' | 'showTimer'>;
+
+function ReservationTimer({
+  findCoordinates,
+  deepLinkRef,
+  clearDeepLinkRef,
+  setOpenCancelReservationModalsHandler: askBeforeCancelling,
+  setRentalTutorialData,
+}: TimerProps) {
+  const rental = useAppSelector((state) => {
+    const current = selectActiveRental(state);
+    return isRental(current) ? current : undefined;
+  });
+  const cancelInProgress = useAppSelector(({ map }) => map.cancelReservation.inProgress);
+  const expiredId = useRef<number>(undefined);
+  if (!rental) return null;
+
+  const showVehicle = () => {
+    const { vehicle } = rental;
+    dispatch(selectSharingVehicle(vehicle));
+    if (vehicle.position) void getDirectionAndDistance({ position: vehicle.position });
+    dispatch(openSharingModal(true));
+    dispatch(selectPointsOfInterest(null));
+    dispatch(setSelectedDockingStation(null));
+    findCoordinates(true, false, false);
+  };
+  const cancel = () => {
+    const { cancelReservationConfirmation, cancelReservationFeedback } = selectRentalSettings(getState());
+    if (cancelReservationConfirmation || cancelReservationFeedback) askBeforeCancelling(true);
+    else dispatch(cancelReservation({ rentalId: rental.id }));
+  };
+  const expire = () => {
+    // The countdown can report it several times.
+    if (expiredId.current !== rental.id) trackExpiry(rental);
+    expiredId.current = rental.id;
+    dispatch(closeReservationExtensionModal());
+    dispatch(selectSharingVehicle({}));
+    dispatch(openSharingModal(false));
+    dispatch(getActiveRental());
+    dispatch(openActiveBookingDialog(false));
+    setRentalTutorialData(null);
+  };
+  return (
+    <ButtonTimerReservation
+      display={rental.state === 'RESERVATION'}
+      reservationEndTime={rental.endTime}
+      cancelInProgress={cancelInProgress}
+      deepLinkRef={deepLinkRef}
+      clearDeepLinkRef={clearDeepLinkRef}
+      openReservationExtensionModal={() => {
+        dispatch(openReservationExtensionModal());
+        dispatch(selectPointsOfInterest(null));
+      }}
+      onClickTimer={showVehicle}
+      onCancel={cancel}
+      whenTimePass={expire}
+    />
+  );
+}
+
+function trackExpiry(rental: Rental) {
+  const params = buildHoldEndedParams(rental, selectVehicleCategories(getState()), rental.endTime);
+  analytics.track(AnalyticsEvent.VehicleHoldExpired, params);
+}
+
+const styles = StyleSheet.create({
+  row: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    flexDirection: 'row',
+    justifyContent: 'space-between',
+    pointerEvents: 'box-none',
+  },
+});
