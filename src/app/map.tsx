@@ -1,4 +1,5 @@
 import { MapBottomActions } from '#/map/controls/bottom-actions';
+import { MapSheetFloatingButtons } from '#/map/controls/sheet-buttons';
 import { MapSideControls } from '#/map/controls/side-controls';
 import { AreaLegend } from '#/map/dialogs/area-legend';
 import { useFilterButton, useRadarButton } from '#/map/dialogs/buttons';
@@ -8,9 +9,11 @@ import { MapDialogEvents } from '#/map/dialogs/events';
 import { ButtonToStartLocation, NavigateToStartModal } from '#/map/dialogs/guide-back';
 import { MapDialogsProvider, OlderSheets, When } from '#/map/dialogs/host';
 import { NewsletterQuestion } from '#/map/dialogs/newsletter';
+import { PreRentalTutorial, TailboxButton } from '#/map/dialogs/older-controls';
 import { StationIntroduction } from '#/map/dialogs/station-introduction';
 import { NearbyVehiclesSheetPositionProvider } from '#/map/nearby/position';
 import { MapComponent } from '#/map/screen';
+import { MapSheetAnimatedPositionProvider } from '#/map/sheets';
 import { MapTopBar } from '#/map/top-bar';
 import { ExtendReservationModal } from '#/vehicle/extend-reservation-modal';
 
@@ -44,7 +47,16 @@ const OverTheMap = () => (
     <When is={when.buysTime}>
       <ExtendReservationModal />
     </When>
-    <OlderSheets>{/* Active ride, vehicle, docking station, place, charger, filter … */}</OlderSheets>
+    <OlderSheets>
+      <MapSheetAnimatedPositionProvider>
+        {/* Active ride, vehicle, docking station, place, charger, filter … */}
+        <MapSheetFloatingButtons />
+      </MapSheetAnimatedPositionProvider>
+      <When is={when.hasTailbox}>
+        <TailboxButton />
+      </When>
+      <PreRentalTutorial />
+    </OlderSheets>
   </>
 );
 

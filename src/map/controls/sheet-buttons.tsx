@@ -1,5 +1,5 @@
 import { useRef } from 'react';
-import { type LayoutChangeEvent, StyleSheet, useWindowDimensions } from 'react-native';
+import { type LayoutChangeEvent, StyleSheet, useWindowDimensions, View } from 'react-native';
 import Animated, {
   Extrapolation,
   interpolate,
@@ -27,7 +27,9 @@ import {
 import { isRental } from '#/rental/ride-records';
 import { selectActiveRental, selectVehicleCategories } from '#/rental/selectors';
 import { buildHoldEndedParams } from '#/rental/trip-analytics';
-import { type MapActions, useMapSheetAnimatedPosition } from '../sheets';
+import { canInsure, seesHold } from '../dialogs/conditions';
+import { useChangeDialogs, useOpenDialogs } from '../dialogs/host';
+import { useDeepLinkRef, useMapActions, useMapSheetAnimatedPosition } from '../sheets';
 
 const BOTTOM_MARGIN = 16;
 const SHEET_GAP = 40;
@@ -41,17 +43,11 @@ export function placeAboveSheet(sheet: { top: number; index: number }, restingTo
   return Math.min(sheet.top - BOTTOM_MARGIN - gap, restingTop);
 }
 
-interface Props extends Pick<MapActions, 'findCoordinates'> {
-  deepLinkRef?: string | null;
-  clearDeepLinkRef(): void;
-  setOpenCancelReservationModalsHandler(isOpen: boolean): void;
-  setRentalTutorialData(data: null): void;
-  showInsurance: boolean;
-  showTimer: boolean;
-}
-
 /** Float above the older sheets: the insurance, and how long the vehicle is held. */
-export function MapSheetFloatingButtons({ showInsurance, showTimer, ...props }: Props) {
+export function MapSheetFloatingButtons() {
+  const dialogs = useOpenDialogs();
+  const showInsurance = useAppSelector((state) => canInsure(state, dialogs));
+  const showTimer = useAppSelector((state) => seesHold(state, dialogs));
   const { animatedSheetPosition, animatedSheetIndex } = useMapSheetAnimatedPosition();
   const { height } = useWindowDimensions();
   const { top, bottom } = useSafeAreaInsets();
@@ -66,28 +62,24 @@ export function MapSheetFloatingButtons({ showInsurance, showTimer, ...props }: 
       top,
     ),
   }));
+  if (!showInsurance && !showTimer) return null;
   return (
     <Animated.View onLayout={measure} style={[styles.row, place]}>
-      {showInsurance && <ButtonInsurance />}
-      {showTimer && <ReservationTimer {...props} />}
+      <View>{showInsurance && <ButtonInsurance />}</View>
+      {showTimer && <ReservationTimer />}
     </Animated.View>
   );
 }
 
-type TimerProps = Omit<Props, 'showInsurance' | 'showTimer'>;
-
-function ReservationTimer({
-  findCoordinates,
-  deepLinkRef,
-  clearDeepLinkRef,
-  setOpenCancelReservationModalsHandler: askBeforeCancelling,
-  setRentalTutorialData,
-}: TimerProps) {
+function ReservationTimer() {
+  const { findCoordinates } = useMapActions();
+  const link = useDeepLinkRef();
+  const change = useChangeDialogs();
+  const cancelInProgress = useAppSelector(({ map }) => map.cancelReservation.inProgress);
   const rental = useAppSelector((state) => {
     const current = selectActiveRental(state);
     return isRental(current) ? current : undefined;
   });
-  const cancelInProgress = useAppSelector(({ map }) => map.cancelReservation.inProgress);
   const expiredId = useRef<number>(undefined);
   if (!rental) return null;
 
@@ -100,9 +92,13 @@ function ReservationTimer({
     dispatch(setSelectedDockingStation(null));
     findCoordinates(true, false, false);
   };
+  const addTime = () => {
+    dispatch(openReservationExtensionModal());
+    dispatch(selectPointsOfInterest(null));
+  };
   const cancel = () => {
     const { cancelReservationConfirmation, cancelReservationFeedback } = selectRentalSettings(getState());
-    if (cancelReservationConfirmation || cancelReservationFeedback) askBeforeCancelling(true);
+    if (cancelReservationConfirmation || cancelReservationFeedback) change({ isCancelling: true });
     else dispatch(cancelReservation({ rentalId: rental.id }));
   };
   const expire = () => {
@@ -114,19 +110,15 @@ function ReservationTimer({
     dispatch(openSharingModal(false));
     dispatch(getActiveRental());
     dispatch(openActiveBookingDialog(false));
-    setRentalTutorialData(null);
+    change({ rentalTutorial: null });
   };
   return (
     <ButtonTimerReservation
+      {...link}
       display={rental.state === 'RESERVATION'}
       reservationEndTime={rental.endTime}
       cancelInProgress={cancelInProgress}
-      deepLinkRef={deepLinkRef}
-      clearDeepLinkRef={clearDeepLinkRef}
-      openReservationExtensionModal={() => {
-        dispatch(openReservationExtensionModal());
-        dispatch(selectPointsOfInterest(null));
-      }}
+      openReservationExtensionModal={addTime}
       onClickTimer={showVehicle}
       onCancel={cancel}
       whenTimePass={expire}

@@ -1,0 +1,33 @@
+import { ButtonTailbox } from '#/components/legacy';
+import { rentalOperation } from '#/foundation/actions/map';
+import { dispatch, useAppSelector } from '#/foundation/store';
+import { selectActiveRental } from '#/rental/selectors';
+import { RentalTutorialModal } from '#/rental-end/rental-tutorial-modal';
+import { useChangeDialogs, useOpenDialogs } from './host';
+
+/** Above the older sheet of the ride, which is taller where it leads back to the start. */
+export function TailboxButton() {
+  const rentalId = useAppSelector((state) => selectActiveRental(state).id);
+  const bottom = useAppSelector(({ auth }) => (auth.settings.map.useNavigateToStart ? 315 : 270));
+  if (!rentalId) return null;
+  return (
+    <ButtonTailbox
+      rentalId={rentalId}
+      bottom={bottom}
+      rentalOperation={(request) => dispatch(rentalOperation(request))}
+    />
+  );
+}
+
+export function PreRentalTutorial() {
+  const { rentalTutorial } = useOpenDialogs();
+  const change = useChangeDialogs();
+  if (!rentalTutorial) return null;
+  return (
+    <RentalTutorialModal
+      displayPreRentalTutorial
+      rentalTutorialData={rentalTutorial}
+      onClose={() => change({ rentalTutorial: null })}
+    />
+  );
+}
