@@ -7,10 +7,11 @@ import { CompleteProfileModal } from '#/map/dialogs/complete-profile';
 import * as when from '#/map/dialogs/conditions';
 import { MapDialogEvents } from '#/map/dialogs/events';
 import { ButtonToStartLocation, NavigateToStartModal } from '#/map/dialogs/guide-back';
-import { MapDialogsProvider, OlderSheets, When } from '#/map/dialogs/host';
+import { MapDialogsProvider, OlderSheets, useOpenDialogs, When } from '#/map/dialogs/host';
 import { NewsletterQuestion } from '#/map/dialogs/newsletter';
 import { PreRentalTutorial, TailboxButton } from '#/map/dialogs/older-controls';
-import { StationIntroduction } from '#/map/dialogs/station-introduction';
+import { StationIntroduction, useChangeMode } from '#/map/dialogs/station-introduction';
+import { NearbyVehiclesSheet } from '#/map/nearby';
 import { NearbyVehiclesSheetPositionProvider } from '#/map/nearby/position';
 import { MapComponent } from '#/map/screen';
 import { MapSheetAnimatedPositionProvider } from '#/map/sheets';
@@ -20,6 +21,18 @@ import { ExtendReservationModal } from '#/vehicle/extend-reservation-modal';
 const SideControls = () => (
   <MapSideControls onFilterPress={useFilterButton()} onRadarPress={useRadarButton()} />
 );
+
+function NearbyVehicles() {
+  const { isFilterOpen } = useOpenDialogs();
+  const changeMode = useChangeMode();
+  return (
+    <NearbyVehiclesSheet
+      isFilterOpen={isFilterOpen}
+      onBookAhead={() => changeMode('STATION_BASED')}
+      onFilterPress={useFilterButton()}
+    />
+  );
+}
 
 /**
  * All that lies over the map, the last on top. `When` says when something is there, by a rule of
@@ -40,6 +53,7 @@ const OverTheMap = () => (
       <CompleteProfileModal />
     </When>
     <NearbyVehiclesSheetPositionProvider>
+      <NearbyVehicles />
       <MapBottomActions />
     </NearbyVehiclesSheetPositionProvider>
     <NewsletterQuestion />

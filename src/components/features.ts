@@ -1,8 +1,14 @@
 import { useCallback, useSyncExternalStore } from 'react';
 import { selectTenantFeatures } from '#/backend/auth/selectors';
 import { ExperimentService } from '#/backend/experiments';
-import { type FeatureKey, getBookingFlowVariant, isFeatureEnabled, TenantFeatures } from '#/backend/features';
-import { ConsentService } from '#/foundation/consent';
+import {
+  type FeatureKey,
+  getBookingFlowVariant,
+  isAmplitudeEnabled,
+  isFeatureEnabled,
+  TenantFeatures,
+} from '#/backend/features';
+import { ConsentService, type Destination } from '#/foundation/consent';
 import { useAppSelector } from '#/foundation/store';
 
 interface Options {
@@ -32,3 +38,14 @@ export const useNewVehicleSheetUiEnabled = () => useFeatureEnabled(TenantFeature
 
 export const useBookingFlow = (options?: Options) =>
   getBookingFlowVariant(useFeatureEnabled(TenantFeatures.NEW_BOOKING_FLOW, options));
+
+/** Follows what the rider allows. */
+export const useConsentAllowed = (service: Destination) =>
+  useSyncExternalStore(ConsentService.subscribe, () => ConsentService.isAllowed(service));
+
+/** Whether the operator hears what riders do in the app. */
+export function useAmplitudeEnabled() {
+  const isAllowed = useConsentAllowed('amplitude');
+  const isEnabled = useAppSelector((state) => isAmplitudeEnabled(selectTenantFeatures(state)));
+  return isAllowed && isEnabled;
+}

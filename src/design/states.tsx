@@ -15,7 +15,9 @@ interface EmptyStateProps {
   /** What the rider can do about it. */
   description?: string;
   /** The way on. */
-  action?: { title: string; onPress(): void };
+  action?: { title: string; onPress(): void; icon?: IconName };
+  /** Where there is less room than a screen has, such as in a sheet that leaves the map in sight. */
+  isSmall?: boolean;
   accessibilityRole?: 'alert';
   style?: StyleProp<ViewStyle>;
   testID?: string;
@@ -27,15 +29,21 @@ export function EmptyState({
   title,
   description,
   action,
+  isSmall = false,
   accessibilityRole,
   style,
   testID,
 }: EmptyStateProps) {
   const styles = useStyles(sheet);
+  const actionIcon = action?.icon;
   return (
-    <View accessibilityRole={accessibilityRole} style={[styles.state, style]} testID={testID}>
-      <View style={styles.picture}>
-        <Icon name={icon} size={32} color="icon.sub" />
+    <View
+      accessibilityRole={accessibilityRole}
+      style={[styles.state, isSmall && styles.smallState, style]}
+      testID={testID}
+    >
+      <View style={[styles.picture, isSmall && styles.smallPicture]}>
+        <Icon name={icon} size={isSmall ? '5' : 32} color="icon.sub" />
       </View>
       <View style={styles.texts}>
         <Text variant="label.medium" textAlign="center">
@@ -48,7 +56,18 @@ export function EmptyState({
         ) : null}
       </View>
       {action ? (
-        <Button variant="secondary" size="small" fullWidth={false} style={styles.action} {...action} />
+        <Button
+          variant="secondary"
+          size="small"
+          fullWidth={false}
+          style={styles.action}
+          renderLeftElement={
+            actionIcon &&
+            (({ fontSize, textColor }) => <Icon name={actionIcon} size={fontSize} color={textColor} />)
+          }
+          title={action.title}
+          onPress={action.onPress}
+        />
       ) : null}
     </View>
   );
@@ -77,6 +96,7 @@ export function FailureState({ icon = 'CloudOff', title, error, onRetry, ...prop
 }
 
 const PICTURE = 72;
+const SMALL_PICTURE = 40;
 
 const sheet = StyleSheet.create(({ colors, spacing, borderRadius }) => ({
   state: {
@@ -85,6 +105,8 @@ const sheet = StyleSheet.create(({ colors, spacing, borderRadius }) => ({
     paddingVertical: spacing['8'],
     paddingHorizontal: spacing['6'],
   },
+  smallState: { gap: spacing['3'], paddingVertical: spacing['4'] },
+  smallPicture: { width: SMALL_PICTURE, height: SMALL_PICTURE },
   picture: {
     width: PICTURE,
     height: PICTURE,

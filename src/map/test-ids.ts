@@ -12,6 +12,21 @@ export const MapTestID = createTestIDFactory('map', {
   scanButton: 'scan-button',
   completeProfileButton: 'complete-profile-button',
   modeInfoDialogButton: 'mode-info-dialog-button',
+  nearbyVehiclesSheet: 'nearby-vehicles-sheet',
+  nearbyVehiclesSheetHandle: 'nearby-vehicles-sheet-handle',
+  nearbyVehicleRow: 'nearby-vehicle-row',
+  nearbyVehiclesSummary: 'nearby-vehicles-summary',
+  nearbyVehicleTypeTabs: 'nearby-vehicle-type-tabs',
+  bookAheadButton: 'book-ahead-button',
+  bookAheadPickUpDot: 'book-ahead-pick-up-dot',
+  nearbyVehiclesEmpty: 'nearby-vehicles-empty',
+  nearbyVehiclesNoResults: 'nearby-vehicles-no-results',
+  nearbyVehiclesNoLocation: 'nearby-vehicles-no-location',
+  nearbyVehiclesError: 'nearby-vehicles-error',
+  nearbyVehiclesSkeleton: 'nearby-vehicles-skeleton',
 });
+
+/** The tab of all types, or of one by its place among the types. */
+export const nearbyVehicleTypeTabTestID = (key: 'all' | number) => `map-nearby-vehicle-${key}-type-tab`;
 
 export const RadarTestID = createTestIDFactory('radar', { statusButton: 'status-button' });

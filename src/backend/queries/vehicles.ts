@@ -20,7 +20,11 @@ export const VehicleService = baseApi
   .injectEndpoints({
     endpoints: (build) => ({
       getNearbyVehicles: build.query<Vehicle[], Record<string, unknown>>({
-        query: (filter) => ({ url: `/vehicles?${getQueryString(filter)}` }),
+        // The list says by itself that it couldn't be loaded, and tries again.
+        query: (filter) => ({
+          url: `/vehicles?${getQueryString(filter)}`,
+          requestParams: { silentErrors: true },
+        }),
       }),
       getVehicleByCode: build.query<Vehicle, { code: string; silentErrors?: boolean }>({
         query: ({ code, silentErrors }) => ({
