@@ -12,8 +12,8 @@ export default defineConfig<JourneyOptions>({
   testMatch: '*.journey.ts',
   outputDir: '../.local/journeys',
   fullyParallel: true,
-  // The map is drawn without a graphics card, so a journey keeps more than one core busy.
-  workers: Number(process.env.JOURNEY_WORKERS) || Math.max(1, Math.ceil(availableParallelism() * 0.6)),
+  // The map is drawn without a graphics card, so a journey keeps nearly a core busy by itself.
+  workers: Number(process.env.JOURNEY_WORKERS) || Math.max(1, Math.floor(availableParallelism() * 0.75)),
   // Side by side, journeys can outlast each other's patience. Only one that also fails alone counts.
   retries: 1,
   retryStrategy: 'isolated',

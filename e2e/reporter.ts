@@ -29,6 +29,7 @@ export default class JourneyReporter implements Reporter {
 
   onEnd() {
     const journeys = this.all?.allTests() ?? [];
+    if (!journeys.length) return;
     const passed = journeys.filter((journey) => journey.ok()).length;
     console.log(`${passed} passed, ${journeys.length - passed} failed`);
   }

@@ -113,7 +113,14 @@ journey('An account that is used on another phone is signed out here', async (sc
   const { page, operator, expectErrors } = scene;
   await openLoaded(scene);
   expectErrors(/401/);
-  operator.control.fail({ path: '/customers', status: 401, errorCode: 'U106.1', userMessage: 'Bye.' });
+  // Also with a new token.
+  operator.control.fail({
+    path: '/customers',
+    status: 401,
+    errorCode: 'U106.1',
+    userMessage: 'Bye.',
+    times: 2,
+  });
   await leaveAndReturn(page);
   await page.getByTestId('splash-screen').waitFor();
   await page.getByTestId('city-map').waitFor();

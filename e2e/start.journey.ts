@@ -78,10 +78,16 @@ journey('A rider whose session the operator has ended finds the app of a visitor
   const { page, operator, signIn, open, expectErrors } = scene;
   await signIn();
   await page.addInitScript(() => sessionStorage.setItem('rider-secure:EXPIRES', '1'));
-  operator.control.fail({ path: '/refresh-token', status: 401 });
+  operator.control.fail({
+    path: '/refresh-token',
+    status: 401,
+    errorCode: 'AUTH303',
+    userMessage: 'Bye.',
+  });
   expectErrors(/401/);
   await open();
   await seeMap(scene);
+  await page.getByRole('alertdialog').getByText('OK').last().tap();
   await page.getByTestId('map-menu-button').tap();
   await page.getByText('Sign up or login with your phone number').waitFor();
 });
