@@ -1,4 +1,4 @@
-import type { CategoryAppProperties, VehicleCategory } from '../../src/foundation/records';
+import type { CategoryAppProperties, VehicleCategory, VehiclePart } from '../../src/foundation/records';
 import { reply, type Subsystem } from '../engine/http';
 import { kept } from '../engine/kept';
 import { picture } from '../engine/pictures';
@@ -25,6 +25,17 @@ const benefitPins = (folder: string) => ({
   'icon.map.promotion': picture(`map_pins/${folder}/promotion`),
 });
 
+/**
+ * Where on its picture, from the upper left corner as shares of its width and height, a part lies. The app reads
+ * positions in the measure of the operators' own tool, which this turns around.
+ */
+const part = (code: string, across: number, down: number): VehiclePart => ({
+  code,
+  name: `Damage.${code}`,
+  posX: Math.round((across * 358.4 - 17.5) * 1.2),
+  posY: Math.round((240 - (8 + down * 224 - 17.5)) * 1.4),
+});
+
 /** One category for each way in which the app treats a vehicle differently. */
 const plans: CategoryPlan[] = [
   {
@@ -34,7 +45,17 @@ const plans: CategoryPlan[] = [
     share: 30,
     prices: [100, 22, 0],
     app: { type: 'KICKSCOOTER', commands: everyCommand, ...benefitPins('Kickscooter') },
-    shared: { concurrentRentalCount: 3 },
+    shared: {
+      concurrentRentalCount: 3,
+      parts: [
+        part('handlebarLeft', 0.61, 0.19),
+        part('lightFront', 0.7, 0.28),
+        part('wheelFront', 0.73, 0.78),
+        part('wheelBack', 0.27, 0.78),
+        part('mudguard', 0.27, 0.68),
+        part('bell', 0.66, 0.19),
+      ],
+    },
   },
   {
     id: 2,
@@ -44,6 +65,14 @@ const plans: CategoryPlan[] = [
     prices: [0, 29, 0],
     app: { type: 'SCOOTER', commands: everyCommand, tailbox: 'true', ...benefitPins('Scooter') },
     shared: {
+      parts: [
+        part('mirror', 0.63, 0.09),
+        part('lightFront', 0.72, 0.3),
+        part('wheelFront', 0.78, 0.74),
+        part('wheelBack', 0.3, 0.74),
+        part('toolBox', 0.23, 0.3),
+        part('coverBack', 0.4, 0.56),
+      ],
       vehicleCategoryFeatures: [
         { icon: 'helmet', title: 'Two helmets' },
         { icon: 'battery', title: '60 km on one charge' },
@@ -93,11 +122,15 @@ const plans: CategoryPlan[] = [
       commands: ['locate'],
       requireDamageReportAtRentalStart: true,
       requireConditionCaptureAtRentalEnd: true,
+    },
+    shared: {
       parts: [
-        { code: 'FRONT', name: 'Front', posX: 50, posY: 8 },
-        { code: 'REAR', name: 'Rear', posX: 50, posY: 92 },
-        { code: 'LEFT', name: 'Left side', posX: 12, posY: 50 },
-        { code: 'RIGHT', name: 'Right side', posX: 88, posY: 50 },
+        part('lightFront', 0.9, 0.55),
+        part('wheelFront', 0.76, 0.74),
+        part('wheelBack', 0.23, 0.74),
+        part('coverBack', 0.09, 0.32),
+        part('panelRight', 0.45, 0.45),
+        part('mirror', 0.68, 0.37),
       ],
     },
   },

@@ -2,6 +2,7 @@ import type { Vehicle } from '../../src/foundation/records';
 import { checkFiles, linkTo } from '../engine/files';
 import { bodyOf, reply, riderOf, type Subsystem } from '../engine/http';
 import { kept } from '../engine/kept';
+import { picture } from '../engine/pictures';
 import { findRide } from '../rides/rides';
 import { findVehicle } from './vehicles';
 
@@ -14,18 +15,38 @@ interface Report {
 interface Damage extends Report {
   id: number;
   state: 'REPORTED' | 'APPROVED';
+  /** Of damages that nobody has reported by the app. */
+  pictures?: string[];
 }
 
-/** A report shows up for other riders once the workshop has approved it. */
-const damagesOf = kept((vehicle: Vehicle): Damage[] =>
-  vehicle.id % 5 === 0
-    ? [{ id: vehicle.id * 100, part: 'LEFT', description: 'Scratch', state: 'APPROVED', files: [] }]
-    : [],
-);
+const VAN = 6;
 
-const tell = ({ files = [], ...damage }: Damage) => ({
+/** A report shows up for other riders once the workshop has approved it. */
+const damagesOf = kept((vehicle: Vehicle): Damage[] => {
+  const damage = (number: number, part: string, description: string, views: string[] = []): Damage => ({
+    id: vehicle.id * 100 + number,
+    part,
+    description,
+    state: 'APPROVED',
+    pictures: views.map((view) => picture(`vehicles/${view}`)),
+  });
+  // A van has had a hard life.
+  if (vehicle.categoryId === VAN) {
+    return [
+      damage(0, 'wheelFront', 'Scratched rim', ['van', 'car']),
+      damage(1, 'wheelFront', 'The tyre is worn'),
+      damage(2, 'coverBack', 'Dent', ['van']),
+    ];
+  }
+  return vehicle.id % 5 === 0 ? [damage(0, 'wheelBack', 'Scratch')] : [];
+});
+
+const tell = ({ files = [], pictures = [], ...damage }: Damage) => ({
   ...damage,
-  files: files.map(({ id }) => ({ id, downloadLink: linkTo(id), mediaType: 'image/jpeg' })),
+  files: [
+    ...files.map(({ id }) => ({ id, downloadLink: linkTo(id), mediaType: 'image/jpeg' })),
+    ...pictures.map((downloadLink, id) => ({ id, downloadLink, mediaType: 'image/png' })),
+  ],
 });
 
 export const damages: Subsystem = {

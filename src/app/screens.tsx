@@ -12,6 +12,7 @@ import * as headers from '#/payment/products/headers';
 import { AllRecurringPayments } from '#/payment/products/payment-method-list';
 import { PricingDetails } from '#/payment/products/pricing-details';
 import { PricingSelection } from '#/payment/products/pricing-selection';
+import * as damage from '#/rental-end/damage-report';
 import { TakePhoto, takePhotoNavigationOptions } from '#/rental-end/photos/parking-photo';
 import { Summary, summaryNavigationOptions } from '#/rental-end/summary';
 import { AddNewPaymentScreen } from '#/vehicle/paying/add-new-payment';
@@ -79,4 +80,7 @@ export const screens: { [route in AppRoute]?: [screen: Screen, options?: HeaderO
   RentalPaymentMethod: [RentalPaymentMethodScreen],
   AddNewPayment: [AddNewPaymentScreen],
   AllRecurringPayments: [AllRecurringPayments, headers.allRecurringPaymentsNavigationOptions],
+  DamageReport: [damage.DamageReport, damage.damageReportNavigationOptions],
+  DamageDescription: [damage.DamageDescription, damage.damageDescriptionNavigationOptions],
+  DamageTakePhoto: [damage.DamageTakePhoto, damage.damageTakePhotoNavigationOptions],
 };

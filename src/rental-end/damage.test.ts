@@ -2,7 +2,13 @@ import { act, renderHook } from '@testing-library/react-native';
 import { navigationRef } from '#/foundation/navigation';
 import { openAlert } from '#/platform/alert';
 import { preRentalDamageReportCancelled, preRentalDamageReportOpened } from '#/rental/actions';
-import { getDamages, reportDamage, resetImagesAndFiles, takePhotoDamage } from '#/rental-end/damage';
+import {
+  getDamages,
+  reportDamage,
+  resetImagesAndFiles,
+  setImagesUri,
+  takePhotoDamage,
+} from '#/rental-end/damage';
 import { usePreRentalDamageReportReopen } from '#/rental-end/reopen-damage-report';
 import { createOperator, openApp, pass, uninstallApp } from '#tests/app';
 
@@ -58,6 +64,20 @@ test('a photo that is still on its way when the rider gives up stays out of the 
   await pass(5000);
   expect(state().damage.takePhotoDamage).toMatchObject({ file: [], inProgress: false });
   expect(back).toHaveBeenCalledTimes(1);
+});
+
+test('a photo that didn’t arrive leaves the report, and those before it stay', async () => {
+  const { dispatch, state, control } = await start();
+  const send = async (uri: string) => {
+    dispatch(setImagesUri(uri));
+    dispatch(takePhotoDamage({ ...photo, uri }));
+    await pass();
+  };
+  await send(photo.uri);
+  control.fail({ path: '/files', status: 500 });
+  await send('data:image/jpeg;base64,BBBB');
+  expect(state().damage.imagesUri).toEqual([photo.uri]);
+  expect(state().damage.takePhotoDamage).toMatchObject({ inProgress: false, file: [expect.anything()] });
 });
 
 test.each([

@@ -118,5 +118,9 @@ export const damageReducer = createReducer(initial, (builder) => {
     .addCase(clearSavedParts, (state) => {
       state.savedParts = {};
     })
-    .addCase(logoutUser, () => initial);
+    .addCase(logoutUser, () => initial)
+    // A photo that hasn't arrived isn't shown as if it had.
+    .addMatcher(takePhotoDamageFail.match, (state) => {
+      state.imagesUri = state.imagesUri.slice(0, state.takePhotoDamage.file.length);
+    });
 });

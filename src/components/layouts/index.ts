@@ -1,5 +1,5 @@
 export { ActionScreen } from './action-screen';
-export { ClosablePage } from './closable-page';
+export { HeadedPage } from './headed-page';
 export { InfoBlock, type InfoBlockProps } from './info-block';
 export { Page } from './page';
 export { Screen } from './screen';

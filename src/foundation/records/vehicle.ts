@@ -83,6 +83,16 @@ export interface CategoryAppProperties {
   [member: string]: unknown;
 }
 
+/** A part of the vehicle on which riders report damages. */
+export interface VehiclePart {
+  code: string;
+  /** A text key, or the name itself. */
+  name: string;
+  /** On the category's picture, in the operators' own measure. */
+  posX?: number | null;
+  posY?: number | null;
+}
+
 export interface VehicleCategory {
   id: number;
   parentId?: number | null;
@@ -93,6 +103,7 @@ export interface VehicleCategory {
     imageUrl?: string;
     cancellationTags?: string[];
     disallowedRentalOperations?: string[];
+    parts?: VehiclePart[];
     [member: string]: unknown;
   } | null;
   pricing?: Record<string, unknown> | null;
@@ -122,6 +133,6 @@ export interface Damage {
   id: number;
   part?: string;
   state?: string;
-  files?: { id: number; downloadLink?: string; mediaType?: string }[];
+  files?: { id: number | string; downloadLink?: string; mediaType?: string }[];
   [member: string]: unknown;
 }

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { ListItemRentals } from '#/bookings/ride-card';
-import { ClosablePage } from '#/components/layouts';
+import { HeadedPage } from '#/components/layouts';
 import { useBackButton } from '#/components/use-back-button';
 import { ActionBar } from '#/design';
 import { analytics } from '#/foundation/analytics';
@@ -72,7 +72,7 @@ export function Summary() {
   };
 
   return (
-    <ClosablePage
+    <HeadedPage
       title={strings('Summary.headerTitle')}
       onClose={close}
       footer={
@@ -84,6 +84,6 @@ export function Summary() {
       <ListItemRentals data={rental} isDetails isSummary>
         <Rating rating={rating} onRate={setRating} selectedTags={selectedTags} onToggleTag={toggleTag} />
       </ListItemRentals>
-    </ClosablePage>
+    </HeadedPage>
   );
 }

@@ -1,0 +1,3 @@
+export { DamageDescription, damageDescriptionNavigationOptions } from './description-screen';
+export { DamageTakePhoto, damageTakePhotoNavigationOptions } from './photo-screen';
+export { DamageReport, damageReportNavigationOptions } from './report-screen';
