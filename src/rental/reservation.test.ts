@@ -1,0 +1,84 @@
+import { openAlert } from '#/platform/alert';
+import { openSignedIn, pass, uninstallApp } from '#tests/app';
+import { vehiclesOf } from '../../sandbox/fleet/vehicles';
+import { cancelReservation, createReservation, extendReservationTime } from './actions';
+
+beforeEach(async () => {
+  jest.useFakeTimers({ doNotFake: ['setImmediate'] });
+  jest.spyOn(console, 'warn').mockImplementation();
+  await uninstallApp();
+});
+
+async function open(rider = 'demo') {
+  const app = await openSignedIn(undefined, rider);
+  await app.start();
+  await pass(5000);
+  const { control } = app.operator;
+  // The first ones are taken by other riders.
+  const scooter = vehiclesOf(control.tenant()).findLast(({ categoryId }) => categoryId === 1);
+  const rides = () => app.state().map.allRentals;
+  return { ...app, control, vehicleId: scooter?.id, rides };
+}
+type App = Awaited<ReturnType<typeof open>>;
+const hold = ({ vehicleId }: App) => createReservation({ startRentalState: 'RESERVATION', vehicleId });
+const ride = ({ vehicleId }: App) => createReservation({ startRentalState: 'ACTIVE', vehicleId });
+
+test.each([
+  ['a hold', hold, 'RESERVATION'],
+  ['a ride', ride, 'ACTIVE'],
+])('two taps ask for %s once', async (_, wish, state) => {
+  const app = await open();
+  app.dispatch(wish(app));
+  app.dispatch(wish(app));
+  await pass(1000);
+  expect(app.control.received('POST /rentals')).toHaveLength(1);
+  expect(app.rides().map((rental) => rental.state)).toEqual([state]);
+});
+
+test.each([
+  ['is made, and its answer gets lost', { lost: 'after' }, 1, null],
+  ['never arrives', { lost: 'before' }, 0, 'Slow internet connection'],
+  ['is refused', { status: 500 }, 0, 'Error'],
+] as const)('a hold that was %s', async (_, fault, count, alert) => {
+  const app = await open();
+  app.control.fail({ method: 'POST', path: '/rentals', ...fault });
+  app.dispatch(hold(app));
+  await pass(2000);
+  expect(app.rides()).toHaveLength(count);
+  expect(openAlert()?.title ?? null).toBe(alert);
+  expect(app.state().map.createReservation.inProgress).toBe(false);
+});
+
+test('who gets no answer may try again within half a minute, and finds the ride that came late', async () => {
+  const app = await open();
+  let answer = () => {};
+  app.intercept(({ method, url }) =>
+    method === 'POST' && url.endsWith('/rentals')
+      ? new Promise((resolve) => {
+          answer = () => resolve(undefined);
+        })
+      : Promise.resolve(undefined),
+  );
+  app.dispatch(ride(app));
+  await pass(30_000);
+  expect(app.state().map.createReservation.inProgress).toBe(false);
+  expect(openAlert()?.title).toBe('Slow internet connection');
+  answer();
+  await pass(40_000);
+  expect(app.rides()).toMatchObject([{ state: 'ACTIVE' }]);
+});
+
+test('minutes that were bought are not offered as failed, and a hold that was given back is gone', async () => {
+  const app = await open('holding');
+  const [held] = app.rides();
+  app.control.fail({ path: '/rentals/*/buy-reservation', lost: 'after' });
+  app.dispatch(extendReservationTime({ rentalId: held.id, time: 15 }));
+  app.dispatch(extendReservationTime({ rentalId: held.id, time: 15 }));
+  await pass(1000);
+  const [longer] = app.rides();
+  expect(Date.parse(`${longer.endTime}`) - Date.parse(`${held.endTime}`)).toBe(15 * 60_000);
+  app.control.fail({ method: 'DELETE', path: `/rentals/${held.id}`, lost: 'after' });
+  app.dispatch(cancelReservation({ rentalId: held.id }));
+  await pass(1000);
+  expect([app.rides(), openAlert()]).toEqual([[], null]);
+});
