@@ -31,6 +31,7 @@ const standIn = (current) =>
  * from then on the new app's.
  */
 module.exports = class Runtime extends JestRuntime {
+  #paths = new Map();
   #files = new Map();
   #codes = new Map();
   #scripts = new Map();
@@ -50,18 +51,27 @@ module.exports = class Runtime extends JestRuntime {
   }
 
   /** Looking for the same files again would take most of a start. */
+  _resolveCjsModule(from, name) {
+    if (!isOfApp(from)) return super._resolveCjsModule(from, name);
+    const key = `${from}\0${name}`;
+    const file = this.#paths.get(key) ?? super._resolveCjsModule(from, name);
+    this.#paths.set(key, file);
+    return file;
+  }
   requireModuleOrMock(from, name) {
     if (!isOfApp(from)) return super.requireModuleOrMock(from, name);
     const key = `${from}\0${name}`;
     const known = this._moduleRegistry.get(this.#files.get(key));
     if (known) return known.exports;
     const found = super.requireModuleOrMock(from, name);
-    if (!this.#files.has(key)) {
-      const file = this._resolveCjsModule(from, name);
-      // Not what a test has put in its place.
-      if (this._moduleRegistry.get(file)?.exports === found) this.#files.set(key, file);
-    }
+    const file = this._resolveCjsModule(from, name);
+    // Not what a test has put in its place.
+    if (this._moduleRegistry.get(file)?.exports === found) this.#files.set(key, file);
     return found;
+  }
+
+  _createJestObjectFor(file) {
+    return (isOfApp(file) && this.jestObjectCaches.get(file)) || super._createJestObjectFor(file);
   }
 
   /** Reading and compiling the code again would take the rest. */

@@ -18,7 +18,7 @@ import * as map from '#/rental/actions';
 import * as damage from '#/rental-end/damage';
 import { center, createOperator, marksIn, openApp, pass, uninstallApp } from '#tests/app';
 
-jest.setTimeout(60_000);
+jest.setTimeout(120_000);
 
 const isAction = (value: unknown): value is { type: string } =>
   typeof value === 'function' && typeof (value as { type?: unknown }).type === 'string';

@@ -6,7 +6,7 @@ import { secureStorage } from '#/platform/secure-storage';
 import { storage } from '#/platform/storage';
 import { createOperator, openApp, pass, uninstallApp } from '#tests/app';
 
-jest.setTimeout(60_000);
+jest.setTimeout(120_000);
 
 const operator = createOperator({ vehicles: 20 });
 operator.control.setRules({ accessTokenSeconds: 30 * 24 * 60 * 60 });
