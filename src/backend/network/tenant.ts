@@ -29,10 +29,6 @@ export async function getTenantInfo(): Promise<TenantInfo | null> {
   return active;
 }
 
-export const forgetTenantInfo = () => {
-  active = null;
-};
-
 /** Milliseconds for each of the three questions when the app knows an older answer. */
 const PATIENCE = 10_000;
 
