@@ -1,7 +1,12 @@
 import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
 import type { ComponentType } from 'react';
 import * as auth from '#/auth';
+import {
+  DockingStationVehicleList,
+  dockingStationVehicleListScreenOptions,
+} from '#/map/docking-station-vehicles';
 import { mapNavigationOptions } from '#/map/screen';
+import { StationSearchScreen, stationSearchNavigationOptions } from '#/map/station-search';
 import * as onboarding from '#/onboarding';
 import { statusScreenNavigationOptions } from '#/onboarding/requirements/header';
 import { StatusScreen } from '#/onboarding/requirements/screen';
@@ -34,6 +39,8 @@ type HeaderOptions = NativeStackNavigationOptions | ((props: ForRoute) => Native
  */
 export const screens: { [route in AppRoute]?: [screen: Screen, options?: HeaderOptions] } = {
   Map: [MapScreen, mapNavigationOptions],
+  StationSearch: [StationSearchScreen, stationSearchNavigationOptions],
+  DockingStationVehicleList: [DockingStationVehicleList, dockingStationVehicleListScreenOptions],
   WebViewFrame: [WebViewFrame, webViewFrameNavigationOptions],
   TextScreen: [TextScreen],
 

@@ -23,6 +23,10 @@ export interface MapParams {
   appMode?: AppMode | string | null;
   /** A place that the rider searched for. */
   searchLocation?: { lat?: Id; lng?: Id } | null;
+  /** What the search bar shows of that search. */
+  stationSearchText?: string;
+  /** An address that was searched for gets a pin. */
+  searchPin?: { lat: number; lng: number };
   /** Who led the rider here: named by the rental that follows. */
   ref?: string | null;
 }

@@ -1,0 +1,32 @@
+import { expect, journey, until } from './journey';
+
+journey('A rider searches for a station, and the map goes there', async (scene) => {
+  const { page, operator, open, signIn, picture } = scene;
+  await signIn();
+  await open();
+  await page.getByTestId('map-search-button').tap();
+  const rows = page.getByTestId('station-search-station-row');
+  const field = page.getByTestId('station-search-query-input');
+  await rows.first().waitFor();
+  await expect(field).toBeFocused();
+  await picture('nearby');
+
+  await field.fill('nothing has this name');
+  await page.getByTestId('station-search-empty-state-view').waitFor();
+  await picture('nothing');
+
+  await page.getByTestId('station-search-clear-button').tap();
+  await rows.first().waitFor();
+  await field.fill(' park ');
+  await until('the text is searched for without its blanks', () =>
+    operator.control.received('GET /physical-stations').some(({ query }) => query.searchText === 'park'),
+  );
+  await expect(rows.first()).toContainText(/park/i);
+  await picture('found');
+
+  const name = (await rows.first().innerText()).split('\n')[0] ?? '';
+  await rows.first().tap();
+  await expect(page.getByTestId('map-search-button')).toHaveAccessibleName(name);
+  await page.waitForTimeout(1500);
+  await picture('station');
+});

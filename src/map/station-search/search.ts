@@ -1,0 +1,47 @@
+import { useCallback, useEffect, useRef, useState } from 'react';
+import { useLazySearchStationsQuery } from '#/backend/queries';
+
+/** Milliseconds without a key before the typed text is searched for. */
+const TYPING = 300;
+
+/** Stations and addresses for what the rider types; without a text, the stations nearby. */
+export function useStationSearch(initialText?: string) {
+  const [text, setText] = useState(initialText);
+  const [ask, { data, isFetching, isLoading, isSuccess, originalArgs }] = useLazySearchStationsQuery();
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const search = useCallback((searchText = '') => {
+    clearTimeout(timer.current);
+    void ask({ searchText });
+  }, []);
+
+  useEffect(() => {
+    search(initialText);
+    return () => clearTimeout(timer.current);
+  }, []);
+
+  // The pages that follow belong to the list that is shown, whatever stands in the field by then.
+  const shownText = useRef('');
+  if (isSuccess && !isFetching) shownText.current = originalArgs?.searchText ?? '';
+
+  return {
+    text,
+    results: data?.results ?? [],
+    isFirstLoad: isLoading,
+    /** Of the list: its first page is asked for again, or one more. */
+    isRefreshing: isFetching && data?.currentPage === 0,
+    isLoadingMore: isFetching && Boolean(data?.currentPage),
+    type(typed: string) {
+      setText(typed);
+      clearTimeout(timer.current);
+      timer.current = setTimeout(search, TYPING, typed.trim());
+    },
+    clear() {
+      setText(undefined);
+      search();
+    },
+    loadMore() {
+      if (!data || data.isLast || !data.results.length || isFetching) return;
+      void ask({ searchText: shownText.current, page: data.currentPage + 1 });
+    },
+  };
+}
