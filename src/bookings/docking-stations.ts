@@ -1,7 +1,7 @@
 import { createAction, createReducer } from '@reduxjs/toolkit';
 import { logoutUser } from '#/foundation/actions/auth';
 import type { DockingStation, Vehicle } from '#/foundation/records';
-import { failureAction, idle, type RequestState, trackRequest } from '#/foundation/slice';
+import { failureAction, idle, type RequestState, renew, trackRequest } from '#/foundation/slice';
 import type { RootState } from '#/foundation/store';
 
 declare module '#/foundation/store' {
@@ -58,9 +58,10 @@ export const dockingReducer = createReducer(initial, (builder) => {
     (state, payload: DockingStation[] | undefined) => {
       const stations = payload ?? [];
       const selectedId = state.selectedDockingStation?.id;
-      state.getDockingStations.dockingStations = stations;
+      renew(state.getDockingStations, 'dockingStations', stations);
       // The open sheet shows the newest counts, and closes when its station is gone.
-      state.selectedDockingStation = stations.find(({ id }) => id === selectedId) ?? null;
+      state.selectedDockingStation =
+        state.getDockingStations.dockingStations.find(({ id }) => id === selectedId) ?? null;
     },
   );
   trackRequest(

@@ -3,9 +3,12 @@ import {
   type ActionReducerMapBuilder,
   createAction,
   type Draft,
+  isDraft,
+  original,
   type PayloadAction,
 } from '@reduxjs/toolkit';
 import { type Errors, type Failure, toFailure } from './failure';
+import { deepEqual } from './values';
 
 /** How one request of a slice stands: running or not, its last failure, and its answer under its own name. */
 export type RequestState<Name extends string, Answer> = { [member in Name]: Answer } & {
@@ -42,6 +45,16 @@ export type PlaceFor<Answer, Request> = {
   [member in keyof Request & string]: [Answer] extends [Request[member]] ? member : never;
 }[keyof Request & string];
 
+/** Most polls bring what was there already. It stays the same record, so that nothing is drawn anew. */
+export function renew<Kept extends object, Name extends keyof Kept>(
+  kept: Kept,
+  name: Name,
+  answer: Kept[Name],
+) {
+  const before = (isDraft(kept) ? original(kept as object) : kept) as Kept;
+  if (!deepEqual(before[name], answer)) kept[name] = answer;
+}
+
 interface Ways<State, Wish> {
   /** What a new request changes besides setting the progress mark. */
   begin?: (state: Draft<State>, payload: Wish) => void;
@@ -69,7 +82,7 @@ export function trackRequest<State, Wish, Answer, Request, const Name extends st
     .addCase(answered, (state, { payload }) => {
       Object.assign(request(state), { [mark]: false, errors: noErrors });
       if (typeof store === 'function') store(state, payload);
-      else if (store) request(state)[store] = payload;
+      else if (store) renew(request(state), store, payload);
     })
     .addCase(failed, (state, { payload }) => {
       Object.assign(request(state), { [mark]: false, errors: payload });

@@ -1,5 +1,5 @@
 import type { VehicleCategory } from '#/foundation/records';
-import { idle, trackRequest } from '#/foundation/slice';
+import { idle, renew, trackRequest } from '#/foundation/slice';
 import * as map from '../actions';
 import { initialMapState } from '../state';
 import { type Builder, keep, turn } from './cases';
@@ -18,7 +18,7 @@ export function vehicleCases(builder: Builder) {
     [map.getVehiclesCategories, map.getVehiclesCategoriesSuccess, map.getVehiclesCategoriesFail],
     (state) => state.vehiclesCategories,
     (state, payload: VehicleCategory[]) => {
-      state.vehiclesCategories.categories = withParentProperties(payload);
+      renew(state.vehiclesCategories, 'categories', withParentProperties(payload));
     },
   );
   builder
@@ -44,7 +44,7 @@ export function branchCases(builder: Builder) {
     .addCase(map.getBranch, turn('inProgress', true))
     .addCase(map.getBranchSuccess, (state, { payload }) => {
       state.inProgress = false;
-      if (Array.isArray(payload)) state.branch = payload;
+      if (Array.isArray(payload)) renew(state, 'branch', payload);
     })
     .addCase(map.getBranchFail, (state, { payload }) => {
       state.inProgress = false;
@@ -126,7 +126,7 @@ export function radarAndPointCases(builder: Builder) {
     .addCase(map.setRadarRadius, keep('radarRadius'))
 
     .addCase(map.getPointsOfInterestSuccess, (state, { payload }) => {
-      state.pointsOfInterest.pointsData = payload.pointsData;
+      renew(state.pointsOfInterest, 'pointsData', payload.pointsData);
     })
     .addCase(map.getPointsOfInterestFail, (state, { payload }) => {
       state.pointsOfInterest.errors = payload;
@@ -135,7 +135,7 @@ export function radarAndPointCases(builder: Builder) {
       state.pointsOfInterest.selectedPoint = payload;
     })
     .addCase(map.getOCPIStationsSuccess, (state, { payload }) => {
-      if (Array.isArray(payload.pointsData)) state.OCPIStations.pointsData = payload.pointsData;
+      if (Array.isArray(payload.pointsData)) renew(state.OCPIStations, 'pointsData', payload.pointsData);
     })
     .addCase(map.getOCPIStationsFail, (state, { payload }) => {
       state.OCPIStations.errors = payload;
