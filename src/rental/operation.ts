@@ -1,9 +1,7 @@
 import type { Action } from '@reduxjs/toolkit';
-import { call, put, race, type SagaGenerator, select, take } from 'typed-redux-saga';
-import { askInTime$ } from '#/backend/ask-in-time';
+import { call, put, race, select, take } from 'typed-redux-saga';
 import { selectRentalSettings } from '#/backend/auth/selectors';
 import {
-  getActiveRentalApi,
   getRentalAdditionsApi,
   locateVehicleApi,
   rentalOperationApi,
@@ -16,7 +14,7 @@ import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { INSURANCE } from '#/foundation/constants';
 import { alertUnexplained } from '#/foundation/error-alert';
-import { bodyOf, reasonOf, toFailure } from '#/foundation/failure';
+import { bodyOf, reasonOf } from '#/foundation/failure';
 import { NavigationService } from '#/foundation/navigation';
 import type { Rental } from '#/foundation/records';
 import { failingWith } from '#/foundation/workflow';
@@ -39,6 +37,7 @@ import {
 } from './actions';
 import { getActiveRental$ } from './active-rental';
 import { postRentalOperationHandlerFor, preRentalOperationHandlerFor } from './bluetooth';
+import { changeRides$ } from './change-rides';
 import { selectAdditionsInsurance, selectInsurance } from './insurance';
 import { checkPreRentalDamageReport$ } from './pre-rental-damage';
 import { deleteActiveRadar$ } from './radar';
@@ -79,7 +78,10 @@ export function* rentalOperation$({ payload }: ReturnType<typeof rentalOperation
     const changesPhase = state === 'PARK' || state === 'DRIVE';
     const communicationChannel = isLockMoved ? 'BLE' : 'API';
     const body = { ...request, ...(changesPhase && { communicationChannel }) };
-    const rental = yield* call(operate$, body, operated);
+    const rental = yield* changeRides$(
+      () => rentalOperationApi({ ...body }),
+      (rides) => findOutcome(request, operated, rides),
+    );
     asked = null;
     const before = yield* select(selectRental);
     yield* put(rentalOperationSuccess(rental));
@@ -142,34 +144,15 @@ export function* rentalOperation$({ payload }: ReturnType<typeof rentalOperation
   }
 }
 
-/** Milliseconds. Together they are as long as anybody wants to stand in the rain before they may try again. */
-const PATIENCE = { answer: 23_000, lookup: 6_000 };
-
-/** When only the answer got lost, the operator has done it all the same, and to ask again would be refused. */
-function* operate$(request: OperationRequest, operated: Rental | null): SagaGenerator<Rental> {
-  try {
-    return bodyOf(yield* askInTime$(() => rentalOperationApi({ ...request }), PATIENCE.answer));
-  } catch (error) {
-    if (toFailure(error).status !== null) throw error;
-    const done = yield* call(findOutcome$, request, operated);
-    if (done) return done;
-    throw error;
-  }
-}
-
-function* findOutcome$({ rentalId, state }: OperationRequest, operated: Rental | null) {
-  try {
-    const listed = bodyOf(yield* askInTime$(getActiveRentalApi, PATIENCE.lookup));
-    const ride = listed.find(({ id }) => id === rentalId);
-    if (state === 'END') return !ride && operated ? { ...operated, state: 'ENDED' as const } : null;
-    const isDone =
-      (state === 'START' && ride?.state === 'ACTIVE') ||
-      (state === 'PARK' && ride?.phaseState === 'PARKING') ||
-      (state === 'DRIVE' && ride?.phaseState === 'DRIVING');
-    return isDone && ride ? ride : null;
-  } catch {
-    return null;
-  }
+/** What the list of rides says when the operation has worked. */
+function findOutcome({ rentalId, state }: OperationRequest, operated: Rental | null, listed: Rental[]) {
+  const ride = listed.find(({ id }) => id === rentalId);
+  if (state === 'END') return !ride && operated ? { ...operated, state: 'ENDED' as const } : undefined;
+  const isDone =
+    (state === 'START' && ride?.state === 'ACTIVE') ||
+    (state === 'PARK' && ride?.phaseState === 'PARKING') ||
+    (state === 'DRIVE' && ride?.phaseState === 'DRIVING');
+  return isDone ? ride : undefined;
 }
 
 function* insureRide$({ rentalId, additions }: OperationRequest) {

@@ -1,19 +1,14 @@
 import type { Action } from '@reduxjs/toolkit';
 import { call, delay, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { askInTime$ } from '#/backend/ask-in-time';
-import {
-  buyReservationTimeApi,
-  cancelReservationApi,
-  createReservationApi,
-  getActiveRentalApi,
-} from '#/backend/endpoints';
+import { buyReservationTimeApi, cancelReservationApi, createReservationApi } from '#/backend/endpoints';
 import { getDockingStations } from '#/bookings/docking-stations';
 import { setError } from '#/foundation/actions/error';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { INSURANCE } from '#/foundation/constants';
 import { alertUnexplained } from '#/foundation/error-alert';
-import { bodyOf, reasonOf, toFailure } from '#/foundation/failure';
+import { reasonOf, toFailure } from '#/foundation/failure';
 import { NavigationService } from '#/foundation/navigation';
 import type { Rental } from '#/foundation/records';
 import {
@@ -36,6 +31,7 @@ import {
 } from './actions';
 import { getActiveRental$ } from './active-rental';
 import { postRentalOperationHandlerFor, preRentalOperationHandler } from './bluetooth';
+import { changeRides$, lookUpRentals$, PATIENCE } from './change-rides';
 import { selectAdditionsInsurance, selectInsurance } from './insurance';
 import { noIntersectingBranches } from './intersecting-branches';
 import { checkPreRentalDamageReport$ } from './pre-rental-damage';
@@ -121,35 +117,20 @@ export function* createReservation$({ payload }: ReturnType<typeof createReserva
   }
 }
 
-/** Milliseconds. Together they are as long as anybody wants to stand in the rain before they may try again. */
-const PATIENCE = { answer: 23_000, lookup: 6_000 };
-
 /** A rider who is asked to try again must not end up with two rides: what became of the first is looked up. */
 function* requestRental$(request: RentalRequestPayload): SagaGenerator<Rental> {
   const known = (yield* select(selectAllRentals)).map(({ id, state }) => `${id} ${state}`);
-  try {
-    return bodyOf(yield* askInTime$(() => createReservationApi(request), PATIENCE.answer));
-  } catch (error) {
-    if (toFailure(error).status !== null) throw error;
-    const wanted = request.startRentalState === 'RESERVATION' ? 'RESERVATION' : 'ACTIVE';
-    const created = (yield* call(lookUpRentals$))?.find(
-      ({ id, state, vehicle }) =>
-        state === wanted &&
-        !known.includes(`${id} ${state}`) &&
-        (vehicle.id === request.vehicleId || vehicle.code === request.vehicleCode),
-    );
-    if (created) return created;
-    throw error;
-  }
-}
-
-/** The rider's holds and rides as the operator has them now; nothing when it can't be reached either. */
-function* lookUpRentals$(): SagaGenerator<Rental[] | undefined> {
-  try {
-    return bodyOf(yield* askInTime$(getActiveRentalApi, PATIENCE.lookup));
-  } catch {
-    return undefined;
-  }
+  const wanted = request.startRentalState === 'RESERVATION' ? 'RESERVATION' : 'ACTIVE';
+  return yield* changeRides$(
+    () => createReservationApi(request),
+    (listed) =>
+      listed.find(
+        ({ id, state, vehicle }) =>
+          state === wanted &&
+          !known.includes(`${id} ${state}`) &&
+          (vehicle.id === request.vehicleId || vehicle.code === request.vehicleCode),
+      ),
+  );
 }
 
 const LATE_START = 30_000;
@@ -184,13 +165,11 @@ export function* cancelReservation$({ payload }: ReturnType<typeof cancelReserva
 
 function* giveBack$(rentalId: number): SagaGenerator<Rental> {
   const held = (yield* select(selectAllRentals)).find(({ id }) => id === rentalId);
-  try {
-    return bodyOf(yield* askInTime$(() => cancelReservationApi(rentalId), PATIENCE.answer));
-  } catch (error) {
-    const listed = toFailure(error).status === null && (yield* call(lookUpRentals$));
-    if (held && listed && !listed.some(({ id }) => id === rentalId)) return { ...held, state: 'CANCELLED' };
-    throw error;
-  }
+  return yield* changeRides$(
+    () => cancelReservationApi(rentalId),
+    (listed) =>
+      held && !listed.some(({ id }) => id === rentalId) ? { ...held, state: 'CANCELLED' } : undefined,
+  );
 }
 
 /** Buys more minutes for a vehicle on hold. */

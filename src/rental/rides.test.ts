@@ -29,10 +29,12 @@ async function start(settings: Record<string, object> = {}) {
   const { control, clock, app } = operator;
 
   let open = 0;
+  let doubled: RegExp | undefined;
   setTransport(async (request) => {
     open++;
     const url = request.url.replace('https://directory.example', `${host}/directory`);
     try {
+      if (doubled?.test(`${request.method} ${url}`)) await app.fetch(new Request(url, request.clone()));
       return await app.fetch(new Request(url, request));
     } finally {
       open--;
@@ -67,6 +69,10 @@ async function start(settings: Record<string, object> = {}) {
   return {
     control,
     clock,
+    /** From now on the operator gets these calls twice, and only the second answer arrives. */
+    twice: (calls: RegExp) => {
+      doubled = calls;
+    },
     leave,
     rides,
     current,
@@ -224,6 +230,19 @@ test('a park and an end whose answers got lost are found to have worked', async 
   expect([rides().allRentals, openAlert(), summaries()]).toEqual([[], null, [['Summary', current!.id]]]);
   expect(control.received(`POST /rentals/${current!.id}/operation`)).toHaveLength(2);
   expect(rides()).toMatchObject({ navigateToStart: false, intersectableBranches: [] });
+  leave();
+});
+
+test('a call that the line delivers twice has worked, whatever the second answer says', async () => {
+  const { does, vehicle, control, rides, twice, leave } = await start();
+  twice(/^(POST|DELETE) .*\/rentals(?!.*check)/);
+  const held = await does(hold(vehicle()));
+  await does(map.cancelReservation({ rentalId: held!.id }));
+  expect([openAlert(), rides().allRentals]).toEqual([null, []]);
+  const current = await does(hold(vehicle(1)));
+  expect(control.received('POST /rentals')).toHaveLength(4);
+  for (const state of ['START', 'PARK', 'DRIVE', 'END'] as const) await does(operation(current, state));
+  expect([openAlert(), rides().allRentals, summaries()]).toEqual([null, [], [['Summary', current!.id]]]);
   leave();
 });
 

@@ -19,11 +19,14 @@ export interface EndRentalCheck {
   [member: string]: unknown;
 }
 
+/** Who asks for these three explains a refusal himself: a call that came twice is refused although it has worked. */
+const silently = { silentErrors: true };
 export const createReservationApi = (request: RentalRequestPayload) =>
-  Network.post<Rental>('/rentals', request);
-export const cancelReservationApi = (rentalId: Id) => Network.delete<Rental>(path`/rentals/${rentalId}`);
+  Network.post<Rental>('/rentals', request, silently);
+export const cancelReservationApi = (rentalId: Id) =>
+  Network.restClient<Rental>(path`/rentals/${rentalId}`, 'delete', undefined, undefined, silently);
 export const rentalOperationApi = ({ rentalId, state, ...details }: OperationRequest) =>
-  Network.post<Rental>(path`/rentals/${rentalId}/operation`, { operationType: state, ...details });
+  Network.post<Rental>(path`/rentals/${rentalId}/operation`, { operationType: state, ...details }, silently);
 export const updateRentalApi = ({ rentalId, additions }: { rentalId: Id; additions: string[] }) =>
   Network.patch<Rental>(path`/rentals/${rentalId}`, { additions });
 export const getRentalByIdApi = ({ rentalId }: { rentalId: Id }) =>

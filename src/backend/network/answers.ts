@@ -40,19 +40,25 @@ export function shouldShowGeneralErrorMessage(refusal: {
 }
 
 /** What the app does by itself about a refusal. The caller receives the failure whatever happens here. */
-export function reactToFailure(
-  { status, data }: Failure,
-  request: LocatedRequest & { silentErrors?: boolean },
-) {
+export function reactToFailure(failure: Failure, request: LocatedRequest & { silentErrors?: boolean }) {
+  const { errorCode = '' } = failure.data;
+  if (errorCode === SIGNED_OUT_ELSEWHERE) dispatch(logoutUser());
+  if (!request.silentErrors) explainFailure(failure);
+  if (TERMS_MISSING.includes(errorCode)) {
+    const { getTermsAndConditions, settings } = getState().auth;
+    const nearby = [getTermsAndConditions.terms.branchId, settings['app.main'].tcBranchId];
+    dispatch(termsRefused({ errorCode, locator: getTermsLocator(request, nearby) }));
+  }
+}
+
+/** Passes on what the operator says. Who asked silently does it later, or not at all. */
+export function explainFailure({ status, data }: Failure) {
   const { errorCode = '', errorMessage = '', userMessage = '' } = data;
   const { auth, credentials } = getState();
   const mayAlert =
-    !request.silentErrors &&
     !auth.isAlertOpen &&
     !IGNORED_ERROR_CODES.includes(errorCode) &&
     !(errorCode === AUTH_HEADER_MISSING_ERROR && !credentials.accessToken);
-
-  if (errorCode === SIGNED_OUT_ELSEWHERE) dispatch(logoutUser());
 
   if (mayAlert && shouldShowGeneralErrorMessage({ status, errorCode, errorMessage, userMessage })) {
     alertOnce(status, withCode(strings('Alert.ridersEnjoyingService'), status), () =>
@@ -73,12 +79,7 @@ export function reactToFailure(
     }
   }
 
-  if (TERMS_MISSING.includes(errorCode)) {
-    const { getTermsAndConditions, settings } = auth;
-    const nearby = [getTermsAndConditions.terms.branchId, settings['app.main'].tcBranchId];
-    dispatch(termsRefused({ errorCode, locator: getTermsLocator(request, nearby) }));
-  }
-  if (errorCode === RESERVATION_TIME_SPENT && !request.silentErrors) alertReservationTimeSpent();
+  if (errorCode === RESERVATION_TIME_SPENT) alertReservationTimeSpent();
 }
 
 const withCode = (text: string, code: unknown) => (code ? `${text} (${code})` : text);

@@ -5,9 +5,9 @@ import { fetchNetworkState } from '#/platform/network-state';
 import { describeFailure, exchange, REQUEST_TIMEOUT } from './exchange';
 import { getQueryString } from './path';
 import { send } from './pipeline';
-import type { Answer, NetworkClient } from './types';
+import type { Answer, NetworkClient, RequestOptions } from './types';
 
-export { shouldShowGeneralErrorMessage } from './answers';
+export { explainFailure, shouldShowGeneralErrorMessage } from './answers';
 export { type FetchLike, setTransport } from './exchange';
 export { getFilterIdsForQueryString, getQueryString, path } from './path';
 export { getTenantInfo } from './tenant';
@@ -26,24 +26,29 @@ export const Network: NetworkClient = {
     exchange({ method, url, data, timeout: REQUEST_TIMEOUT, ...options }),
 };
 
-async function post<Body>(path: string, body: unknown = {}): Promise<Answer<Body>> {
+async function post<Body>(path: string, body: unknown = {}, options?: RequestOptions): Promise<Answer<Body>> {
   const { additionalNetworkHandling, requestTimeout } = getState().auth.settings['network.handling'];
   if (additionalNetworkHandling && requestTimeout > 0 && path.includes('/rentals')) {
-    return postRental(path, body, requestTimeout);
+    return postRental(path, body, requestTimeout, options);
   }
   const { type, isConnected } = await fetchNetworkState();
   if (type === 'none' || isConnected === false) {
     throw describeFailure({ method: 'post', url: path }, 'No network connection');
   }
-  return send({ method: 'post', path, body });
+  return send({ method: 'post', path, body, ...options });
 }
 
 /** The rider stands at the vehicle: after the operator's time limit the app says that the network is to blame. */
-async function postRental<Body>(path: string, body: unknown, limit: number): Promise<Answer<Body>> {
+async function postRental<Body>(
+  path: string,
+  body: unknown,
+  limit: number,
+  options?: RequestOptions,
+): Promise<Answer<Body>> {
   const controller = new AbortController();
   const timer = setTimeout(() => controller.abort(), limit);
   try {
-    const answer = await send<Body>({ method: 'post', path, body, signal: controller.signal });
+    const answer = await send<Body>({ method: 'post', path, body, signal: controller.signal, ...options });
     dispatch(clearNetworkRequestError());
     return answer;
   } catch (error) {

@@ -20,7 +20,7 @@ export interface NetworkClient {
     options?: RequestOptions,
   ): Promise<Answer<Body>>;
   get<Body = unknown>(path: string, params?: Record<string, unknown>): Promise<Answer<Body>>;
-  post<Body = unknown>(path: string, body?: unknown): Promise<Answer<Body>>;
+  post<Body = unknown>(path: string, body?: unknown, options?: RequestOptions): Promise<Answer<Body>>;
   put<Body = unknown>(path: string, body?: unknown): Promise<Answer<Body>>;
   patch<Body = unknown>(path: string, body?: unknown): Promise<Answer<Body>>;
   delete<Body = unknown>(path: string, body?: unknown): Promise<Answer<Body>>;

@@ -1,0 +1,37 @@
+import type { SagaGenerator } from 'typed-redux-saga';
+import { askInTime$ } from '#/backend/ask-in-time';
+import { getActiveRentalApi } from '#/backend/endpoints';
+import { type Answer, explainFailure } from '#/backend/network';
+import { bodyOf, toFailure } from '#/foundation/failure';
+import type { Rental } from '#/foundation/records';
+
+/** Milliseconds. Together they are as long as anybody wants to stand in the rain before they may try again. */
+export const PATIENCE = { answer: 23_000, lookup: 6_000 };
+
+/**
+ * Asks for what changes the rider's rides and costs money. On a bad line the answer gets lost, or the call comes
+ * twice and is refused the second time. So whatever fails is looked up, and only what has not worked is a failure.
+ */
+export function* changeRides$(
+  ask: () => Promise<Answer<Rental>>,
+  findOutcome: (listed: Rental[]) => Rental | undefined,
+): SagaGenerator<Rental> {
+  try {
+    return bodyOf(yield* askInTime$(ask, PATIENCE.answer));
+  } catch (error) {
+    const listed = yield* lookUpRentals$();
+    const outcome = listed && findOutcome(listed);
+    if (outcome) return outcome;
+    explainFailure(toFailure(error));
+    throw error;
+  }
+}
+
+/** The rider's holds and rides as the operator has them now; nothing when it can't be reached either. */
+export function* lookUpRentals$(): SagaGenerator<Rental[] | undefined> {
+  try {
+    return bodyOf(yield* askInTime$(getActiveRentalApi, PATIENCE.lookup));
+  } catch {
+    return undefined;
+  }
+}
