@@ -36,6 +36,15 @@ const part = (code: string, across: number, down: number): VehiclePart => ({
   posY: Math.round((240 - (8 + down * 224 - 17.5)) * 1.4),
 });
 
+/** Why riders give a held vehicle back. */
+const cancellationTags = [
+  'distanceToWalk',
+  'couldNotFindVehicle',
+  'vehicleDidNotTurnOn',
+  'dirty',
+  'time',
+].map((reason) => `CancellationTag.${reason}`);
+
 /** One category for each way in which the app treats a vehicle differently. */
 const plans: CategoryPlan[] = [
   {
@@ -46,6 +55,7 @@ const plans: CategoryPlan[] = [
     prices: [100, 22, 0],
     app: { type: 'KICKSCOOTER', commands: everyCommand, ...benefitPins('Kickscooter') },
     shared: {
+      cancellationTags,
       concurrentRentalCount: 3,
       parts: [
         part('handlebarLeft', 0.61, 0.19),
@@ -105,9 +115,7 @@ const plans: CategoryPlan[] = [
     prices: [0, 26, 25],
     app: { type: 'CAR', commands: everyCommand, charging: {}, ...benefitPins('Car') },
     shared: {
-      cancellationTags: ['distanceToWalk', 'couldNotFindVehicle', 'vehicleDidNotTurnOn', 'dirty', 'time'].map(
-        (reason) => `CancellationTag.${reason}`,
-      ),
+      cancellationTags,
       vehicleCategoryFeatures: [{ icon: 'seat', title: 'Four seats' }],
     },
   },

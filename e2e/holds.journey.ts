@@ -1,0 +1,57 @@
+import { expect, journey, until } from './journey';
+
+const noNewsletter = { receiveNews: { enabled: false } };
+
+journey(
+  'A rider gives a held vehicle back and says why',
+  async ({ page, operator, open, signIn, picture }) => {
+    const countdown = page.getByTestId('active-reservation-handle-banner');
+    const feedback = () => operator.control.received().some(({ path }) => path.endsWith('/feedback'));
+    operator.control.setSetting('user.newsletter.options', noNewsletter);
+    operator.control.setSetting('rental', {
+      cancelReservationFeedback: true,
+      cancelReservationFeedbackMaxDistance: 0,
+    });
+
+    await signIn('holding');
+    await open();
+    await countdown.waitFor();
+    await picture('hold');
+    await page.getByTestId('active-reservation-cancel-button').tap();
+    const done = page.getByTestId('active-reservation-cancel-confirm-button');
+    await expect(done).toBeDisabled();
+    await page.getByTestId('reservation-1-cancellation-tag-button').tap();
+    await page.getByTestId('reservation-0-cancellation-tag-button').tap();
+    await picture('hold reasons');
+    await done.tap();
+    await until('the operator knows why', feedback);
+    await countdown.waitFor({ state: 'detached' });
+    await picture('hold given back');
+  },
+);
+
+journey('A rider holds a vehicle longer, and gives it up elsewhere', async (scene) => {
+  const { page, operator, open, signIn, picture } = scene;
+  const countdown = page.getByTestId('active-reservation-handle-banner');
+  operator.control.setSetting('user.newsletter.options', noNewsletter);
+
+  await signIn('holding');
+  await open();
+  await countdown.waitFor();
+  await countdown.getByRole('button', { name: 'Extend' }).tap();
+  await page.getByTestId('reservation-1-extension-interval-button').tap();
+  await picture('hold longer');
+  await page.getByTestId('reservation-extension-buy-button').tap();
+  await expect(countdown).toHaveText(/[34]\d:\d\d/);
+  await picture('hold extended');
+
+  operator.control.endRides(operator.control.rider('holding@fernwick.example')!);
+  await countdown.waitFor({ state: 'detached' });
+});
+
+journey('Terms that were left are asked for again', async ({ page, open, signIn, picture }) => {
+  await signIn('terms');
+  await open();
+  await page.getByTestId('terms-acceptance-screen').waitFor();
+  await picture('terms again');
+});
