@@ -1,3 +1,4 @@
+import { NetworkErrors } from '#/legacy/network-errors';
 import { MapBottomActions } from '#/map/controls/bottom-actions';
 import { MapSheetFloatingButtons } from '#/map/controls/sheet-buttons';
 import { MapSideControls } from '#/map/controls/side-controls';
@@ -75,10 +76,14 @@ const OverTheMap = () => (
 );
 
 export const MapScreen = () => (
-  <MapComponent>
-    <MapDialogsProvider>
-      <MapDialogEvents />
-      <OverTheMap />
-    </MapDialogsProvider>
-  </MapComponent>
+  <>
+    <MapComponent>
+      <MapDialogsProvider>
+        <MapDialogEvents />
+        <OverTheMap />
+      </MapDialogsProvider>
+    </MapComponent>
+    {/* Also over the open sheets. */}
+    <NetworkErrors />
+  </>
 );
