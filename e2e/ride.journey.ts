@@ -39,7 +39,7 @@ journey('An end that gets no answer says so, and works at the next try', async (
   operator.control.setSetting('rental', { takePhotoAfterRental: false, endRentalConfirmation: false });
   await openRide(scene);
   expectErrors(/ERR_|Failed to load/);
-  operator.control.fail({ path: '/rentals/*/check/end', status: 502 });
+  operator.control.fail({ path: '/rentals/*/check/end', status: 502, body: '<html>' });
   const end = page.getByTestId('active-rental-end-button');
   await end.tap();
   await page.getByText('Oops, something went wrong!').waitFor();

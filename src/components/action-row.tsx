@@ -11,6 +11,8 @@ interface ActionRowProps {
   disabled?: boolean;
   /** At the end, such as an arrow or a switch. It looks and works the same in a disabled row. */
   trailing?: ReactNode;
+  /** The row has buttons of its own. Screen readers reach them only when it isn't one itself. */
+  hasButtons?: boolean;
   style?: StyleProp<ViewStyle>;
   testID?: string;
 }
@@ -23,6 +25,7 @@ export function ActionRow({
   onPress,
   disabled = false,
   trailing,
+  hasButtons = false,
   style,
   testID,
 }: ActionRowProps) {
@@ -36,7 +39,14 @@ export function ActionRow({
       content
     );
   return (
-    <Card variant="elevated" onPress={onPress} disabled={disabled || !onPress} style={style} testID={testID}>
+    <Card
+      variant="elevated"
+      onPress={onPress}
+      disabled={disabled || !onPress}
+      {...(hasButtons && { accessible: false, accessibilityRole: undefined })}
+      style={style}
+      testID={testID}
+    >
       <Card.Content>
         <View style={styles.row}>
           <View style={styles.tile}>

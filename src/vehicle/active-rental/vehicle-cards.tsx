@@ -1,7 +1,7 @@
 import { skipToken } from '@reduxjs/toolkit/query';
 import { useGetVehicleCardsQuery } from '#/backend/queries/vehicle-cards';
 import { ActionRow } from '#/components/action-row';
-import { Icon, Text } from '#/design';
+import { Icon, PressableWithScale, Text } from '#/design';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { isRtlSet } from '#/foundation/layout-direction';
@@ -35,6 +35,11 @@ function VehicleCardRow({ card, rentalId }: { card: CardWithPin; rentalId: numbe
   const { track } = useAnalytics();
   const { navigate } = useSheetNavigation();
   const about = { rentalId, cardType: card.type };
+  const label = getVehicleCardSecondaryLabel(card);
+  const open = () => {
+    track(AnalyticsEvent.VehicleCardDetailsOpened, about);
+    navigate('VehicleCardDetails', { card });
+  };
   return (
     <ActionRow
       icon="CreditCard"
@@ -46,14 +51,16 @@ function VehicleCardRow({ card, rentalId }: { card: CardWithPin; rentalId: numbe
       }
       subtitle={
         <Text variant="paragraph.xSmall" color="text.soft" numberOfLines={2}>
-          {getVehicleCardSecondaryLabel(card)}
+          {label}
         </Text>
       }
-      trailing={<Icon name={isRtlSet() ? 'CaretLeft' : 'CaretRight'} size="5" />}
-      onPress={() => {
-        track(AnalyticsEvent.VehicleCardDetailsOpened, about);
-        navigate('VehicleCardDetails', { card });
-      }}
+      trailing={
+        <PressableWithScale accessibilityRole="button" accessibilityLabel={label} hitSlop={12} onPress={open}>
+          <Icon name={isRtlSet() ? 'CaretLeft' : 'CaretRight'} size="5" />
+        </PressableWithScale>
+      }
+      hasButtons
+      onPress={open}
     />
   );
 }
