@@ -3,6 +3,7 @@ import { fromGeojsonVt } from '@maplibre/vt-pbf';
 import type { Feature, Geometry } from 'geojson';
 import { buildOn } from './buildings';
 import { centroid, offset, type Point, randomFrom, smooth } from './geometry';
+import { keepBuilt } from './keep-built';
 import { pointsOfInterest } from './life';
 import { island, lakes, places, quarters, railwayStations, river, riverLine, waters } from './plan';
 import { toLngLat } from './position';
@@ -139,10 +140,12 @@ const indexOf = (layer: string) => {
   return index;
 };
 
-export function tile(z: number, x: number, y: number): Uint8Array | undefined {
+function cutTile(z: number, x: number, y: number): Uint8Array | undefined {
   const layers = Object.entries(contents).flatMap(([name, { from }]) => {
     const cut = z >= from && indexOf(name).getTile(z, x, y);
     return cut ? [[name, cut] as const] : [];
   });
   return layers.length ? fromGeojsonVt(Object.fromEntries(layers), { version: 2, extent: 4096 }) : undefined;
 }
+
+export const tile = (z: number, x: number, y: number) => keepBuilt(`${z}-${x}-${y}`, () => cutTile(z, x, y));

@@ -1,4 +1,5 @@
 import { distance, insideTest, lineLength, type Point, randomFrom } from './geometry';
+import { keepBuilt } from './keep-built';
 import { nameGiver } from './names';
 import {
   inWater,
@@ -46,9 +47,9 @@ type Piece = Edge & { kind: StreetKind };
 
 let built: Town | undefined;
 
-/** The whole town, always the same. Built when first asked for, which takes about a second. */
+/** The whole town, always the same. */
 export function town(): Town {
-  built ??= build();
+  built ??= keepBuilt('town', build);
   return built;
 }
 

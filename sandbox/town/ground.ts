@@ -1,9 +1,7 @@
-import { createHash } from 'node:crypto';
-import { mkdirSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
-import { join } from 'node:path';
 import type { GeoMultiPolygon, GeoPoint, LngLat } from '../../src/foundation/records';
 import type * as City from '../city';
 import { distance, isInside as isInsideRing, randomFrom } from '../city/geometry';
+import { keepBuilt } from '../city/keep-built';
 import { toPoint } from '../city/position';
 
 /** What the operator needs of the town: where things are, and where vehicles stand. */
@@ -33,31 +31,7 @@ function grow(): Ground {
   };
 }
 
-/** Kept between runs until somebody changes the town's plans. */
-function remembered(): Ground {
-  const plans = join(__dirname, '..', 'city');
-  const hash = createHash('sha1');
-  for (const file of readdirSync(plans))
-    if (file.endsWith('.ts')) hash.update(readFileSync(join(plans, file)));
-  const folder = join(__dirname, '..', '..', '.local');
-  const file = join(folder, `ground-${hash.digest('hex').slice(0, 12)}.json`);
-  try {
-    return JSON.parse(readFileSync(file, 'utf8'));
-  } catch {
-    const ground = grow();
-    mkdirSync(folder, { recursive: true });
-    for (const old of readdirSync(folder)) {
-      if (old.startsWith('ground-')) rmSync(join(folder, old), { force: true });
-    }
-    // Several test runs may get here at once; none reads a half-written file.
-    const draft = `${file}.${process.pid}`;
-    writeFileSync(draft, JSON.stringify(ground));
-    renameSync(draft, file);
-    return ground;
-  }
-}
-
-export const ground = remembered();
+export const ground = keepBuilt('ground', grow);
 /** Where the app's map starts. */
 export const { center } = ground;
 
