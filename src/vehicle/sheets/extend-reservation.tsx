@@ -96,7 +96,7 @@ export function ExtendReservationContent({ onClose, onHandleExtend, style }: Pro
           testID={ReservationTestID.extensionCloseButton}
         />
       </View>
-      <View>
+      <View style={styles.rows}>
         {prices.map(([time, price], index) =>
           Number.isNaN(Number.parseInt(time, 10)) ? null : (
             <ListRow
@@ -113,16 +113,16 @@ export function ExtendReservationContent({ onClose, onHandleExtend, style }: Pro
             />
           ),
         )}
+        {card && (
+          <ListRow
+            LeftElement={<CreditCardIcon card={card} />}
+            title={card.type === PAYPAL ? limitTextLength(card.owner ?? '', 25) : getCardLabel(card)}
+            value={strings('Payment.switch')}
+            onPress={() => navigation.navigate(RootRoute.Payment)}
+            testID={ReservationTestID.extensionPaymentButton}
+          />
+        )}
       </View>
-      {card && (
-        <ListRow
-          LeftElement={<CreditCardIcon card={card} />}
-          title={card.type === PAYPAL ? limitTextLength(card.owner ?? '', 25) : getCardLabel(card)}
-          value={strings('Payment.switch')}
-          onPress={() => navigation.navigate(RootRoute.Payment)}
-          testID={ReservationTestID.extensionPaymentButton}
-        />
-      )}
       <ActionBar
         note={strings('Bookings.extendTerms')}
         main={{
@@ -152,4 +152,6 @@ const sheet = StyleSheet.create(({ spacing }) => ({
   content: { gap: spacing['4'] },
   header: { flexDirection: 'row', alignItems: 'center', gap: spacing['3'] },
   title: { flex: 1 },
+  /** Rows keep a distance of their own from the edge. */
+  rows: { marginHorizontal: -spacing['4'] },
 }));
