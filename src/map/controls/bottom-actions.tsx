@@ -26,7 +26,7 @@ export function MapBottomActions() {
   const place = useAnimatedStyle(() => {
     const sheet = { top: animatedPosition.value, index: animatedIndex.value };
     const { opacity, translateY } = followSheet(sheet, { top: restingTop.value, height: height.value }, gap);
-    return { opacity, transform: [{ translateY }], pointerEvents: opacity === 0 ? 'none' : 'box-none' };
+    return { opacity, transform: [{ translateY }], pointerEvents: opacity === 0 ? 'none' : 'auto' };
   });
 
   if (!scanner.isVisible && !group.isVisible) return null;
