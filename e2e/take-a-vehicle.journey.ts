@@ -1,24 +1,17 @@
 import { expect, journey, type Scene, until } from './journey';
-import { tapVehicle } from './town';
 
 const preview = 'bottom-sheet-vehicle-preview';
 
-/** Opens the map and taps the vehicle in its middle. */
-async function lookAtVehicle(scene: Scene) {
-  const { page, open } = scene;
+/** Opens the map and taps the nearest vehicle in its list. */
+async function lookAtVehicle({ page, open }: Scene) {
   await open();
-  await page.getByTestId('city-map').waitFor();
-  const handle = page.getByTestId(`${preview}-handle`);
-  for (const end = Date.now() + 20_000; !(await handle.isVisible()) && Date.now() < end; ) {
-    await tapVehicle(scene);
-    await page.waitForTimeout(500);
-  }
-  await page.getByTestId(`${preview}-reserve-button`).waitFor();
+  await page.getByTestId('map-nearby-vehicle-row').first().tap();
+  await page.getByTestId(`${preview}-rent-button`).waitFor();
 }
 
 journey('A rider reserves the vehicle and starts the ride', async (scene) => {
   const { page, operator, signIn, picture } = scene;
-  const sent = (call: string) => operator.control.received(call);
+  const sent = (call?: string) => operator.control.received(call);
   await signIn();
   await lookAtVehicle(scene);
   await picture('take a vehicle preview');
@@ -32,7 +25,7 @@ journey('A rider reserves the vehicle and starts the ride', async (scene) => {
 
   await page.getByTestId(`${preview}-rent-button`).tap();
   await page.getByRole('button', { name: 'NO', exact: true }).tap();
-  await until('the ride starts', () => sent('POST /rentals/*/operation').length === 1);
+  await until('the ride starts', () => sent().filter(({ path }) => path.endsWith('/operation')).length === 1);
   await page.getByTestId('active-reservation-handle-banner').waitFor({ state: 'hidden' });
   await picture('take a vehicle started');
 });
@@ -40,6 +33,9 @@ journey('A rider reserves the vehicle and starts the ride', async (scene) => {
 journey('A rider on business takes another rate and rides at the company’s expense', async (scene) => {
   const { page, operator, signIn, picture } = scene;
   await signIn('business');
+  await page.addLocatorHandler(page.getByText('wants to join your business'), () =>
+    page.getByRole('alertdialog').getByRole('button').first().tap(),
+  );
   await lookAtVehicle(scene);
   await page.getByRole('button', { name: 'Change', exact: true }).tap();
   await page.getByText('RATE OPTIONS').waitFor();
