@@ -3,10 +3,12 @@ import { expect, journey, type Scene, until } from './journey';
 const preview = 'bottom-sheet-vehicle-preview';
 
 /** Opens the map and taps the nearest vehicle in its list. */
-async function lookAtVehicle({ page, open }: Scene) {
+async function lookAtVehicle({ page, operator, open }: Scene, button = 'rent-button') {
+  // Who holds a vehicle for the first time would be asked for it.
+  operator.control.setSetting('user.newsletter.options', { receiveNews: { enabled: false } });
   await open();
   await page.getByTestId('map-nearby-vehicle-row').first().tap();
-  await page.getByTestId(`${preview}-rent-button`).waitFor();
+  await page.getByTestId(`${preview}-${button}`).waitFor();
 }
 
 journey('A rider reserves the vehicle and starts the ride', async (scene) => {
@@ -16,7 +18,11 @@ journey('A rider reserves the vehicle and starts the ride', async (scene) => {
   await lookAtVehicle(scene);
   await picture('take a vehicle preview');
 
-  await page.getByTestId(`${preview}-reserve-button`).tap();
+  // Impatient fingers.
+  await page.getByTestId(`${preview}-reserve-button`).evaluate((button: HTMLElement) => {
+    button.click();
+    button.click();
+  });
   // Only before the first ride.
   await page.getByTestId('tutorial-done-button').tap();
   await page.getByTestId('active-reservation-handle-banner').waitFor();
@@ -45,11 +51,12 @@ journey('A rider on business takes another rate and rides at the company’s exp
   await picture('take a vehicle rate details');
   await page.getByRole('button', { name: 'Confirm' }).tap();
 
-  await page.getByText('Personal · Visa').filter({ visible: true }).first().tap();
+  // The first one waits in the sheet until that is pulled up.
+  await page.getByText('Personal · Visa').last().tap();
   await page.getByRole('tab', { name: 'Business' }).tap();
   await picture('take a vehicle who pays');
   await page.getByRole('radio', { name: /Wheelwright/ }).tap();
-  await page.getByText('Billed to your business').filter({ visible: true }).first().waitFor();
+  await page.getByText('Billed to your business').last().waitFor();
   await picture('take a vehicle at the company’s expense');
 
   await page.getByTestId(`${preview}-rent-button`).tap();
@@ -65,4 +72,15 @@ journey('A rider on business takes another rate and rides at the company’s exp
   });
   expect(Number((body as { priceSettingId: number }).priceSettingId) % 10).toBe(2);
   await page.getByTestId(`${preview}-rent-button`).waitFor({ state: 'hidden' });
+});
+
+journey('A rider hears what keeps them from riding, and where to settle it', async (scene) => {
+  const { page, operator, signIn, picture } = scene;
+  operator.control.setSetting('rental', { displayRentalRequirements: true });
+  await signIn('owing');
+  await lookAtVehicle(scene, 'requirements-button');
+  await picture('take a vehicle requirements banner');
+  await page.getByTestId(`${preview}-requirements-button`).tap();
+  await page.getByRole('button', { name: 'Pay invoices' }).waitFor();
+  await picture('take a vehicle requirements');
 });

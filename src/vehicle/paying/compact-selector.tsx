@@ -28,7 +28,8 @@ export function CompactPaymentSelector({
   if (!config && !isLoading) return null;
   return (
     <PressableWithScale
-      accessibilityRole="button"
+      // A button can't hold the two of the switch.
+      accessibilityRole={variant === 'all' ? undefined : 'button'}
       disabled={disabled}
       onPress={() => run(openPaymentMethods)}
       style={styles.row}

@@ -36,7 +36,13 @@ export function PaymentSelectorCard({
   }));
   if (!config) return null;
   return (
-    <Card variant="elevated" onPress={() => run(openPaymentMethods)} disabled={disabled}>
+    <Card
+      variant="elevated"
+      // A button can't hold the two of the switch.
+      accessibilityRole={variant === 'all' ? undefined : 'button'}
+      onPress={() => run(openPaymentMethods)}
+      disabled={disabled}
+    >
       <Animated.View style={[styles.content, framed]}>
         {isLoading ? (
           <Loader size={24} center style={styles.loader} />

@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { Button, StyleSheet, Text, useStyles } from '#/design';
+import { Button, Card, StyleSheet, Text, useStyles } from '#/design';
 import { strings } from '#/foundation/translations';
 import { useActiveReservation } from '#/map/sheets';
 import { useExtendReservation } from '../extend-reservation';
@@ -14,7 +14,7 @@ export function ActiveReservationCard() {
   const { endTime, startTime, vehicle } = reservation ?? {};
   const left = useReservationCountdown({ endTime, startTime });
   return (
-    <View style={styles.card}>
+    <Card variant="elevated">
       <View style={[styles.row, styles.summary]}>
         <View style={styles.texts}>
           <Text variant="label.medium">{strings('VehicleSheets.reservation.reserved')}</Text>
@@ -46,12 +46,11 @@ export function ActiveReservationCard() {
           />
         </View>
       )}
-    </View>
+    </Card>
   );
 }
 
-const sheet = StyleSheet.create(({ colors, spacing, borderRadius, shadows }) => ({
-  card: { borderRadius: borderRadius.md, backgroundColor: colors.bg.white, ...shadows.modal },
+const sheet = StyleSheet.create(({ colors, spacing }) => ({
   row: { flexDirection: 'row', justifyContent: 'space-between', padding: spacing['4'] },
   summary: { alignItems: 'flex-start', gap: spacing['4'] },
   actions: {

@@ -26,6 +26,8 @@ import { VehiclePrevieHandle } from './handle';
 const snapPoints = ['100%'];
 /** Of the screen: the vehicle stays in sight on the map. */
 const MOST = 0.54;
+/** Points. On small phones, too, nobody takes a vehicle without having seen its price. */
+const UP_TO_PRICE = 404;
 
 const isFirstLook = createSheetTrackingGuard();
 
@@ -67,7 +69,7 @@ export function VehiclePreviewSheet() {
       <BottomSheetScreen
         snapPoints={snapPoints}
         enableDynamicSizing
-        maxDynamicContentSize={MOST * height}
+        maxDynamicContentSize={Math.max(MOST * height, UP_TO_PRICE)}
         topInset={top}
         enablePanDownToClose
         withBackdrop={withBackdrop}
