@@ -1,13 +1,7 @@
 import type { BottomSheetFooterProps } from '@gorhom/bottom-sheet';
 import { type ReactNode, useState } from 'react';
 import { View } from 'react-native';
-import Animated, {
-  interpolate,
-  useAnimatedReaction,
-  useAnimatedStyle,
-  useSharedValue,
-} from 'react-native-reanimated';
-import { scheduleOnRN } from 'react-native-worklets';
+import Animated, { interpolate, useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
 import { BottomSheetFooter, useFooterPosition, useSheetExpansion } from '#/components/bottom-sheet';
 import { StyleSheet, useStyles } from '#/design';
 
@@ -60,25 +54,19 @@ function TopSlot({ height, onHeight, children }: TopSlotProps) {
   const styles = useStyles(sheet);
   const expansion = useSheetExpansion();
   const measured = useSharedValue(height);
-  const [isGone, setIsGone] = useState(false);
-  useAnimatedReaction(
-    () => expansion.get() >= SLOT_END,
-    (isOver, wasOver) => {
-      if (isOver !== wasOver) scheduleOnRN(setIsGone, isOver);
-    },
-  );
   const moved = useAnimatedStyle(() => ({
+    // What can't be seen leaves the taps to the buttons.
+    pointerEvents: expansion.get() < SLOT_END ? ('auto' as const) : ('none' as const),
     opacity: measured.get() ? interpolate(expansion.get(), [0, SLOT_END], [1, 0], 'clamp') : 0,
     transform: [{ translateY: interpolate(expansion.get(), [0, SLOT_END], [-measured.get(), 0]) }],
   }));
   return (
     <Animated.View
-      aria-hidden={isGone}
       onLayout={({ nativeEvent }) => {
         measured.set(nativeEvent.layout.height);
         onHeight(nativeEvent.layout.height);
       }}
-      style={[styles.slot, moved, { pointerEvents: isGone ? 'none' : 'box-none' }]}
+      style={[styles.slot, moved]}
     >
       {children}
     </Animated.View>
