@@ -69,7 +69,7 @@ const config: ExpoConfig = {
     associatedDomains: [`applinks:${links.host}`],
   },
   web: { bundler: 'metro', output: 'single', favicon: join(launcher, 'favicon.png') },
-  extra: { ...tenant.extra, ...fromMachine, ...native.extra },
+  extra: { applicationId: tenant.applicationId, ...tenant.extra, ...fromMachine, ...native.extra },
 };
 
 export default config;

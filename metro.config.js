@@ -13,6 +13,9 @@ config.resolver.blockList = [
   .flat()
   .filter(Boolean);
 
+// The program that plays animations in a browser.
+config.resolver.assetExts.push('wasm');
+
 // Each build holds the pictures of its own operator.
 const tenant = join(__dirname, 'tenants', process.env.TENANT_FOLDER ?? 'fernwick');
 // The browser's build for the journeys shows the design system as well.

@@ -1,4 +1,4 @@
-import type { Fault } from '../engine/faults';
+import { type Fault, isPath } from '../engine/faults';
 import type { Recorded } from '../engine/recorder';
 import { setVehicleCount } from '../fleet/vehicles';
 import type { Operator } from '../operator';
@@ -16,7 +16,7 @@ export interface Control {
   rider(address: string, tenant?: string): Rider | undefined;
   /** The newest message to this address. */
   lastMessage(to: string): Message | undefined;
-  /** Calls received, oldest first: all of "/rentals", or only "POST /rentals". */
+  // Calls received, oldest first: all of "/rentals", or only "POST /rentals"; "*" stands for one piece of the path.
   received(call?: string): Recorded[];
   fail(fault: Fault): void;
   /** Lays members over a setting; null takes the operator's own value away. */
@@ -51,7 +51,7 @@ export function createControl(operator: Operator): Control {
     received(call = '') {
       const [path = '', method] = call.split(' ').reverse();
       return state.requests.filter(
-        (one) => (!method || one.method === method) && (!path || one.path === path),
+        (one) => (!method || one.method === method) && (!path || isPath(one.path, path)),
       );
     },
     fail: (fault) => void state.faults.push({ ...fault }),

@@ -26,15 +26,18 @@ export interface Fault {
 /** Thrown through the whole server: to the caller it is a connection that broke. */
 export class ConnectionLost extends Error {}
 
+/** "*" stands for one piece of the path. */
+export function isPath(path: string, wanted: string) {
+  const pieces = path.replace(/\/$/, '').split('/');
+  const named = wanted.replace(/\/$/, '').split('/');
+  return pieces.length === named.length && named.every((piece, at) => piece === '*' || piece === pieces[at]);
+}
+
 const matches = (fault: Fault, c: Call) => {
   if (fault.method && fault.method.toUpperCase() !== c.req.method) return false;
   // Pictures and map tiles would use the fault up.
   if (!fault.path) return c.var.service !== 'outside';
-  const pieces = c.var.path.replace(/\/$/, '').split('/');
-  const wanted = fault.path.replace(/\/$/, '').split('/');
-  return (
-    pieces.length === wanted.length && wanted.every((piece, at) => piece === '*' || piece === pieces[at])
-  );
+  return isPath(c.var.path, fault.path);
 };
 
 export const faultMaker: MiddlewareHandler<Env> = async (c, next) => {

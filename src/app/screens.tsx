@@ -17,12 +17,15 @@ import * as headers from '#/payment/products/headers';
 import { AllRecurringPayments } from '#/payment/products/payment-method-list';
 import { PricingDetails } from '#/payment/products/pricing-details';
 import { PricingSelection } from '#/payment/products/pricing-selection';
+import * as condition from '#/rental-end/condition-capture';
 import * as damage from '#/rental-end/damage-report';
+import { ParkingReportScreen, parkingReportScreenNavigationOptions } from '#/rental-end/parking-report';
 import { TakePhoto, takePhotoNavigationOptions } from '#/rental-end/photos/parking-photo';
 import { Summary, summaryNavigationOptions } from '#/rental-end/summary';
 import { AddNewPaymentScreen } from '#/vehicle/paying/add-new-payment';
 import { RentalPaymentMethodScreen } from '#/vehicle/paying/payment-method-screen';
 import { ChooseRentalPricingScreen, PricingDetailsNewVehicleSheetScreen } from '#/vehicle/rates/choose-rate';
+import { cameraNavigationOptions, QRCamera } from '#/vehicle/scan';
 import { MapScreen } from './map';
 import type { AppRoute } from './routes';
 import { TextScreen } from './text-screen';
@@ -76,6 +79,7 @@ export const screens: { [route in AppRoute]?: [screen: Screen, options?: HeaderO
   CustomExternalVerificationNavigator: [CustomExternalVerificationNavigator],
   IdVerificationNavigator: [IdVerificationNavigator],
 
+  Camera: [QRCamera, cameraNavigationOptions],
   TakePhoto: [TakePhoto, takePhotoNavigationOptions],
   Summary: [Summary, summaryNavigationOptions],
   Status: [StatusScreen, statusScreenNavigationOptions],
@@ -87,6 +91,15 @@ export const screens: { [route in AppRoute]?: [screen: Screen, options?: HeaderO
   RentalPaymentMethod: [RentalPaymentMethodScreen],
   AddNewPayment: [AddNewPaymentScreen],
   AllRecurringPayments: [AllRecurringPayments, headers.allRecurringPaymentsNavigationOptions],
+  ParkingReportScreen: [ParkingReportScreen, parkingReportScreenNavigationOptions],
+  VehicleConditionCaptureScreen: [
+    condition.VehicleConditionCaptureScreen,
+    condition.vehicleConditionCaptureNavigationOptions,
+  ],
+  VehicleConditionCameraScreen: [
+    condition.VehicleConditionCameraScreen,
+    condition.vehicleConditionCameraNavigationOptions,
+  ],
   DamageReport: [damage.DamageReport, damage.damageReportNavigationOptions],
   DamageDescription: [damage.DamageDescription, damage.damageDescriptionNavigationOptions],
   DamageTakePhoto: [damage.DamageTakePhoto, damage.damageTakePhotoNavigationOptions],

@@ -12,7 +12,8 @@ export const getDeviceInfo: GetDeviceInfo = () => {
     osVersion: '0',
     apiLevel: null,
     appName: build?.name ?? '',
-    applicationId: build?.android?.package ?? '',
+    // Browsers aren't told of the phones' parts of the build.
+    applicationId: build?.android?.package ?? build?.extra?.applicationId ?? '',
     binaryVersion: build?.version ?? '',
     buildNumber: '1',
   };

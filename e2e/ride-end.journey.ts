@@ -1,0 +1,97 @@
+import { vehiclesOf } from '../sandbox/fleet/vehicles';
+import { expect, journey, type Scene, until } from './journey';
+
+const preview = 'bottom-sheet-vehicle-preview';
+
+/** Opens the scanner from the map and holds the code of such a vehicle before it. */
+async function scan({ page, operator, open, picture }: Scene, categoryId: number) {
+  const vehicle = vehiclesOf(operator.control.tenant()).find((one) => one.categoryId === categoryId)!;
+  await open();
+  await page.getByTestId('map-scan-button').tap();
+  await page.getByTestId('scan-qr-scan-frame').waitFor();
+  await picture('scan a code');
+  const sticker = `https://fernwick.example/v/${vehicle.code}`;
+  await page.evaluate((text) => window.riderApp?.showCode?.(text), sticker);
+  await page.getByTestId(`${preview}-rent-button`).tap();
+  return vehicle;
+}
+
+/** What stands between the tap on "Start" and the first ride. */
+async function answerFirstQuestions({ page }: Scene) {
+  await page.getByRole('button', { name: 'NO', exact: true }).tap();
+  await page.getByTestId('tutorial-done-button').tap();
+}
+
+async function endRide({ page }: Scene) {
+  await page.getByTestId('active-rental-end-button').tap();
+  await page.getByRole('button', { name: 'Yes, end rental' }).tap();
+}
+
+journey('A rider scans a moped, leaves it with a photo and rates the ride', async (scene) => {
+  const { page, operator, signIn, picture } = scene;
+  const sent = (call: string) => operator.control.received(call);
+  await signIn();
+  await scan(scene, 2);
+  await answerFirstQuestions(scene);
+  await endRide(scene);
+
+  const shutter = page.getByTestId('take-photo-shutter-button');
+  await shutter.waitFor();
+  await picture('end with a photo');
+  await shutter.tap();
+  await page.getByRole('radio', { name: '3 / 5' }).tap();
+  await page.getByRole('button', { name: "Won't start" }).tap();
+  await picture('end with a rating');
+  await page.getByTestId('rental-summary-done-button').tap();
+  await page.getByText('Rate us').waitFor();
+  await picture('end rate the app');
+  await page.getByRole('button', { name: 'No thanks!' }).tap();
+
+  await until('the rating arrives', () => sent('POST /rentals/*/feedback').length > 0);
+  expect(sent('POST /rentals/*/feedback')[0]?.body).toEqual({ rating: 3, ratingDescription: "Won't start" });
+  expect(sent('POST /rentals/*/operation').map(({ body }) => body)).toEqual([
+    expect.objectContaining({ operationType: 'END', fileId: expect.anything() }),
+  ]);
+});
+
+journey('A van is looked at before the ride and photographed from all sides after it', async (scene) => {
+  const { page, operator, signIn, picture, expectErrors } = scene;
+  const sent = (call: string) => operator.control.received(call);
+  operator.control.setSetting('rental', { parkingReport: true });
+  await signIn();
+  await scan(scene, 6);
+  await answerFirstQuestions(scene);
+
+  await page.getByRole('button', { name: 'Front wheel' }).tap();
+  await page.getByText('Damage 1 of 2').waitFor();
+  await page.getByText('Photos (2)').waitFor();
+  await picture('van damages of a wheel');
+  await page.keyboard.press('Escape');
+  await page.getByText('Damage 1 of 2').waitFor({ state: 'detached' });
+  await picture('van before the ride');
+  await page.getByTestId('damage-report-confirm-button').tap();
+
+  await endRide(scene);
+  // Three attempts for each of the photos.
+  expectErrors(/500/);
+  operator.control.fail({ path: '/files/', status: 500, times: 12 });
+  for (const corner of ['front right', 'front left', 'rear left', 'rear right']) {
+    await page.getByText(`a photo of the ${corner} corner`).waitFor();
+    await picture(`van ${corner}`);
+    await page.getByTestId('vehicle-condition-capture-take-photo-button').tap();
+    await page.getByTestId('vehicle-condition-capture-shutter-button').tap();
+  }
+  await page.getByText('Failed to upload photos').waitFor();
+  await picture('van photos failed');
+  await page.getByRole('button', { name: 'Try again' }).tap();
+  await page.getByTestId('parking-report-spot-input').fill('Beside the fountain');
+  await picture('van where it stands');
+  await page.getByTestId('parking-report-confirm-button').tap();
+  await page.getByTestId('rental-summary-done-button').waitFor();
+  await picture('van summary');
+  expect(sent('POST /rentals/*/files')[0]?.body).toHaveLength(4);
+  expect(sent('POST /rentals/*/operation')[0]?.body).toMatchObject({
+    operationType: 'END',
+    parkingReport: { note: 'Beside the fountain' },
+  });
+});

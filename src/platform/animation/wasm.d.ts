@@ -1,0 +1,5 @@
+/** The address of a packaged program. */
+declare module '*.wasm' {
+  const program: string & { uri?: string };
+  export default program;
+}

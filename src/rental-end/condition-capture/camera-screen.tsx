@@ -1,0 +1,54 @@
+import { useBackButton } from '#/components/use-back-button';
+import { useAppNavigation, useRoute } from '#/foundation/navigation';
+import { strings } from '#/foundation/translations';
+import { showAlert } from '#/platform/alert';
+import { PhotoCamera } from '../photos/photo-camera';
+import { VEHICLE_CONDITION_STEPS, VehicleConditionCaptureTestID } from './steps';
+import { useVehicleConditionUpload } from './upload';
+
+/** Takes the photo of one corner. After the last one all of them are sent, and the ride ends. */
+export function VehicleConditionCameraScreen() {
+  const { rentalId, capturedPhotoUris = [] } = useRoute('VehicleConditionCameraScreen').params;
+  const navigation = useAppNavigation();
+  const { inProgress, upload } = useVehicleConditionUpload();
+
+  const toMap = () => navigation.navigate('Map');
+  const send = (uris: string[]): Promise<void> =>
+    upload(uris, rentalId, {
+      onSuccess: toMap,
+      onError(message) {
+        if (!message) return toMap();
+        showAlert({
+          title: message,
+          buttons: [
+            { text: strings('Alert.ok'), style: 'cancel', onPress: toMap },
+            { text: strings('TermsAcceptance.tryAgain'), onPress: () => void send(uris) },
+          ],
+        });
+      },
+    });
+
+  const keep = (uri: string) => {
+    const uris = [...capturedPhotoUris, uri];
+    if (uris.length < VEHICLE_CONDITION_STEPS.length) {
+      navigation.navigate('VehicleConditionCaptureScreen', { rentalId, capturedPhotoUris: uris });
+    } else {
+      send(uris);
+    }
+  };
+  const goBack = () => {
+    if (!inProgress) navigation.goBack();
+  };
+  useBackButton(goBack);
+
+  return (
+    <PhotoCamera
+      isSending={inProgress}
+      sendingText={strings('VehicleConditionCapture.uploading')}
+      onPhoto={keep}
+      onFailure={(error) => console.warn('Camera capture failed:', error)}
+      onClose={goBack}
+      shutterTestID={VehicleConditionCaptureTestID.shutterButton}
+    />
+  );
+}

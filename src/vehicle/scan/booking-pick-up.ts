@@ -1,0 +1,31 @@
+import { type AppNavigation, NavigationService, type RouteName } from '#/foundation/navigation';
+import type { Booking } from '#/foundation/records';
+import { strings } from '#/foundation/translations';
+import { showAlert } from '#/platform/alert';
+import type { CameraParams } from './params';
+import type { TrackScan } from './track-scan';
+
+/** The rider stands before a vehicle with a booking in hand: is it the right one, and what comes next? */
+export function checkBookedVehicle(
+  { vehicle }: Booking,
+  code: string,
+  params: CameraParams | undefined,
+  navigation: AppNavigation,
+  trackScan: TrackScan,
+) {
+  const seen = vehicle ?? undefined;
+  if (!params || vehicle?.code !== code) {
+    trackScan('failure', 'booking_pickup', { vehicle: seen, reason: 'wrong_booking_code' });
+    showAlert({ title: strings('Bookings.qrScan.wrongQRCode') });
+    return;
+  }
+  trackScan('success', 'booking_pickup', { vehicle: seen });
+  const { nextScreens = [], pickUpVehicle, vehiclePickedUp = false } = params;
+  const [next, ...later] = nextScreens;
+  if (next) {
+    NavigationService.navigate(next as RouteName, { nextScreens: later, pickUpVehicle });
+  } else if (pickUpVehicle && !vehiclePickedUp) {
+    pickUpVehicle();
+    navigation.navigate('Map');
+  }
+}

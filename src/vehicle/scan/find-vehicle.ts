@@ -1,0 +1,35 @@
+import { useCallback } from 'react';
+import { getVehicleByCode } from '#/backend/endpoints';
+import { useNewVehicleSheetUiEnabled } from '#/components/features';
+import { getTermsAndConditionsByVehicle } from '#/foundation/actions/auth';
+import { alertUnexplained } from '#/foundation/error-alert';
+import { bodyOf, reasonOf } from '#/foundation/failure';
+import { getDirectionAndDistance } from '#/foundation/position';
+import { useAppDispatch } from '#/foundation/store';
+import { useNavigateToVehiclePreviewSheet } from '#/map/sheets';
+import { openSharingModal, selectSharingVehicleSuccess } from '#/rental/actions';
+import type { TrackScan } from './track-scan';
+
+/** Shows the rider the vehicle whose code they have read, before anything is paid. */
+export function useFindVehicle() {
+  const dispatch = useAppDispatch();
+  const openPreview = useNavigateToVehiclePreviewSheet();
+  const hasSheets = useNewVehicleSheetUiEnabled();
+  return useCallback(
+    async (vehicleCode: string, trackScan: TrackScan) => {
+      dispatch(getTermsAndConditionsByVehicle({ vehicleCode }));
+      try {
+        const vehicle = bodyOf(await getVehicleByCode({ vehicleCode }));
+        dispatch(selectSharingVehicleSuccess({ ...vehicle, codeScanned: true }));
+        if (!hasSheets) dispatch(openSharingModal(true));
+        getDirectionAndDistance(vehicle, { reset: true });
+        openPreview({ vehicleId: vehicle.id, codeScanned: true });
+        trackScan('success', 'find_vehicle', { vehicle });
+      } catch (error) {
+        trackScan('failure', 'find_vehicle', { reason: reasonOf(error) });
+        alertUnexplained(error);
+      }
+    },
+    [dispatch, openPreview, hasSheets],
+  );
+}

@@ -1,0 +1,160 @@
+import { useEffect, useRef, useState } from 'react';
+import { reportFlowFailure } from '#/foundation/crash-reports/flow-failure';
+import { showErrorAlert } from '#/foundation/error-alert';
+import { NavigationService, useAppNavigation, useRoute } from '#/foundation/navigation';
+import type { Booking, RentalType, Tutorial } from '#/foundation/records';
+import { getState } from '#/foundation/store';
+import { delay, isEmpty } from '#/foundation/values';
+import { useSheetNavigation } from '#/map/sheets';
+import { hideKeyboard } from '#/platform/keyboard';
+import { useInsuranceOptionPrompt, usePaymentTypePrompt } from '../start/prompts';
+import { runRentalFlow } from '../start/run-rental-flow';
+import { useRentalTutorials } from '../start/tutorials';
+import { checkBookedVehicle } from './booking-pick-up';
+import { useFindVehicle } from './find-vehicle';
+import { StartFailure, useStartByCode } from './requests';
+import { RentState } from './scan-animation';
+import { type ScanInput, trackScanBy } from './track-scan';
+
+/** Adds a vehicle to the rider's group, and tells the rider how that went. */
+export type AddVehicleToGroup = (
+  code: string,
+  method: 'scan' | 'code',
+) => Promise<{ ok: boolean; reason?: string }>;
+
+/** Milliseconds. */
+const SEEN = 1000;
+/** As long as the rider reads why a vehicle can't join the group. */
+export const GROUP_ADD_FAILURE_TOAST_MS = 5000;
+
+interface OpenTutorial {
+  tutorial: Tutorial;
+  callbackFunction(): void;
+}
+
+/** The category of a vehicle that the app knows by its code. */
+function findCategoryId(code: string) {
+  const { getAllVehicles, selectedSharingVehicle: selected } = getState().map;
+  const listed = getAllVehicles.vehicles.find((vehicle) => vehicle.code === code);
+  return listed?.categoryId ?? (selected.code === code ? selected.categoryId : undefined);
+}
+
+/** From a vehicle's code to what the rider wanted: a look at it, a ride on it, a booked one, or one more for the group. */
+export function useUnlock(addToGroup?: AddVehicleToGroup) {
+  const { params } = useRoute('Camera');
+  const navigation = useAppNavigation();
+  const sheets = useSheetNavigation();
+  const findVehicle = useFindVehicle();
+  const startByCode = useStartByCode();
+  const askWhoPays = usePaymentTypePrompt();
+  const offerInsurance = useInsuranceOptionPrompt();
+  const { presentFirstRentalTutorial, findTriggeredTutorial } = useRentalTutorials();
+  const [rentState, setRentState] = useState<RentState>(RentState.SCANNING);
+  const [tutorial, setTutorial] = useState<OpenTutorial>();
+  const rejectedCode = useRef<string>(undefined);
+  const isOpen = useRef(true);
+  useEffect(() => {
+    isOpen.current = true;
+    return () => {
+      isOpen.current = false;
+    };
+  }, []);
+
+  /** Answers that come after the rider has left close no other screen. */
+  const close = () => {
+    if (!isOpen.current) return;
+    if (navigation.isFocused()) navigation.goBack();
+    else NavigationService.remove('Camera');
+  };
+  const scanAgain = () => setRentState(RentState.SCANNING);
+
+  const join = async (add: AddVehicleToGroup, code: string, input: ScanInput) => {
+    rejectedCode.current = undefined;
+    const { ok, reason } = await add(code, input === 'manual' ? 'code' : 'scan');
+    if (ok) return close();
+    scanAgain();
+    // Terms can be accepted at once.
+    if (reason === 'terms_required') return;
+    rejectedCode.current = code;
+    await delay(GROUP_ADD_FAILURE_TOAST_MS);
+    if (rejectedCode.current === code) rejectedCode.current = undefined;
+  };
+
+  const start = async (code: string, type: RentalType, input: ScanInput) => {
+    const trackScan = trackScanBy(input);
+    const { additions = [] } = getState().map.getRentalAdditions;
+    const insurance = additions.find((addition) => addition.code === 'INSURANCE');
+    const isInsured = Boolean(await offerInsurance(insurance, params?.withInsurance === true));
+
+    const createRental = async () => {
+      setRentState(RentState.RENTING);
+      try {
+        const vehicle = await startByCode({ code, type, isInsured });
+        if (!vehicle) throw new Error('Another request is under way');
+        trackScan('success', 'start_rental', { vehicle });
+        setRentState(RentState.RENTED);
+        delay(SEEN).then(close);
+        return undefined;
+      } catch (error) {
+        if (!(error instanceof StartFailure)) {
+          scanAgain();
+          throw error;
+        }
+        // The workflow has told the rider why.
+        if (!error.started) trackScan('failure', 'start_rental', { reason: error.message });
+        close();
+        throw error;
+      }
+    };
+    await runRentalFlow({
+      createRental,
+      startReservation: createRental,
+      openActiveRentalSheet: () => sheets.replace('ActiveRental'),
+      categoryRequestsCleanlinessRating: false,
+      openCleanlinessRatingSheet: () => {},
+      setIsLoading: () => {},
+      presentFirstRentalTutorial: (proceed) => presentFirstRentalTutorial(() => proceed().catch(() => {})),
+      findPreRentalTutorial: () => findTriggeredTutorial('START_RENTAL', findCategoryId(code)),
+      openTutorialSheet: (shown, proceed) =>
+        setTutorial({ tutorial: shown, callbackFunction: () => void proceed().catch(() => {}) }),
+    });
+  };
+
+  const unlock = async (code: string, input: ScanInput) => {
+    setRentState(RentState.RENTING);
+    hideKeyboard();
+    if (params?.purpose === 'groupAdd' && addToGroup) return join(addToGroup, code, input);
+    const { selectedSharingVehicle, rental, activeBooking } = getState().map;
+    if (isEmpty(selectedSharingVehicle) && isEmpty(rental)) {
+      await findVehicle(code, trackScanBy(input));
+      return close();
+    }
+    const type = await askWhoPays();
+    if (!isEmpty(activeBooking.booking)) {
+      checkBookedVehicle(activeBooking.booking as Booking, code, params, navigation, trackScanBy(input));
+      return scanAgain();
+    }
+    try {
+      await start(code, type, input);
+    } catch (error) {
+      if (error instanceof StartFailure) return;
+      reportFlowFailure(error, { flow: 'rental', step: 'start' });
+      showErrorAlert();
+      close();
+    }
+  };
+
+  const closeTutorial = () => {
+    setTutorial(undefined);
+    scanAgain();
+  };
+  return {
+    rentState,
+    setRentState,
+    unlock,
+    close,
+    tutorial,
+    closeTutorial,
+    isRejected: (code: string) => code === rejectedCode.current,
+  };
+}
