@@ -1,3 +1,4 @@
+import { RentalService } from '#/backend/queries';
 import { NavigationService } from '#/foundation/navigation';
 import type { Rental } from '#/foundation/records';
 import { settle } from '#tests/app';
@@ -7,6 +8,8 @@ import {
   createReservationSuccess,
   getActiveRental,
   getActiveRentalSuccess,
+  getIntersectableBranchesSuccess,
+  setNavigateToStart,
 } from './actions';
 
 test('an answer that was overtaken by a newer one doesn’t bring an ended ride back', async () => {
@@ -47,5 +50,44 @@ test('a list that was asked for before the rider held a vehicle is asked for aga
   answers[1]!({ body: [hold] });
   await settle();
   expect([map().allRentals, map().getActiveRental.inProgress]).toEqual([[hold], false]);
+  leave();
+});
+
+test('a ride is shown before any other call is answered, also to the sheets, and stays the same while nothing changes', async () => {
+  const ride = { id: 3, state: 'ACTIVE', branchId: 7, vehicle: { id: 30 } };
+  const { dispatch, map, store, leave } = await startRider(({ path }) =>
+    path.startsWith('/rentals?') ? { body: [ride] } : new Promise(() => {}),
+  );
+  const listed = () => [
+    map().allRentals[0],
+    RentalService.endpoints.getActiveRentals.select()(store.getState()).data?.[0],
+  ];
+  dispatch(getActiveRental());
+  await settle();
+  const [first, shown] = listed();
+  expect([first, shown]).toEqual([ride, ride]);
+  dispatch(getActiveRental());
+  await settle();
+  expect(listed()[0]).toBe(first);
+  expect(listed()[1]).toBe(shown);
+  expect(map().getActiveRental.inProgress).toBe(false);
+  leave();
+});
+
+test('when a ride has ended elsewhere, the map forgets its branches and its way back', async () => {
+  const ride = { id: 4, state: 'ACTIVE', vehicle: { id: 40 } } as Rental;
+  const { dispatch, map, leave } = await startRider(({ path }) =>
+    path.startsWith('/rentals?') ? { body: [] } : { body: ride },
+  );
+  dispatch(getActiveRentalSuccess([ride]));
+  dispatch(setNavigateToStart(true));
+  dispatch(getIntersectableBranchesSuccess({ intersectableBranches: [{ id: 7 } as never], branchId: 7 }));
+  dispatch(getActiveRental());
+  await settle();
+  expect(map()).toMatchObject({
+    navigateToStart: false,
+    intersectableBranches: [],
+    selectedVehicleBranchId: null,
+  });
   leave();
 });
