@@ -27,6 +27,28 @@ journey('A rider searches for a station, and the map goes there', async (scene) 
   const name = (await rows.first().innerText()).split('\n')[0] ?? '';
   await rows.first().tap();
   await expect(page.getByTestId('map-search-button')).toHaveAccessibleName(name);
-  await page.waitForTimeout(1500);
+  await page.getByTestId('bottom-sheet-docking-station-handle').waitFor();
+});
+
+journey('A rider chooses a vehicle at a station, and comes back to the station', async (scene) => {
+  const { page, open, signIn, picture } = scene;
+  await signIn();
+  await open();
+  await page.getByTestId('map-search-button').tap();
+  await page.getByTestId('station-search-station-row').filter({ hasText: '9 vehicles' }).tap();
+  const category = page.getByRole('button', { name: /City bike \(9\)/ });
+  await category.waitFor();
   await picture('station');
+
+  await category.tap();
+  const title = page.getByRole('heading', { name: /^\d+ City bikes available$/ });
+  await title.waitFor();
+  await picture('station vehicles');
+  await page.getByRole('button', { name: /%/ }).first().tap();
+  await page.getByTestId('bottom-sheet-vehicle-preview-reserve-button').waitFor();
+  await expect(title).toBeHidden();
+  await picture('station preview');
+  await page.touchscreen.tap(195, 200);
+  await page.getByTestId('bottom-sheet-vehicle-preview-reserve-button').waitFor({ state: 'detached' });
+  await expect(category).toBeInViewport();
 });

@@ -1,3 +1,4 @@
+import { DockingStationSheetGate } from '#/legacy/map-sheets/docking-station/sheet';
 import { NetworkErrors } from '#/legacy/network-errors';
 import { MapBottomActions } from '#/map/controls/bottom-actions';
 import { MapSheetFloatingButtons } from '#/map/controls/sheet-buttons';
@@ -64,7 +65,10 @@ const OverTheMap = () => (
     </When>
     <OlderSheets>
       <MapSheetAnimatedPositionProvider>
-        {/* Active ride, vehicle, docking station, place, charger, filter … */}
+        <When is={when.looksAtDockingStation}>
+          <DockingStationSheetGate />
+        </When>
+        {/* Active ride, vehicle, place, charger, filter … */}
         <MapSheetFloatingButtons />
       </MapSheetAnimatedPositionProvider>
       <When is={when.hasTailbox}>

@@ -1,5 +1,6 @@
 import type { ComponentType, PropsWithChildren } from 'react';
 import { ExtendBookingBottomSheet } from '#/legacy/extend-booking/sheet';
+import { DockingStationBottomSheet } from '#/legacy/map-sheets/docking-station/sheet';
 import type { SheetRoute } from '#/map/sheets';
 import { ComingSoonSheet } from '#/map/sheets/coming-soon';
 import { SheetStackProvider } from '#/map/sheets/provider';
@@ -20,6 +21,7 @@ const sheets: { [route in SheetRoute]?: ComponentType } = {
   ActiveRental: ActiveRentalSheet,
   CancelReservation: CancelReservationBottomSheet,
   CleanlinessRating: CleanlinessRatingBottomSheet,
+  DockingStation: DockingStationBottomSheet,
   ExtendBooking: ExtendBookingBottomSheet,
   ExtendReservation: ExtendReservationSheet,
   RentalTutorial: RentalTutorialSheet,

@@ -137,6 +137,8 @@ function OpenSheet({ isHidden, onTypeChange, onBookAhead, onFilterPress, ...near
           />
         }
         ListEmptyComponent={<NoNearbyVehicles {...{ isLoading, isError, filtersApplied, onFilterPress }} />}
+        // Out of sight it is still there.
+        aria-hidden={isHidden}
         contentContainerStyle={styles.content}
         testID={MapTestID.nearbyVehiclesSheet}
       />

@@ -1,0 +1,90 @@
+import type { BottomSheetHandleProps } from '@gorhom/bottom-sheet';
+import { useCallback } from 'react';
+import { useWindowDimensions } from 'react-native';
+import { setSelectedDockingStation } from '#/bookings/docking-stations';
+import { BottomSheet, BottomSheetHandle, type BottomSheetRef } from '#/components/bottom-sheet';
+import { useNewVehicleSheetUiEnabled } from '#/components/features';
+import { StyleSheet, useStyles } from '#/design';
+import { dispatch, getState, useAppSelector } from '#/foundation/store';
+import { useMapScreen } from '#/map/screen/access';
+import { BottomSheetScreen, useMapSheetAnimatedPositionDriver, useOnSheetClosed } from '#/map/sheets';
+import { DockingStationContent } from './content';
+import { DockingStationTestID, useDockingStationById } from './station';
+
+const PlainHandle = (props: BottomSheetHandleProps) => (
+  <BottomSheetHandle {...props} testID={DockingStationTestID.handle} />
+);
+
+/** Lies on the station's photos. */
+function HandleOnPhoto(props: BottomSheetHandleProps) {
+  const styles = useStyles(sheet);
+  return (
+    <BottomSheetHandle
+      {...props}
+      style={styles.onPhoto}
+      indicatorStyle={styles.indicator}
+      testID={DockingStationTestID.handle}
+    />
+  );
+}
+
+/** What both generations of the sheet have in common. */
+function useStationSheet() {
+  const stationId = useAppSelector(({ docking }) => docking.selectedDockingStation?.id);
+  const hasPhotos = useDockingStationById(stationId).imageUrls.length > 0;
+  const { height } = useWindowDimensions();
+  return {
+    withBackdrop: false,
+    enablePanDownToClose: true,
+    maxDynamicContentSize: 0.7 * height,
+    handleComponent: hasPhotos ? HandleOnPhoto : PlainHandle,
+  };
+}
+
+const deselect = () => {
+  if (getState().docking.selectedDockingStation) dispatch(setSelectedDockingStation(null));
+};
+
+export function DockingStationBottomSheet() {
+  useOnSheetClosed(deselect);
+  return (
+    <BottomSheetScreen {...useStationSheet()}>
+      <DockingStationContent />
+    </BottomSheetScreen>
+  );
+}
+
+/** For operators who still have the older sheets. */
+export const DockingStationSheetGate = () => !useNewVehicleSheetUiEnabled() && <DockingStationModal />;
+
+function DockingStationModal() {
+  const { sheets } = useMapScreen();
+  const { animatedSheetPosition, animatedSheetIndex } = useMapSheetAnimatedPositionDriver();
+  // Another station's sheet may have taken the place by the time that this one goes.
+  const attach = useCallback(
+    (own: BottomSheetRef | null) => {
+      if (!own) return;
+      sheets.dockingStation.current = own;
+      return () => {
+        if (sheets.dockingStation.current === own) sheets.dockingStation.current = null;
+      };
+    },
+    [sheets],
+  );
+  return (
+    <BottomSheet
+      {...useStationSheet()}
+      ref={attach}
+      animatedPosition={animatedSheetPosition}
+      animatedIndex={animatedSheetIndex}
+      onClose={deselect}
+    >
+      <DockingStationContent />
+    </BottomSheet>
+  );
+}
+
+const sheet = StyleSheet.create(({ colors, shadows }) => ({
+  onPhoto: { position: 'absolute', top: 0, left: 0, right: 0, zIndex: 1 },
+  indicator: { ...shadows.modal, shadowOpacity: 0.2, shadowRadius: 3, backgroundColor: colors.static.white },
+}));
