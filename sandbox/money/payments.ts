@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { html, raw } from 'hono/html';
 import type { PaymentSource } from '../../src/foundation/records';
 import { SECOND } from '../engine/clock';
 import {
@@ -13,6 +14,7 @@ import {
   type Subsystem,
 } from '../engine/http';
 import { kept } from '../engine/kept';
+import { page } from '../engine/page';
 import { type Group, ownGroup } from '../riders/groups';
 import type { Rider } from '../riders/riders';
 import { openOrder } from './orders';
@@ -106,10 +108,15 @@ const setupOf: Record<string, (c: Call, payer: Payer) => Record<string, unknown>
   },
   ADYEN: () => ({ publicKey: '10001|fernwick-development-key' }),
   CHECKOUT: (c) => ({ publicKey: CARD_KEY, url: `${originOf(c)}/services/card-tokens` }),
-  APCOPAY: (c) => ({
-    url: `${originOf(c)}/pages/card-form`,
-    xml: '<Transaction><ProfileID>1</ProfileID></Transaction>',
-  }),
+  APCOPAY: (c, payer) => {
+    const reference = randomUUID();
+    const { clock } = c.var.tenant;
+    setups(c.var.operator.state).set(reference, () => addSource(payer, card('Visa', '4242'), clock.now()));
+    return {
+      url: `${originOf(c)}/pages/card-form`,
+      xml: `<Transaction><Lang>"en" & more</Lang><ORef>${reference}</ORef></Transaction>`,
+    };
+  },
   GENERIC_REDIRECT: (c, payer) => ({
     redirectUrl: openOrder(c, 'Add a card', 'addPayment', () =>
       addSource(payer, card('Visa', '4242'), c.var.tenant.clock.now(), 1),
@@ -124,10 +131,14 @@ function checkToken(token: string) {
   }
 }
 
+/** Cards to try things with, by their last digits: 4000 0000 0000 0002 and 4000 0000 0000 3220. */
+const DECLINED = '0002';
+const SEEN_BY_BANK = '3220';
+
 /** Tokens end in the last digits of their card; one that holds "3ds" is sent to the bank first. */
 function addCard(c: Call, payer: Payer, token: string, source: PaymentSource) {
   const add = () => addSource(payer, source, c.var.tenant.clock.now());
-  if (token.includes('3ds')) {
+  if (token.includes('3ds') || source.last4 === SEEN_BY_BANK) {
     return reply(c, { redirectToUrl: openOrder(c, 'Confirm your card', 'addPayment', add) });
   }
   add();
@@ -169,9 +180,12 @@ export const payments: Subsystem = {
     routes.post('/payment/cc', async (c) => {
       const payer = payerOf(c);
       const { token = '' } = await bodyOf<{ token?: string }>(c);
+      // This provider has told of the card itself: the app only says that the rider is done.
+      if (!token && providerOf(c) === 'APCOPAY') return done(c);
       checkToken(token);
       const last4 = /(\d{4})\D*$/.exec(token)?.[1] ?? '4242';
-      if (token.includes('declined')) refuse(402, 'PM110', 'Your bank has refused this card.');
+      if (token.includes('declined') || last4 === DECLINED)
+        refuse(402, 'PM110', 'Your bank has refused this card.');
       return addCard(c, payer, token, card('Visa', last4));
     });
 
@@ -190,13 +204,48 @@ export const payments: Subsystem = {
   },
 
   outside(routes) {
+    const confirmOf = (c: Call, secret: string) => {
+      const waiting = setups(c.var.operator.state);
+      const confirm = waiting.get(secret) ?? notFound('This payment sheet');
+      waiting.delete(secret);
+      return confirm;
+    };
     routes.post('/services/payment-sheet/:secret', (c) => {
-      const secret = c.req.param('secret');
-      const confirm = setups(c.var.operator.state).get(secret) ?? notFound('This payment sheet');
-      setups(c.var.operator.state).delete(secret);
+      const confirm = confirmOf(c, c.req.param('secret'));
+      if (c.req.query('bank') !== undefined) {
+        return reply(c, { url: openOrder(c, 'Confirm your card', 'addPayment', confirm) });
+      }
       confirm();
       return done(c);
     });
+
+    // The form of a provider that the app shows inside itself.
+    routes.post('/pages/card-form', async (c) => {
+      const { params = '' } = await c.req.parseBody();
+      const reference =
+        /<ORef>([\w-]+)<\/ORef><\/Transaction>$/.exec(String(params))?.[1] ??
+        refuse(400, 'PG400', 'Please open this page from the app.');
+      return page(
+        c,
+        'Your card',
+        html`<h1>Your card</h1>
+          <form method="post" action="/pages/card-form/${reference}"><section>
+            <label>Card number <input inputmode="numeric" value="4242 4242 4242 4242" /></label>
+            <button>Save</button> <button class="quiet" name="declined" value="yes">Decline</button>
+          </section></form>`,
+      );
+    });
+    routes.post('/pages/card-form/:reference', async (c) => {
+      const { declined } = await c.req.parseBody();
+      if (declined) return page(c, 'Declined', html`<h1>Your bank has refused this card</h1>`);
+      confirmOf(c, c.req.param('reference'))();
+      const saved = JSON.stringify(`${originOf(c)}/pages/card-saved`);
+      const goOn = `if (parent === window) location = ${saved}; else parent.postMessage({ navigate: ${saved} }, '*');`;
+      return page(c, 'Saving', html`<h1>Saving your card …</h1><script>${raw(goOn)}</script>`);
+    });
+    routes.get('/pages/card-saved', (c) =>
+      page(c, 'Saved', html`<h1>Your card is saved</h1><p>You can close this page.</p>`),
+    );
 
     routes.post('/services/card-tokens', async (c) => {
       if (c.req.header('authorization') !== CARD_KEY)

@@ -68,20 +68,5 @@ export const providerPages: Subsystem = {
           <p>${received.length ? `Signed in: the app sent ${received.join(' and ')}.` : 'Not signed in.'}</p>`,
       );
     });
-
-    routes.post('/pages/card-form', async (c) => {
-      const { params } = await c.req.parseBody();
-      if (!params) return refuse(400, 'PG400', 'Please open this page from the app.');
-      return page(
-        c,
-        'Your card',
-        html`<h1>Your card</h1>
-          <form action="/pages/card-saved"><section>
-            <label>Card number <input inputmode="numeric" value="4242 4242 4242 4242" /></label>
-            <button>Save</button>
-          </section></form>`,
-      );
-    });
-    routes.get('/pages/card-saved', (c) => page(c, 'Saved', html`<h1>Saved</h1><p>Back to the app …</p>`));
   },
 };

@@ -1,7 +1,9 @@
 import { appLoaded } from '#/foundation/actions/auth';
 import { NavigationService } from '#/foundation/navigation';
 import { dispatch, getState } from '#/foundation/store';
-import { processPaypalCard } from '#/payment/actions';
+import { leftBank, processPaypalCard } from '#/payment/actions';
+import { takePaymentReturn } from '#/payment/adding/open-sheet';
+import { tellRedirectFailed } from '#/payment/outcomes';
 import { subscribeLinks } from '#/platform/links';
 import { openLinkedVehicle } from '#/rental/actions';
 import { type LinkSource, trackDeepLinkOpened } from './link-events';
@@ -21,14 +23,18 @@ export const LinkingService = {
   },
 
   async linkRoute(link: string, source: LinkSource = 'link') {
-    if (!link) return;
+    if (!link || takePaymentReturn(link)) return;
     const { isAuthorized, getCustomer } = getState().auth;
     const plan = planLink(link, { isAuthorized, paymentState: getCustomer.customer.paymentState });
-    if (plan.outcome === 'payment_return') dispatch(processPaypalCard());
+    if (plan.path === 'addPayment') dispatch(leftBank());
+    const isRefused = plan.outcome === 'payment_return' && plan.parameters.success === 'false';
+    if (plan.outcome === 'payment_return' && !isRefused) dispatch(processPaypalCard());
     // There is no navigation yet while the splash screen shows.
     dispatch(appLoaded());
     await NavigationService.whenReady();
     trackDeepLinkOpened(plan, source);
+    // There is nothing to wait for: the rider stays where they can choose another payment method.
+    if (isRefused) return tellRedirectFailed();
     NavigationService.navigate(plan.route, plan.routeParameters);
     if (plan.vehicle) dispatch(openLinkedVehicle(plan.vehicle));
   },

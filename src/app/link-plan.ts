@@ -1,5 +1,6 @@
 import { Env } from '#/foundation/env';
 import type { RouteName } from '#/foundation/navigation';
+import { APP_SCHEME_URL } from '#/payment/adding/open-sheet';
 
 export type LinkParameters = Record<string, string | true>;
 export type LinkedVehicle = { vehicleCode: string } | { vehicleId: number };
@@ -62,7 +63,8 @@ export function planLink(link: string, rider: { isAuthorized: boolean; paymentSt
 
 function readLink(link: string) {
   const home = Env.DEEP_LINK_URL;
-  const whole = link.includes('://') ? link : home + link.replace(/^\/+/, '');
+  const relative = link.startsWith(APP_SCHEME_URL) ? link.slice(APP_SCHEME_URL.length) : link;
+  const whole = relative.includes('://') ? relative : home + relative.replace(/^\/+/, '');
   const own = whole.includes(home) ? whole.slice(whole.indexOf(home) + home.length) : '';
   // "vehicle/AB12?x=1" is short for "map?vehicleCode=AB12&x=1".
   const [, vehicleCode, rest] = /^vehicle\/([^?]*)\??(.*)$/.exec(own) ?? [];

@@ -8,11 +8,14 @@ import {
 import { mapNavigationOptions } from '#/map/screen';
 import { StationSearchScreen, stationSearchNavigationOptions } from '#/map/station-search';
 import * as onboarding from '#/onboarding';
+import { SignUpAllPayment, signUpAllPaymentNavigationOptions } from '#/onboarding/payment/method-choice';
+import { SignUpProcessed, signUpProcessedNavigationOptions } from '#/onboarding/payment/processed';
 import { statusScreenNavigationOptions } from '#/onboarding/requirements/header';
 import { StatusScreen } from '#/onboarding/requirements/screen';
 import { Tutorial, tutorialNavigationOptions } from '#/onboarding/tutorial';
 import { CustomExternalVerificationNavigator } from '#/onboarding/verification/external-screens';
 import { IdVerificationNavigator } from '#/onboarding/verification/identity-screens';
+import { AddCreditCard, addCreditCardNavigationOptions } from '#/payment/adding/screen';
 import * as headers from '#/payment/products/headers';
 import { AllRecurringPayments } from '#/payment/products/payment-method-list';
 import { PricingDetails } from '#/payment/products/pricing-details';
@@ -80,6 +83,10 @@ export const screens: { [route in AppRoute]?: [screen: Screen, options?: HeaderO
   IdVerificationNavigator: [IdVerificationNavigator],
 
   Camera: [QRCamera, cameraNavigationOptions],
+  SignUpAllPayment: [SignUpAllPayment, signUpAllPaymentNavigationOptions],
+  SignUpProcessed: [SignUpProcessed, signUpProcessedNavigationOptions],
+  AddCreditCard: [AddCreditCard, addCreditCardNavigationOptions],
+
   TakePhoto: [TakePhoto, takePhotoNavigationOptions],
   Summary: [Summary, summaryNavigationOptions],
   Status: [StatusScreen, statusScreenNavigationOptions],

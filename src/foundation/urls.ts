@@ -37,11 +37,11 @@ export function getUrlParams(url: string, whenEmpty = ''): Record<string, string
 }
 
 /** Leaves the app. False when nothing on the phone opens the address; never rejects. */
-export async function openExternalURL(url: string): Promise<boolean> {
+export async function openExternalURL(url: string, options?: { leadsBack?: boolean }): Promise<boolean> {
   try {
     // Android hides other programs from this question: only the attempt itself tells.
     await canOpenLink(url);
-    await openLink(url);
+    await openLink(url, options);
     return true;
   } catch {
     return false;

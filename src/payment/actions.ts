@@ -47,6 +47,10 @@ export const clearStripeSetup = createAction('[PAYMENT] clear stripe setup inten
 export const confirmStripePayment = createAction<OfGroup & { routeName?: string }>(
   '[PAYMENT] confirm stripe payment',
 );
+/** The sheet ended with an error. That says nothing about the card yet. */
+export const traceStripePayment = createAction<
+  OfGroup & { routeName?: string; error: { code: string; message: string } }
+>('[PAYMENT] trace stripe payment');
 export const getAdyenToken = createAction<CardToTokenise<AdyenCard>>('[PAYMENT] get Adyen');
 /** The token itself goes on to the operator and is kept nowhere; likewise with the next provider. */
 export const getAdyenTokenSuccess = createAction('[PAYMENT] get Adyen success');
@@ -69,6 +73,8 @@ export const addCreditCardSuccess = createAction<PaymentAnswer>('[PAYMENT] add c
 export const addCreditCardFail = failureAction('[PAYMENT] add credit card fail');
 /** The bank wants to see the rider first; the card comes back with a link, or never. */
 export const addCreditCardRedirect = createAction('[PAYMENT] add credit card redirect');
+/** A page of a bank or provider has led back with a link, whatever it says. */
+export const leftBank = createAction('[PAYMENT] left bank');
 export const addBusinessCreditCard = createAction<OfBusiness & { token: string }>(
   '[PAYMENT] add business credit card',
 );

@@ -12,11 +12,16 @@ import { setError } from '#/foundation/actions/error';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { PAYMENT_3DS_REDIRECT_CODE, WALLET_PAYMENT_ROUTES } from '#/foundation/constants';
+import { alertUnexplained } from '#/foundation/error-alert';
 import { reasonOf } from '#/foundation/failure';
-import { NavigationService } from '#/foundation/navigation';
+import { NavigationService, navigationRef } from '#/foundation/navigation';
 import * as payment from './actions';
 import { normalizeProvider, trackPaymentMethodAdded } from './analytics';
+import { findNewSource$, hasReturnedAlone$, selectKnownSources, storeSource$ } from './lost-answers';
+import { tellCanceled, tellSourceAdded } from './outcomes';
 import { openOutsidePage } from './outside-page';
+import { reloadCustomer$ } from './products/account';
+import type { AddNewCardParams } from './use-navigate-to-add-new-card';
 
 /** A step on the way to a new source, which the operators' reports hear of when it fails. */
 export const adding = <Request>(
@@ -31,12 +36,18 @@ export const adding = <Request>(
       yield* call(add$, payload, provider);
     } catch (error) {
       analytics.track(AnalyticsEvent.PaymentMethodAddFailed, { provider, reason: reasonOf(error) });
+      alertUnexplained(error);
       yield* put(setError({ error, action: fail, report: { flow: 'payment', step, provider } }));
     }
   };
 
+interface AddAnswer {
+  status: number;
+  data: PaymentAnswer | '';
+}
+
 /** Whether the bank wants to see the rider first. Its page leads back with a link. */
-function* isLeftToBank$({ status, data }: { status: number; data: PaymentAnswer | '' }) {
+function* isLeftToBank$({ status, data }: AddAnswer) {
   const page = status === PAYMENT_3DS_REDIRECT_CODE && data && data.redirectToUrl;
   if (!page) return false;
   yield* put(payment.addCreditCardRedirect());
@@ -52,16 +63,40 @@ export function* showSources$(routeName = '', userGroupId?: number) {
   else yield* put(redirection());
 }
 
+/**
+ * The rider is at the bank, whose page leads back with a link. Who comes back without one, to the form that they
+ * had left, has given up or has lost the link: only the operator knows.
+ */
+export function* followBank$() {
+  const { userGroupId, routeName } = formInFront() ?? {};
+  const known = yield* select(selectKnownSources, userGroupId);
+  if (!(yield* call(hasReturnedAlone$)) || !formInFront()) return;
+  if (!(yield* call(findNewSource$, known, userGroupId))) {
+    tellCanceled();
+    return;
+  }
+  tellSourceAdded();
+  yield* call(reloadCustomer$);
+  yield* call(showSources$, userGroupId ? 'BusinessPayment' : routeName, userGroupId);
+}
+
+const formInFront = () => {
+  const route = navigationRef.isReady() ? navigationRef.getCurrentRoute() : undefined;
+  return route?.name === 'AddCreditCard' ? ((route.params ?? {}) as AddNewCardParams) : undefined;
+};
+
 type Payload<Creator extends (...input: never[]) => { payload: unknown }> = ReturnType<Creator>['payload'];
 
 export const addCreditCard$ = adding(
   'add_card',
   payment.addCreditCardFail,
   function* ({ token, signupContext }: Payload<typeof payment.addCreditCard>, provider) {
-    const answer = yield* call(addCreditCardApi, { token });
+    const answer = yield* call(storeSource$<AddAnswer>, () => addCreditCardApi({ token }));
     if (yield* call(isLeftToBank$, answer)) return;
     yield* put(payment.addCreditCardSuccess(answer.data || {}));
     trackPaymentMethodAdded(provider, signupContext ? 'signup' : 'wallet');
+    // A new rider sees it by the next step. The others end on the map, which says nothing of cards.
+    if (!signupContext) tellSourceAdded();
     yield* put(getCustomer());
     yield* call(showSources$);
   },
@@ -71,7 +106,8 @@ export const addBusinessCreditCard$ = adding(
   'add_card_business',
   payment.addBusinessCreditCardFail,
   function* (source: Payload<typeof payment.addBusinessCreditCard>, provider) {
-    const answer = yield* call(addBusinessCreditCardApi, source);
+    const store = () => addBusinessCreditCardApi(source);
+    const answer = yield* call(storeSource$<AddAnswer>, store, source.userGroupId);
     if (yield* call(isLeftToBank$, answer)) return;
     yield* put(payment.addBusinessCreditCardSuccess(answer.data || {}));
     trackPaymentMethodAdded(provider, 'wallet');
@@ -83,7 +119,7 @@ export const addApplePay$ = adding(
   'add_apple_pay',
   payment.addCreditCardFail,
   function* ({ routeName, ...source }: Payload<typeof payment.addApplePay>, provider) {
-    const answer = yield* call(addApplePayApi, source);
+    const answer = yield* call(storeSource$<AddAnswer>, () => addApplePayApi(source), source.userGroupId);
     if (yield* call(isLeftToBank$, answer)) return;
     const from = source.userGroupId ? 'BusinessPayment' : (routeName ?? '');
     trackPaymentMethodAdded(

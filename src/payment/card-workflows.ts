@@ -7,15 +7,20 @@ import {
   getStripeSetup as getStripeSetupApi,
   postApcoPaymentApi,
 } from '#/backend/endpoints';
+import { analytics } from '#/foundation/analytics';
+import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { SOURCE_ADDED, WALLET_PAYMENT_ROUTES } from '#/foundation/constants';
+import { reportFlowFailure } from '#/foundation/crash-reports/flow-failure';
 import { bodyOf } from '#/foundation/failure';
-import { strings } from '#/foundation/translations';
+import { NavigationService } from '#/foundation/navigation';
 import { failingWith } from '#/foundation/workflow';
 import { showAlert } from '#/platform/alert';
 import { encryptCard } from '#/platform/payment-sheets';
 import * as payment from './actions';
 import { adding, showSources$ } from './add-workflows';
 import { trackPaymentMethodAdded } from './analytics';
+import { findNewSource$, selectKnownSources } from './lost-answers';
+import { tellSourceAdded, tellSourceNotAdded } from './outcomes';
 import { reloadCustomer$ } from './products/account';
 
 interface Payer {
@@ -48,6 +53,22 @@ export function* confirmStripePayment$({ payload }: ReturnType<typeof payment.co
   yield* call(showSources$, routeName, userGroupId);
 }
 
+/** The sheet says that it failed. Where only its answer got lost, the operator has the card. */
+export function* traceStripePayment$({ payload }: ReturnType<typeof payment.traceStripePayment>) {
+  const { error, ...wish } = payload;
+  const known = yield* select(selectKnownSources, wish.userGroupId);
+  if (yield* call(findNewSource$, known, wish.userGroupId)) {
+    tellSourceAdded();
+    yield* put(payment.confirmStripePayment(wish));
+    return;
+  }
+  const reason = error.code || error.message;
+  analytics.track(AnalyticsEvent.PaymentMethodAddFailed, { provider: 'stripe', reason });
+  reportFlowFailure(error, { flow: 'payment', step: 'present_sheet', provider: 'stripe' });
+  showAlert({ title: error.code, message: error.message });
+  NavigationService.leave('AddCreditCard');
+}
+
 const fetchSetup = async ({ userGroupId }: Payer = {}) =>
   bodyOf(await (userGroupId ? getBusinessPaymentKeyApi({ userGroupId }) : getPaymentKeyApi()));
 
@@ -56,10 +77,7 @@ function* makeToken$(make: () => Promise<string>) {
   try {
     return yield* call(make);
   } catch (error) {
-    showAlert({
-      title: strings('Payment.sourceNotAddedTitle'),
-      message: strings('Payment.sourceNotAddedDescription'),
-    });
+    tellSourceNotAdded();
     throw error;
   }
 }

@@ -13,7 +13,7 @@ export const tellUnopened = () =>
  * was nothing to open: the rider knows it then.
  */
 export async function openOutsidePage(address?: string): Promise<boolean> {
-  const isOpen = Boolean(address) && (await openExternalURL(address as string));
+  const isOpen = Boolean(address) && (await openExternalURL(address as string, { leadsBack: true }));
   if (!isOpen) tellUnopened();
   return isOpen;
 }

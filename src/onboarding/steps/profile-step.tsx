@@ -7,6 +7,7 @@ import { StatusBar, stylesHeadings } from '#/components/forms';
 import { authHeader, type ScreenProps } from '#/components/forms/form-header';
 import { FormScreen } from '#/components/forms/form-screen';
 import { ProgressBar, Text } from '#/components/legacy';
+import { useMovingOn } from '#/components/moving-on';
 import { Colors } from '#/design/theming/legacy-palette';
 import { redirection } from '#/foundation/actions/auth';
 import { useAnalytics } from '#/foundation/analytics';
@@ -18,7 +19,6 @@ import { calculateProgressBar } from '#/foundation/sign-up-stages';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
 import { OnboardingTestID } from '../test-ids';
-import { useMovingOn } from './moving-on';
 
 export const useStep = () =>
   useRoute<RouteProp<Record<string, { step?: OnboardingStep } | undefined>>>().params?.step;

@@ -33,8 +33,8 @@ interface RiderApp {
   biometrics: 'enrolled' | 'not-enrolled' | 'none';
   /** The account that a sign-in provider offers first, and in unit tests takes. */
   socialAccount: string;
-  /** What the rider does with a payment sheet in unit tests. */
-  paymentSheet: 'pay' | 'cancel' | 'fail';
+  /** What the rider does with a payment sheet in unit tests, or what becomes of it: "lost" takes the card and says no word. */
+  paymentSheet: 'pay' | 'bank' | 'fail' | 'lost' | 'cancel';
   /** Holds a QR code before the open camera. */
   showCode(text: string): void;
   /** The system's "back"; false when nobody used it. */

@@ -1,6 +1,7 @@
 import { showAlert } from '../alert/index.web';
 import { handles } from '../browser/handles';
 import { hasPage } from '../browser/page';
+import { openPage, untilClosed } from '../browser/pages';
 import { elsewhere } from './elsewhere';
 import type {
   CanOpenLink,
@@ -63,7 +64,14 @@ const onTheWeb = (url: string) =>
 
 export const canOpenLink: CanOpenLink = async (url) => /^(https?|tel|mailto|sms):/i.test(onTheWeb(url));
 
-export const openLink: OpenLink = async (url) => {
+/** A phone tells the app when the rider is back from the browser. Here it is the page that goes. */
+async function openAndReturn(url: string) {
+  const page = await openPage(url);
+  if (!page) return;
+  untilClosed(page).then(() => document.dispatchEvent(new Event('visibilitychange')));
+}
+
+export const openLink: OpenLink = async (url, { leadsBack = false } = {}) => {
   handles.openedLinks.push(url);
   if (!hasPage) return;
   const address = onTheWeb(url);
@@ -72,6 +80,7 @@ export const openLink: OpenLink = async (url) => {
     location.assign(address);
     return;
   }
+  if (leadsBack) return openAndReturn(address);
   const page = window.open(address, '_blank');
   if (!page) throw new Error('The browser kept the page from opening');
   page.opener = null;

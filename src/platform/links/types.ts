@@ -7,9 +7,10 @@ export type SubscribeLinks = (follow: (url: string) => void) => () => void;
 export type CanOpenLink = (url: string) => Promise<boolean>;
 /**
  * Rejects when nothing on the device opens it. Also for "tel:", "mailto:", store pages and navigation apps:
- * "google.navigation:", "geo:" and "market:" lead to what the device has in their place.
+ * "google.navigation:", "geo:" and "market:" lead to what the device has in their place. `leadsBack`: the page
+ * is one of a bank or provider and ends with a link into the app.
  */
-export type OpenLink = (url: string) => Promise<void>;
+export type OpenLink = (url: string, options?: { leadsBack?: boolean }) => Promise<void>;
 /** This app's page in the system's settings. */
 export type OpenAppSettings = () => Promise<void>;
 /** The first page of the system's settings, or the nearest that an app may open. */

@@ -1,16 +1,17 @@
 import { openDialog } from '../browser/dialog';
 import { handles } from '../browser/handles';
 import { hasPage } from '../browser/page';
+import { openPage, untilClosed } from '../browser/pages';
 import type { EncryptCard, PaymentSheetError, StripeSheet } from './types';
 
 export type * from './types';
 
 type Choice = typeof handles.paymentSheet;
 
-const errors: Record<Exclude<Choice, 'pay'>, PaymentSheetError> = {
-  cancel: { code: 'Canceled', message: 'The payment flow has been canceled' },
-  fail: { code: 'Failed', message: 'Your card was declined.' },
-};
+const failure = (message: string, code = 'Failed'): { error: PaymentSheetError } => ({
+  error: { code, message },
+});
+const canceled = () => failure('The payment flow has been canceled', 'Canceled');
 
 const ask = (merchant: string): Promise<Choice> => {
   if (!hasPage) return Promise.resolve(handles.paymentSheet);
@@ -22,7 +23,9 @@ const ask = (merchant: string): Promise<Choice> => {
       message: 'A stand-in for the sheet of Stripe. It adds a Visa card that ends in 4242.',
       buttons: [
         { ...button('Cancel', 'cancel'), style: 'cancel' },
-        { ...button('Fail', 'fail'), style: 'destructive' },
+        { ...button('Lose the answer', 'lost'), style: 'destructive' },
+        { ...button('Decline the card', 'fail'), style: 'destructive' },
+        { ...button('Ask my bank first', 'bank'), style: 'destructive' },
         button('Add card', 'pay'),
       ],
       onCancel: () => choose('cancel'),
@@ -34,6 +37,30 @@ const ask = (merchant: string): Promise<Choice> => {
 let place = '';
 let setup = { secret: '', merchant: '' };
 
+/** Takes the address that the bank's page leads back to, while the sheet waits for one. */
+let comeBack: ((url: string) => void) | null = null;
+
+async function tellOperator(query = '') {
+  const answer = await fetch(place + setup.secret + query, { method: 'POST' }).catch(() => null);
+  return answer?.ok ? ((await answer.json()) as { url?: string }) : null;
+}
+
+/** The bank wants to see the rider first, on its own page. */
+async function askBank() {
+  const { url } = (await tellOperator('?bank')) ?? {};
+  const page = url ? await openPage(url) : null;
+  if (!page) return canceled();
+  const returned = new Promise<string>((resolve) => {
+    comeBack = resolve;
+  });
+  // The link that the page leads back with arrives a moment after it has gone.
+  const gone = untilClosed(page).then(() => new Promise<null>((resolve) => setTimeout(resolve, 500, null)));
+  const end = await Promise.race([returned, gone]);
+  comeBack = null;
+  if (end === null) return canceled();
+  return end.includes('success=true') ? {} : failure('Your bank did not confirm the card.');
+}
+
 export const stripeSheet: StripeSheet = {
   start: async ({ publishableKey }) => {
     place = publishableKey;
@@ -42,18 +69,22 @@ export const stripeSheet: StripeSheet = {
   prepare: async ({ setupIntentClientSecret: secret, merchantDisplayName: merchant }) => {
     setup = { secret, merchant };
     // Stripe's own keys are no addresses.
-    if (/^https?:/.test(place)) return {};
-    return { error: { code: 'Failed', message: 'In a browser, only the local operator takes cards' } };
+    return /^https?:/.test(place) ? {} : failure('In a browser, only the local operator takes cards');
   },
 
   present: async () => {
     const choice = await ask(setup.merchant);
-    if (choice !== 'pay') return { error: errors[choice] };
-    const answer = await fetch(place + setup.secret, { method: 'POST' }).catch(() => null);
-    return answer?.ok ? {} : { error: { code: 'Failed', message: 'The operator did not take the card' } };
+    if (choice === 'cancel') return canceled();
+    if (choice === 'fail') return failure('Your card was declined.');
+    if (choice === 'bank') return askBank();
+    const isTaken = await tellOperator();
+    return isTaken && choice === 'pay' ? {} : failure('There was no answer.');
   },
 
-  handleReturn: async () => false,
+  handleReturn: async (url) => {
+    comeBack?.(url);
+    return comeBack !== null;
+  },
 };
 
 /** Of the card only its end and its date go on, as much as the local operator shows of it. */

@@ -1,0 +1,65 @@
+import { call, delay, race, type SagaGenerator, select, take } from 'typed-redux-saga';
+import { getBusinessCreditCardsApi, getCreditCardsApi } from '#/backend/endpoints';
+import { setAppState } from '#/foundation/actions/auth';
+import { isFailure, toFailure } from '#/foundation/failure';
+import type { PaymentSource } from '#/foundation/records';
+import type { RootState } from '#/foundation/store';
+import { leftBank } from './actions';
+
+/** A request that got no answer may have worked. What pays or stores a card asks before it is offered again. */
+export const isLost = (error: unknown) => isFailure(error) && error.status === null;
+
+const idsOf = (sources: PaymentSource[]) => sources.map(({ id }) => id);
+
+/** The payment methods that the app knows of, to find a new one among them later. */
+export const selectKnownSources = ({ payment }: RootState, userGroupId?: number) =>
+  idsOf(userGroupId ? payment.businessCreditCards.businessCards : payment.creditCards.cards);
+
+/** Providers tell the operator a moment after they told the rider. */
+const LOOKS = 3;
+/** Milliseconds. */
+const PAUSE = 1000;
+
+/** Whether the operator has a payment method by now that the app didn't know of. */
+export function* findNewSource$(known: string[], userGroupId?: number): SagaGenerator<boolean> {
+  for (let look = 0; look < LOOKS; look++) {
+    if (look) yield* delay(PAUSE);
+    try {
+      const ask = userGroupId ? () => getBusinessCreditCardsApi({ userGroupId }) : getCreditCardsApi;
+      const { data } = yield* call(ask);
+      if (idsOf(data || []).some((id) => !known.includes(id))) return true;
+    } catch {
+      // Nobody knows yet.
+    }
+  }
+  return false;
+}
+
+/** Sends what stores a payment method. When its answer gets lost, the list of methods answers instead. */
+export function* storeSource$<Answer>(
+  send: () => Promise<Answer>,
+  userGroupId?: number,
+): SagaGenerator<Answer | { status: number; data: '' }> {
+  const known = yield* select(selectKnownSources, userGroupId);
+  try {
+    return yield* call(send);
+  } catch (error) {
+    if (!isLost(error) || !(yield* call(findNewSource$, known, userGroupId))) throw toFailure(error);
+    return { status: 201, data: '' };
+  }
+}
+
+/** A link of the page that the rider looks at arrives a moment after the rider. */
+const LINK_DELAY = 1500;
+
+function* lookAtApp$() {
+  let state = '';
+  while (state !== 'active') state = (yield* take(setAppState)).payload;
+  yield* delay(LINK_DELAY);
+}
+
+/** True when the rider looks at the app again after a visit to a bank or provider, and no link led them back. */
+export function* hasReturnedAlone$() {
+  const { link } = yield* race({ rider: call(lookAtApp$), link: take(leftBank) });
+  return !link;
+}
