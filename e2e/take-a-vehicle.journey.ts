@@ -82,5 +82,6 @@ journey('A rider hears what keeps them from riding, and where to settle it', asy
   await picture('take a vehicle requirements banner');
   await page.getByTestId(`${preview}-requirements-button`).tap();
   await page.getByRole('button', { name: 'Pay invoices' }).waitFor();
+  await expect(page.getByTestId('rental-requirements-item')).toHaveCount(1);
   await picture('take a vehicle requirements');
 });

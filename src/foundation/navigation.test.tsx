@@ -65,3 +65,17 @@ test.each([
   await act(async () => NavigationService.back());
   expect(open()).toEqual([['Map', undefined]]);
 });
+
+test('takes a screen out from under another one', async () => {
+  await render(<App loaded />);
+  await act(async () => NavigationService.navigate('Payment'));
+  await act(async () => NavigationService.navigate('Balance', { a: 1 }));
+  await act(async () => NavigationService.remove('Payment'));
+  expect(screen.getByText('Balance {"a":1}')).toBeTruthy();
+  expect(open()).toEqual([
+    ['Map', undefined],
+    ['Balance', { a: 1 }],
+  ]);
+  await act(async () => NavigationService.remove('Payment'));
+  expect(open()).toHaveLength(2);
+});

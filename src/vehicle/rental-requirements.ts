@@ -1,4 +1,4 @@
-import { useCallback } from 'react';
+import { useCallback, useMemo } from 'react';
 import { selectRentalSettings } from '#/backend/auth/selectors';
 import { useSelectedVehicle } from '#/backend/queries';
 import { RootRoute } from '#/backend/routes';
@@ -18,11 +18,13 @@ const selectIsChecked = (state: RootState) =>
 export function useVehicleRentalRequirements() {
   const { vehicleId } = useVehicleSheetParams();
   const categoryId = useSelectedVehicle(vehicleId).currentData?.categoryId;
-  const requirements = useAppSelector(
+  const asked = useAppSelector(
     (state) =>
       selectCachedRentalRequirements(state).find((known) => known.categoryId === categoryId)
         ?.requirementsArray,
   );
+  // Some backends also name what is settled.
+  const requirements = useMemo(() => asked?.filter(({ fulfilled }) => !fulfilled), [asked]);
   const isAsked = useAppSelector(
     (state) =>
       Boolean(selectRentalSettings(state).displayRentalRequirements) &&

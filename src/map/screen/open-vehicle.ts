@@ -6,7 +6,12 @@ import { useAppNavigation } from '#/foundation/navigation';
 import { getDirectionAndDistance } from '#/foundation/position';
 import type { Vehicle } from '#/foundation/records';
 import { dispatch, getState } from '#/foundation/store';
-import { openSharingModal, selectPointsOfInterest, selectSharingVehicle } from '#/rental/actions';
+import {
+  getRentalRequirements,
+  openSharingModal,
+  selectPointsOfInterest,
+  selectSharingVehicle,
+} from '#/rental/actions';
 import { type MapActions, useNavigateToVehiclePreviewSheet } from '../sheets';
 import { forgetLink } from './links';
 
@@ -24,10 +29,13 @@ export function useOpenVehicle(moveToLocation: MapActions['moveToLocation']) {
     dispatch(openSharingModal(true));
     dispatch(selectPointsOfInterest(null));
     dispatch(setSelectedDockingStation(null));
-    const [longitude, latitude] = vehicle.position.coordinates;
+    // What keeps the rider from renting has to stand there as after a tap on the map.
+    const { id: vehicleId, branchId, categoryId, position } = vehicle;
+    if (branchId && categoryId) dispatch(getRentalRequirements(branchId, categoryId));
+    openPreview({ vehicleId });
+    const [longitude, latitude] = position.coordinates;
     await moveToLocation(latitude, longitude, false, true);
     forgetLink(navigation);
     getDirectionAndDistance(vehicle, { reset: true });
-    openPreview({ vehicleId: vehicle.id });
   };
 }

@@ -3,6 +3,7 @@ import { View } from 'react-native';
 import { useSelectedVehicle } from '#/backend/queries';
 import { useGetCurrency } from '#/components/pricing';
 import { Banner, Button, type Color, StyleSheet, Text, useStyles, useTheme } from '#/design';
+import { inkOn } from '#/design/tokens/colors';
 import { REWARDED } from '#/foundation/constants';
 import { useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
@@ -158,14 +159,15 @@ interface RequirementsBannerProps {
 /** Something stands between the rider and this vehicle. */
 export function RequirementsBanner({ description, style }: RequirementsBannerProps) {
   const entry = useVehicleBannerConfig('requirements');
-  const { lighter } = useTheme().colors.state.warning;
+  const { base, lighter } = useTheme().colors.state.warning;
+  const ink = inkOn(base, lighter);
   if (!entry?.show) return null;
   return (
-    <VehicleBannerRoot backgroundColor={entry.color} contentColor={lighter} style={style}>
+    <VehicleBannerRoot backgroundColor={entry.color} contentColor={ink} style={style}>
       <Banner.Icon name="Info" />
       <Banner.Content>
         <Banner.Title>{strings('Status.infoSection.title')}</Banner.Title>
-        {description ? <Banner.Description color={lighter}>{description}</Banner.Description> : null}
+        {description ? <Banner.Description color={ink}>{description}</Banner.Description> : null}
       </Banner.Content>
     </VehicleBannerRoot>
   );
