@@ -1,10 +1,11 @@
 import type { Action } from '@reduxjs/toolkit';
-import { call, put, select, take } from 'typed-redux-saga';
+import { call, put, type SagaGenerator, select, take } from 'typed-redux-saga';
 import { checkInVehicleApi, getActiveBookingVehicleApi, pickUpVehicleApi } from '#/backend/endpoints';
 import { getBookingById } from '#/bookings/actions';
 import { setError } from '#/foundation/actions/error';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { alertUnexplained } from '#/foundation/error-alert';
 import { bodyOf, reasonOf } from '#/foundation/failure';
 import type { Booking } from '#/foundation/records';
 import { failingWith } from '#/foundation/workflow';
@@ -34,9 +35,10 @@ import {
   prefetchLockDataForBooking,
   preRentalOperationHandler,
 } from './bluetooth';
+import { changeRides$ } from './change-rides';
 import { checkPreRentalDamageReport$ } from './pre-rental-damage';
 import { isBookingNoLongerActive } from './ride-records';
-import { selectRental } from './selectors';
+import { selectActiveBooking, selectRental } from './selectors';
 import { checkCleanlinessRating$ } from './start-steps';
 import { trackTripStarted$ } from './trip-analytics';
 
@@ -66,6 +68,20 @@ export const getPickUpVehicle$ = failingWith(
   },
 );
 
+function* fetchVehicle$(bookingId: number): SagaGenerator<Booking> {
+  const { booking: known } = yield* select(selectActiveBooking);
+  return yield* changeRides$<Booking>(
+    () => pickUpVehicleApi({ bookingId }),
+    (listed) => {
+      const rental = listed.find((ride) => ride.bookingId === bookingId);
+      if (!rental) return undefined;
+      const { vehicle, startTime = '', endTime } = rental;
+      const times = { startTime, endTime: endTime ?? '' };
+      return { ...times, ...known, id: bookingId, state: 'DELIVERED', vehicle, rental };
+    },
+  );
+}
+
 /** Turns a booking into a ride. */
 export function* pickUpVehicle$({ payload }: ReturnType<typeof pickUpVehicle>) {
   const { bookingId, multipleBookings, remainingBookings = [] } = payload;
@@ -74,7 +90,7 @@ export function* pickUpVehicle$({ payload }: ReturnType<typeof pickUpVehicle>) {
     analytics.track(AnalyticsEvent.TripStartRequested);
     if (multipleBookings) yield* put(setMultipleRentalProcess(true, null, ''));
     yield* call(preRentalOperationHandler, start);
-    const booking = bodyOf(yield* call(pickUpVehicleApi, { bookingId }));
+    const booking = yield* call(fetchVehicle$, bookingId);
     started = true;
     yield* call(trackTripStarted$, booking.vehicle?.categoryId);
     yield* put(getBookingById(bookingId));
@@ -89,6 +105,7 @@ export function* pickUpVehicle$({ payload }: ReturnType<typeof pickUpVehicle>) {
   } catch (error) {
     if (!started) analytics.track(AnalyticsEvent.TripStartFailed, { reason: reasonOf(error) });
     yield* put(setError({ error, action: pickUpVehicleFail }));
+    if (!started) alertUnexplained(error);
     yield* put(getActiveRental());
   }
   if (multipleBookings) yield* call(pickUpNext$, remainingBookings);

@@ -12,10 +12,10 @@ export const PATIENCE = { answer: 23_000, lookup: 6_000 };
  * Asks for what changes the rider's rides and costs money. On a bad line the answer gets lost, or the call comes
  * twice and is refused the second time. So whatever fails is looked up, and only what has not worked is a failure.
  */
-export function* changeRides$(
-  ask: () => Promise<Answer<Rental>>,
-  findOutcome: (listed: Rental[]) => Rental | undefined,
-): SagaGenerator<Rental> {
+export function* changeRides$<Change extends object>(
+  ask: () => Promise<Answer<Change>>,
+  findOutcome: (listed: Rental[]) => Change | undefined,
+): SagaGenerator<Change> {
   try {
     return bodyOf(yield* askInTime$(ask, PATIENCE.answer));
   } catch (error) {

@@ -1,8 +1,8 @@
-import { call, put, select } from 'typed-redux-saga';
+import { call, put, select, spawn, take } from 'typed-redux-saga';
 import { askInTime$ } from '#/backend/ask-in-time';
 import { endRentalHistoryApi, endRentalRequirementsApi } from '#/backend/endpoints';
 import { removeActiveBooking } from '#/bookings/actions';
-import { checkCameraPermission } from '#/foundation/actions/auth';
+import { checkCameraPermission, logoutUser } from '#/foundation/actions/auth';
 import { setError } from '#/foundation/actions/error';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
@@ -58,7 +58,7 @@ export function* getEndRentalRequirements$({ payload }: ReturnType<typeof getEnd
       category?.appProperties?.requireConditionCaptureAtRentalEnd
         ? captureCondition(rental.id)
         : endDrive(rental.id, takePhotoAfterRental);
-    if (surcharges?.length) askForSurcharge(rental, surcharges, end);
+    if (surcharges?.length) yield* spawn(askForSurcharge$, rental, surcharges, end);
     else end();
     yield* put(endRentalRequirementsSuccess());
   } catch (error) {
@@ -68,10 +68,10 @@ export function* getEndRentalRequirements$({ payload }: ReturnType<typeof getEnd
   }
 }
 
-function askForSurcharge({ currency }: Rental, surcharges: { value: number }[], end: () => void) {
+function* askForSurcharge$({ currency }: Rental, surcharges: { value: number }[], end: () => void) {
   const text = 'Rental.endRentalSurchargeAlert';
   const amount = surcharges.reduce((sum, { value }) => sum + value, 0);
-  showAlert({
+  const takeBack = showAlert({
     title: '',
     message: strings(`${text}.message`, { amount, currency: getCurrency(currency) }),
     buttons: [
@@ -79,6 +79,9 @@ function askForSurcharge({ currency }: Rental, surcharges: { value: number }[], 
       { text: strings(`${text}.confirm`), onPress: end },
     ],
   });
+  // It is not for the next rider to answer.
+  yield* take(logoutUser);
+  takeBack();
 }
 
 /** Its screens take the pictures and end the ride themselves. */

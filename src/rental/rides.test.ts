@@ -179,7 +179,13 @@ test('the rider is asked before an end costs more, and told all that it costs', 
   pressAlertButton(openAlert()!.buttons[1]!.text);
   await quiet();
   expect(rides().allRentals).toEqual([]);
+
+  const next = await does(ride(vehicle(1)));
+  control.fail({ path: '/rentals/*/check/end', body: check });
+  await does(map.getEndRentalRequirements({ rental: next! }));
+  expect(openAlert()).not.toBeNull();
   leave();
+  expect(openAlert()).toBeNull();
 });
 
 test('the parking report comes before the end, and leaving it lets the ride go on', async () => {
@@ -198,8 +204,8 @@ test('the parking report comes before the end, and leaving it lets the ride go o
   leave();
 });
 
-test('a booking whose time has come is picked up and driven', async () => {
-  const { does, pass, rides, clock, leave } = await start();
+test('a booking whose time has come is picked up and driven, also when the answer gets lost', async () => {
+  const { does, pass, rides, clock, control, leave } = await start();
   const inMinutes = (minutes: number) => new Date(clock.now() + minutes * 60_000).toISOString();
   const navigation = { navigate: jest.fn() };
   const wish = { branchId: 11, vehicleCategoryId: 2, startTime: inMinutes(1), endTime: inMinutes(120) };
@@ -213,6 +219,7 @@ test('a booking whose time has come is picked up and driven', async () => {
   pass(10);
   await does(map.getActivebookingVehicle());
   expect([rides().rental.id, rides().stateBooking]).toEqual([id, 'APPROVED']);
+  control.fail({ method: 'POST', path: '/bookings/*', lost: 'after' });
   const ride = await does(map.pickUpVehicle({ bookingId: id! }));
   expect(ride).toMatchObject({ state: 'ACTIVE', bookingId: id });
   expect(rides().activeBooking.booking).toBeNull();

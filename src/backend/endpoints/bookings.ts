@@ -9,8 +9,9 @@ export const bookingVehicleApi = (request: Fields) => Network.post<Booking>('/bo
 export const editBookingApi = ({ bookingId, params }: { bookingId: Id; params: Fields }) =>
   Network.patch<Booking>(path`/bookings/${bookingId}`, params);
 export const getBookingByIdApi = (bookingId: Id) => Network.get<Booking>(path`/bookings/${bookingId}`);
+/** Who asks explains a refusal himself: a call that came twice is refused although it has worked. */
 export const pickUpVehicleApi = ({ bookingId }: { bookingId: Id }) =>
-  Network.post<Booking>(path`/bookings/${bookingId}`);
+  Network.post<Booking>(path`/bookings/${bookingId}`, undefined, { silentErrors: true });
 export const checkInVehicleApi = ({ bookingId }: { bookingId: Id }) =>
   Network.post<Booking>(path`/bookings/${bookingId}/check-in`);
 export const cancelBookingApi = ({ bookingId }: { bookingId: Id }) =>
