@@ -3,95 +3,217 @@ import { serve } from '@hono/node-server';
 import { chromium } from 'playwright-core';
 import { register } from 'tsx/cjs/api';
 import './tools/end-with-parent.mjs';
+import { bareMap } from './tools/bare-map.mjs';
 import { findBrowser } from './tools/browser.mjs';
-import { mapPages } from './tools/map-pages.mjs';
+import { countDrawings } from './tools/count-drawings.mjs';
+
 import { freePort } from './tools/ports.mjs';
+import { exportWebApp } from './tools/web-app.mjs';
 
 /**
- * How long the map takes to draw many vehicles, and how evenly it moves with them: in the app's map layer,
- * and on a page that holds nothing but the map engine. Both in turn, in the same browser.
+ * How long the app's map takes to draw a great many vehicles, and how evenly it moves with them, beside a page
+ * that holds nothing but the map engine; and what two minutes without news draw anew.
  */
 const RUNS = Number(process.env.BENCH_RUNS ?? 5);
-const FLEETS = [5000, 20_000];
+const VEHICLES = 20_000;
+const LIMIT = 1.2;
 
 register();
-const city = createRequire(import.meta.url)('../sandbox/city');
+const require = createRequire(import.meta.url);
+const { createOperator } = require('../sandbox/operator');
+const { withApp } = require('../sandbox/with-app');
+const { cityCenter } = require('../sandbox/city');
+const { keepSignIn } = require('../e2e/signed-in');
 
 const browserPath = await findBrowser();
 if (!browserPath) {
   console.log('No browser found for the map measurement. Name one in the variable CHROMIUM.');
   process.exit(1);
 }
-
-const port = await freePort(24_400);
-const address = `http://localhost:${port}`;
-const pages = await mapPages({ style: `${address}/map/styles/v1/fernwick/light`, center: city.cityCenter });
-const routes = city.cityRoutes();
-Object.keys(pages).forEach((name, i) => {
-  routes.get(`/page/${i}`, (c) => c.html(pages[name]));
-});
-const server = serve({ fetch: routes.fetch, port });
-
-const fleet = (count) => ({
-  type: 'FeatureCollection',
-  features: city.parkVehicles(count).map(({ position }, id) => ({
-    type: 'Feature',
-    properties: { id, color: id % 3 ? '#2FB573' : '#D64545' },
-    geometry: position,
-  })),
-});
-
+const web = await exportWebApp();
 const browser = await chromium.launch({
   executablePath: browserPath,
   args: ['--use-angle=swiftshader', '--enable-unsafe-swiftshader', '--ignore-gpu-blocklist'],
 });
+const [longitude, latitude] = cityCenter;
 
-async function measure(path, vehicles) {
-  const page = await browser.newPage({ viewport: { width: 390, height: 844 } });
-  try {
-    await page.goto(address + path);
-    // The map itself is complete before the vehicles come.
-    await page.waitForFunction(() => window.show);
-    await page.evaluate(
-      () =>
-        new Promise((resolve) => {
-          const quiet = () => setTimeout(resolve, 700);
-          let timer = quiet();
-          window.onIdle = () => {
-            clearTimeout(timer);
-            timer = quiet();
-          };
-          setTimeout(resolve, 8000);
-        }),
-    );
-    const draw = await page.evaluate((data) => window.show(data), vehicles);
-    const town = await page.evaluate(() => window.panTown());
-    const street = await page.evaluate(() => window.panStreet());
-    return { draw, town, street };
-  } finally {
-    await page.close();
-  }
+async function openPage(operator, pages = {}) {
+  const app = withApp(operator, web);
+  const port = await freePort(24_400);
+  const address = `http://localhost:${port}`;
+  const server = serve({
+    port,
+    async fetch(request, env) {
+      const page = pages[new URL(request.url).pathname];
+      return page
+        ? new Response(await page(address), { headers: { 'content-type': 'text/html' } })
+        : app(request, env);
+    },
+  });
+  const context = await browser.newContext({
+    viewport: { width: 390, height: 844 },
+    geolocation: { latitude, longitude },
+    permissions: ['geolocation'],
+  });
+  const page = await context.newPage();
+  const close = async () => {
+    await context.close();
+    server.close();
+  };
+  return { page, address, close };
+}
+
+/** Runs in both pages: from handing over the vehicles until the map rests, and the frames of a moving map. */
+function measureMap(center) {
+  const map = window.map ?? window.riderApp.map;
+  const rest = () => new Promise((resolve) => map.once('idle', resolve));
+  window.untilDrawn = () =>
+    new Promise((resolve) => {
+      const begin = async ({ sourceId, dataType }) => {
+        if (sourceId !== 'vehicles' || dataType !== 'source') return;
+        map.off('dataloading', begin);
+        const began = performance.now();
+        await new Promise(requestAnimationFrame);
+        await rest();
+        resolve(performance.now() - began);
+      };
+      map.on('dataloading', begin);
+    });
+  window.pan = async (zoom) => {
+    const reach = 0.01 / 2 ** (zoom - 12.4);
+    map.jumpTo({ center, zoom });
+    await rest();
+    const times = [];
+    for (let i = 0, before; i < 24; i++) {
+      map.jumpTo({
+        center: [center[0] + reach * Math.sin(i / 9), center[1] + reach * Math.sin(i / 6)],
+        zoom,
+      });
+      const now = await new Promise(requestAnimationFrame);
+      if (i > 3) times.push(now - before);
+      before = now;
+    }
+    return times;
+  };
+  /** The whole town, with all its vehicles. */
+  window.goToTown = async () => {
+    map.jumpTo({ center, zoom: 11 });
+    await rest();
+  };
+}
+
+async function measure(page, handOver) {
+  await page.evaluate(measureMap, cityCenter);
+  await page.evaluate(() => window.goToTown());
+  await page.waitForTimeout(1500);
+  const drawn = page.evaluate(() => window.untilDrawn());
+  await handOver();
+  const draw = await drawn;
+  return {
+    draw,
+    town: await page.evaluate(() => window.pan(12.4)),
+    street: await page.evaluate(() => window.pan(15.3)),
+  };
+}
+
+/** What the app's map draws of the vehicles, and how. The bare page draws the same. */
+let drawing;
+
+async function measureApp() {
+  const { page, address, close } = await openPage(createOperator({ vehicles: VEHICLES }));
+  let letThrough;
+  const quiet = new Promise((resolve) => {
+    letThrough = resolve;
+  });
+  // The map itself is complete before the vehicles come.
+  await page.route(/\/vehicles\?/, async (route) => {
+    await quiet;
+    await route.continue().catch(() => {});
+  });
+  await page.goto(address);
+  await page.waitForFunction(() => window.riderApp?.map, null, { timeout: 60_000 });
+  await page.waitForTimeout(3000);
+  const result = await measure(page, letThrough);
+  drawing ??= await page.evaluate(() => {
+    const { sources, layers } = window.riderApp.map.getStyle();
+    const { data, ...source } = sources.vehicles;
+    const icons = [...new Set(data.features.map(({ properties }) => properties.icon))].filter(Boolean);
+    return { data, source, layers: layers.filter((layer) => layer.source === 'vehicles'), icons };
+  });
+  await close();
+  return result;
+}
+
+async function measureBare() {
+  const pages = { '/bare': (address) => bareMap(`${address}/city/map/styles/v1/fernwick/light`) };
+  const { page, address, close } = await openPage(createOperator({ vehicles: 1 }), pages);
+  await page.goto(`${address}/bare`);
+  await page.waitForFunction(() => window.map);
+  const { data, ...look } = drawing;
+  await page.evaluate((drawn) => window.prepare(drawn), look);
+  const result = await measure(page, () => page.evaluate((vehicles) => void window.show(vehicles), data));
+  await close();
+  return result;
 }
 
 const share = (numbers, part) => [...numbers].sort((a, b) => a - b)[Math.floor((numbers.length - 1) * part)];
-const column = (text) => text.padStart(16);
-const ms = (value) => `${Math.round(value)} ms`;
-const frames = (times) => column(`${ms(share(times, 0.5))} / ${ms(share(times, 0.95))}`);
+const median = (numbers) => share(numbers, 0.5);
 
-console.log(`Map, ${RUNS} runs at 390 x 844, drawn without a graphics card. Frames: median / slowest in 20`);
-console.log(' '.repeat(33) + column('until drawn') + column('panning: town') + column('street'));
-for (const count of FLEETS) {
-  const vehicles = fleet(count);
-  const results = Object.keys(pages).map(() => []);
-  for (let run = 0; run < RUNS; run++)
-    for (let i = 0; i < results.length; i++) results[i].push(await measure(`/page/${i}`, vehicles));
-  Object.keys(pages).forEach((name, i) => {
-    const label = `${count.toLocaleString('en')} vehicles, ${name}`;
-    const draws = results[i].map(({ draw }) => draw);
-    const [town, street] = ['town', 'street'].map((view) => frames(results[i].flatMap((one) => one[view])));
-    console.log(label.padEnd(33) + column(ms(share(draws, 0.5))) + town + street);
+const results = { app: [], bare: [] };
+for (let run = 0; run < RUNS; run++) {
+  results.app.push(await measureApp());
+  results.bare.push(await measureBare());
+}
+let isGood = true;
+console.log(
+  `Map with ${drawing.data.features.length.toLocaleString('en')} vehicles, median of ${RUNS} runs, drawn without a graphics card`,
+);
+for (const [title, read] of [
+  ['until drawn', ({ draw }) => [draw]],
+  ['a frame over the town', ({ town }) => town],
+  ['a frame in the street', ({ street }) => street],
+]) {
+  const [app, bare] = [results.app, results.bare].map((runs) => median(runs.flatMap(read)));
+  const ratio = app / bare;
+  console.log(`${title}: ${Math.round(app)} ms, bare ${Math.round(bare)} ms, ratio ${ratio.toFixed(2)}`);
+  if (ratio > LIMIT) {
+    console.log(`  The ratio must not exceed ${LIMIT}.`);
+    isGood = false;
+  }
+}
+
+/** Two minutes go by in a few seconds, and the operator answers every poll with what is known. */
+async function countRedraws() {
+  const operator = createOperator();
+  const { page, address, close } = await openPage(operator);
+  await page.addInitScript(countDrawings);
+  await page.clock.install();
+  await keepSignIn(page, operator, 'demo');
+  await page.goto(address);
+  const pass = async (seconds) => {
+    for (let half = 0; half < 2 * seconds; half++) {
+      await page.clock.runFor(500);
+      await page.waitForTimeout(40);
+    }
+  };
+  await pass(60);
+  await page.evaluate(() => {
+    window.drawn = {};
   });
+  const before = operator.control.received().length;
+  await pass(120);
+  const drawn = await page.evaluate(() => window.drawn);
+  const calls = operator.control.received().length - before;
+  await close();
+  return { drawn, calls };
+}
+
+const { drawn, calls } = await countRedraws();
+const count = Object.values(drawn).reduce((sum, times) => sum + times, 0);
+console.log(`Two minutes with ${calls} calls and no news: ${count} components drawn again`);
+if (count || !calls) {
+  console.log(`  ${JSON.stringify(drawn)}`);
+  isGood = false;
 }
 await browser.close();
-server.close();
-process.exit(0);
+process.exit(isGood ? 0 : 1);

@@ -1,15 +1,11 @@
-import { mkdtempSync, rmSync } from 'node:fs';
 import { createRequire } from 'node:module';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
 import { serve } from '@hono/node-server';
 import { chromium } from 'playwright-core';
 import { register } from 'tsx/cjs/api';
 import './tools/end-with-parent.mjs';
 import { findBrowser } from './tools/browser.mjs';
-import { operatorAddresses } from './tools/operator.mjs';
 import { freePort } from './tools/ports.mjs';
-import { run } from './tools/processes.mjs';
+import { exportWebApp } from './tools/web-app.mjs';
 
 /**
  * How long the app takes from its first request to the map when each answer takes a tenth of a second, beside
@@ -51,15 +47,7 @@ if (!browserPath) {
   console.log('No browser found for the measurement of the start. Name one in the variable CHROMIUM.');
   process.exit(1);
 }
-const web = mkdtempSync(join(tmpdir(), 'rider-app-'));
-process.on('exit', () => rmSync(web, { recursive: true, force: true }));
-const { code, output } = await run('expo', ['export', '--platform', 'web', '--output-dir', web], {
-  env: { ...operatorAddresses(), CI: '1' },
-});
-if (code) {
-  console.log(output);
-  process.exit(1);
-}
+const web = await exportWebApp();
 
 /** "GET /vehicles/categories?branchId" */
 const nameOf = ({ method, url }) => {

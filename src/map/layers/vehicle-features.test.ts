@@ -46,17 +46,17 @@ test.each([
   ],
   ['a category that nobody knows', { categoryId: 9 }, true, ''],
 ])('%s', (_, more, hasRewards, icon) => {
-  const [feature] = draw([vehicle(1, more)], { hasRewards }).data.features;
+  const [feature] = draw([vehicle(1, more)], { hasRewards }).features;
   expect(feature?.properties).toMatchObject({ id: 1, icon, dot: 'green' });
 });
 
 test('pictures have the size that the operator gave them, else the usual one', () => {
-  const { features } = draw([vehicle(1), vehicle(2, { categoryId: 2 })]).data;
+  const { features } = draw([vehicle(1), vehicle(2, { categoryId: 2 })]);
   expect(features.map(({ properties }) => properties?.size)).toEqual([1.5, 0.8]);
 });
 
 test('a vehicle at a docking station is shown by the station', () => {
-  const { features } = draw([vehicle(1), vehicle(2)], { docked: ['2'] }).data;
+  const { features } = draw([vehicle(1), vehicle(2)], { docked: ['2'] });
   expect(features.map(({ properties }) => properties?.id)).toEqual([1]);
 });
 

@@ -39,7 +39,6 @@ interface Fleet {
 export function vehicleFeatures({ vehicles, categories, hasRewards, docked, dot, edge }: Fleet) {
   const known = new Map(categories.map(({ id, appProperties }) => [id, appProperties ?? {}]));
   const looks = new Map<string, object>();
-  const icons: Record<string, string> = {};
   const atStations = new Set(docked);
 
   const lookOf = (vehicle: Vehicle) => {
@@ -49,7 +48,6 @@ export function vehicleFeatures({ vehicles, categories, hasRewards, docked, dot,
     const found = looks.get(key);
     if (found) return found;
     const { icon, size } = pinOf(properties, benefit);
-    if (icon) icons[icon] = icon;
     const look = {
       icon,
       size,
@@ -60,16 +58,24 @@ export function vehicleFeatures({ vehicles, categories, hasRewards, docked, dot,
     return look;
   };
 
-  const features = categories.length
-    ? vehicles
-        .filter(({ id }) => !atStations.has(String(id)))
-        .map(
-          (vehicle): Feature<Point> => ({
-            type: 'Feature',
-            properties: { id: vehicle.id, ...lookOf(vehicle) },
-            geometry: vehicle.position,
-          }),
-        )
-    : [];
-  return { data: { type: 'FeatureCollection' as const, features }, icons };
+  const features = vehicles
+    .filter(({ id }) => !atStations.has(String(id)))
+    .map(
+      (vehicle): Feature<Point> => ({
+        type: 'Feature',
+        properties: { id: vehicle.id, ...lookOf(vehicle) },
+        geometry: vehicle.position,
+      }),
+    );
+  return { type: 'FeatureCollection' as const, features };
+}
+
+/** Every picture that a vehicle can have, so that all are there before the vehicles come. */
+export function vehicleIcons(categories: VehicleCategory[]): Record<string, string> {
+  const icons = categories.flatMap(({ appProperties }) =>
+    (['default', 'reward', 'promotion'] as const)
+      .filter((benefit) => benefit === 'default' || appProperties?.[`icon.map.${benefit}`])
+      .map((benefit) => pinOf(appProperties, benefit).icon),
+  );
+  return Object.fromEntries(icons.filter(Boolean).map((icon) => [icon, icon]));
 }

@@ -4,7 +4,7 @@ import { Colors } from '#/design/theming/legacy-palette';
 import { useAppSelector } from '#/foundation/store';
 import { CircleLayer, Images, type MapExpression, ShapeSource, SymbolLayer } from '#/platform/map';
 import { useSelectVehicle } from '../view/select-vehicle';
-import { vehicleFeatures } from './vehicle-features';
+import { vehicleFeatures, vehicleIcons } from './vehicle-features';
 import { selectDockedIds, selectHiddenVehicleIds, selectShowsVehicles } from './vehicle-selectors';
 
 /** Pins grow with the zoom, and with the size that the operator gave the category's picture. */
@@ -35,7 +35,8 @@ export const MapIcons = memo(() => {
   const { PRIMARY, WHITE } = Colors.colors;
   const dot = colors.vehicleCircleColor || PRIMARY;
   const edge = colors.vehicleCircleStrokeColor || WHITE;
-  const { data, icons } = useMemo(
+  const icons = useMemo(() => vehicleIcons(categories), [categories]);
+  const data = useMemo(
     () => vehicleFeatures({ vehicles, categories, hasRewards, docked: docked.split(','), dot, edge }),
     [vehicles, categories, hasRewards, docked, dot, edge],
   );
@@ -43,7 +44,8 @@ export const MapIcons = memo(() => {
     (): MapExpression => ['!', ['in', ['get', 'id'], ['literal', hidden.split(',').map(Number)]]],
     [hidden],
   );
-  if (!isShown || !data.features.length) return null;
+  // It stays while there are no vehicles: a map that has its layers takes new ones at once.
+  if (!isShown || !categories.length) return null;
   return (
     <ShapeSource
       id="vehicles"

@@ -1,3 +1,4 @@
+import type { Map as MapEngine } from 'maplibre-gl';
 import type { EventProperties, Variant } from '../analytics/types';
 import type { CalendarEvent } from '../calendar/types';
 import type { CrashScope } from '../crash-reports/types';
@@ -37,6 +38,8 @@ interface RiderApp {
   paymentSheet: 'pay' | 'bank' | 'fail' | 'lost' | 'cancel';
   /** Holds a QR code before the open camera. */
   showCode(text: string): void;
+  /** The engine of the map on the page. */
+  map?: MapEngine;
   /** The system's "back"; false when nobody used it. */
   goBack(): boolean;
   push: {

@@ -11,6 +11,7 @@ import type { Feature } from 'geojson';
 import type { Map as Engine, GeoJSONSource } from 'maplibre-gl';
 import { useImperativeHandle, useMemo, useRef, useState } from 'react';
 import { View } from 'react-native';
+import { handles } from '../../browser/handles';
 import { styleAddress } from '../service';
 import type { LngLat, MapHandle, MapRegion, MapViewProps } from '../types';
 import { Levels } from './layers';
@@ -123,6 +124,7 @@ export function MapView(props: MapViewProps) {
         onClick={(event) => press(event)}
         onContextMenu={({ lngLat }) => props.onLongPress?.({ coordinates: lngLat.toArray() as LngLat })}
         onLoad={({ target }) => {
+          handles.map = target;
           if (!rotateEnabled) {
             target.touchZoomRotate.disableRotation();
             target.keyboard.disableRotation();
