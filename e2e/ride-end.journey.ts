@@ -5,6 +5,7 @@ const preview = 'bottom-sheet-vehicle-preview';
 
 /** Opens the scanner from the map and holds the code of such a vehicle before it. */
 async function scan({ page, operator, open, picture }: Scene, categoryId: number) {
+  operator.control.setSetting('user.newsletter.options', { receiveNews: { enabled: false } });
   const vehicle = vehiclesOf(operator.control.tenant()).find((one) => one.categoryId === categoryId)!;
   await open();
   await page.getByTestId('map-scan-button').tap();
@@ -94,4 +95,35 @@ journey('A van is looked at before the ride and photographed from all sides afte
     operationType: 'END',
     parkingReport: { note: 'Beside the fountain' },
   });
+});
+
+journey('Only the code on the reserved vehicle starts it', async (scene) => {
+  const { page, operator, open, signIn, picture, expectErrors } = scene;
+  const moped = vehiclesOf(operator.control.tenant()).find((one) => one.categoryId === 2)!;
+  operator.control.setSetting('user.newsletter.options', { receiveNews: { enabled: false } });
+  operator.control.setSetting('rental', { qrUnlock: true });
+  operator.control.setSetting('additions.insurance', { insurancePrompt: false });
+  await signIn();
+  await open(`/vehicle/${moped.code}`);
+  await page.getByTestId(`${preview}-reserve-button`).tap();
+  await page.getByTestId('tutorial-done-button').tap();
+  await page.getByTestId('active-reservation-handle-banner').waitFor();
+
+  expectErrors(/404|409/);
+  const typeCode = async (code: string) => {
+    await page.getByTestId(`${preview}-rent-button`).tap();
+    await page.getByTestId('scan-qr-enter-code-button').tap();
+    await page.getByTestId('scan-qr-code-input').fill(code);
+  };
+  await typeCode('0000');
+  await page.getByRole('button', { name: 'OK' }).tap();
+  operator.control.fail({ path: '/rentals/*/operation', delay: 8000 });
+  await typeCode(moped.code);
+  await picture('unlocking by a code');
+  await page.getByTestId('active-rental-end-button').waitFor();
+  await page.getByTestId('scan-qr-scan-frame').waitFor({ state: 'detached' });
+  expect(operator.control.received('POST /rentals/*/operation').map(({ body }) => body)).toEqual([
+    { operationType: 'START', vehicleCode: '0000' },
+    { operationType: 'START', vehicleCode: moped.code },
+  ]);
 });

@@ -138,10 +138,16 @@ function Rebates({ ride, rebates }: { ride: PastRide; rebates: AppliedRebate[] }
       {typeof total === 'number' && (
         <View style={styles.total}>
           <View style={styles.row}>
-            <Text variant="paragraph.small">{strings('Bookings.total')}:</Text>
-            <FixedPrice value={total} currency={ride.currency} size="large" />
+            <Text variant="paragraph.small" style={styles.title}>
+              {strings('Bookings.total')}:
+            </Text>
+            <FixedPrice value={total} currency={ride.currency} size="large" style={styles.value} />
           </View>
-          {typeof tax === 'number' && <TaxTransparency value={tax} currency={ride.currency} />}
+          {typeof tax === 'number' && (
+            <View style={styles.tax}>
+              <TaxTransparency value={tax} currency={ride.currency} />
+            </View>
+          )}
         </View>
       )}
     </View>
@@ -188,7 +194,8 @@ const sheet = StyleSheet.create(({ colors, spacing, borderRadius }) => ({
   costs: { gap: spacing['3'], paddingVertical: spacing['4'] },
   row: { flexDirection: 'row', alignItems: 'center', gap: spacing['2'], paddingHorizontal: spacing['4'] },
   title: { flex: 1 },
-  total: { alignItems: 'flex-end' },
+  total: { gap: spacing['0.5'] },
+  tax: { alignItems: 'flex-end', paddingHorizontal: spacing['4'] },
   foot: {
     flexDirection: 'row',
     flexWrap: 'wrap',

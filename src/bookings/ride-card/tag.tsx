@@ -43,11 +43,14 @@ const sheet = StyleSheet.create(({ colors, spacing, borderRadius }) => ({
     alignItems: 'center',
     justifyContent: 'center',
     gap: spacing['2'],
+    borderWidth: 1,
+    // Seen by night only.
+    borderColor: colors.stroke.soft,
     borderRadius: borderRadius.round,
     backgroundColor: '#000000',
   },
   withText: { minWidth: 115, minHeight: 36, paddingHorizontal: spacing['3'] },
   pair: { width: 72, height: 30 },
   single: { width: 30, height: 30 },
-  inactive: { backgroundColor: '#FFFFFF', borderWidth: 1, borderColor: colors.stroke.soft },
+  inactive: { backgroundColor: '#FFFFFF' },
 }));

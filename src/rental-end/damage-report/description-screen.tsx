@@ -83,7 +83,10 @@ export function DamageDescription() {
   useBackButton(goBack);
 
   const save = () => {
-    const report = writeReport(getState(), params, description);
+    const state = getState();
+    // The button is drawn as busy only after a second tap.
+    if (state.damage.reportDamage.inProgress) return;
+    const report = writeReport(state, params, description);
     if (report) dispatch(reportDamage(report));
   };
   const takePhoto = () =>
