@@ -1,4 +1,5 @@
 import { DockingStationSheetGate } from '#/legacy/map-sheets/docking-station/sheet';
+import { VehicleTypeFilterSheetGate } from '#/legacy/map-sheets/vehicle-filter/sheet';
 import { NetworkErrors } from '#/legacy/network-errors';
 import { MapBottomActions } from '#/map/controls/bottom-actions';
 import { MapSheetFloatingButtons } from '#/map/controls/sheet-buttons';
@@ -9,7 +10,7 @@ import { CompleteProfileModal } from '#/map/dialogs/complete-profile';
 import * as when from '#/map/dialogs/conditions';
 import { MapDialogEvents } from '#/map/dialogs/events';
 import { ButtonToStartLocation, NavigateToStartModal } from '#/map/dialogs/guide-back';
-import { MapDialogsProvider, OlderSheets, useOpenDialogs, When } from '#/map/dialogs/host';
+import { MapDialogsProvider, OlderSheets, useChangeDialogs, useOpenDialogs, When } from '#/map/dialogs/host';
 import { NewsletterQuestion } from '#/map/dialogs/newsletter';
 import { PreRentalTutorial, TailboxButton } from '#/map/dialogs/older-controls';
 import { StationIntroduction, useChangeMode } from '#/map/dialogs/station-introduction';
@@ -34,6 +35,11 @@ function NearbyVehicles() {
       onFilterPress={useFilterButton()}
     />
   );
+}
+
+function VehicleFilter() {
+  const change = useChangeDialogs();
+  return <VehicleTypeFilterSheetGate onClose={() => change({ isFilterOpen: false })} />;
 }
 
 /**
@@ -75,6 +81,9 @@ const OverTheMap = () => (
         <TailboxButton />
       </When>
       <PreRentalTutorial />
+      <When is={when.filters}>
+        <VehicleFilter />
+      </When>
     </OlderSheets>
   </>
 );

@@ -1,6 +1,7 @@
 import type { ComponentType, PropsWithChildren } from 'react';
 import { ExtendBookingBottomSheet } from '#/legacy/extend-booking/sheet';
 import { DockingStationBottomSheet } from '#/legacy/map-sheets/docking-station/sheet';
+import { VehicleTypeFilterBottomSheet } from '#/legacy/map-sheets/vehicle-filter/sheet';
 import type { SheetRoute } from '#/map/sheets';
 import { ComingSoonSheet } from '#/map/sheets/coming-soon';
 import { SheetStackProvider } from '#/map/sheets/provider';
@@ -28,6 +29,7 @@ const sheets: { [route in SheetRoute]?: ComponentType } = {
   RewardInfo: RewardInfoBottomSheet,
   VehicleCardDetails: VehicleCardDetailsSheet,
   VehiclePreview: VehiclePreviewSheet,
+  VehicleTypeFilter: VehicleTypeFilterBottomSheet,
 };
 
 const screens = sheetRules.map((rule) => ({ ...rule, component: sheets[rule.name] ?? ComingSoonSheet }));

@@ -146,8 +146,8 @@ export function DockingStationVehicleList() {
   );
 }
 
-const sheet = StyleSheet.create(({ spacing }, { insets }) => ({
-  screen: { flex: 1 },
+const sheet = StyleSheet.create(({ colors, spacing }, { insets }) => ({
+  screen: { flex: 1, backgroundColor: colors.bg.white },
   count: { paddingHorizontal: spacing['4'], paddingVertical: spacing['3'] },
   list: { paddingHorizontal: spacing['4'], paddingBottom: insets.bottom + spacing['4'] },
   row: { flexDirection: 'row', alignItems: 'center', gap: spacing['3'], padding: spacing['3'] },

@@ -1,7 +1,10 @@
 import type { OpeningTimeEntry } from '#/bookings/opening-hours';
+import type { VehicleCategory } from '#/foundation/records';
 import { findStanding } from './docking-station/parking-reservation';
 import { findFullest } from './docking-station/vehicles';
 import { describeOpening } from './opening-status';
+import { pxToSnappedValue } from './vehicle-filter/range-slider';
+import { isUnchanged, listOfferedTypes, toggleType } from './vehicle-filter/selection';
 
 const on = (day: string, from: string, to: string): OpeningTimeEntry[] => [
   { day, time: from, state: 'OPEN' },
@@ -43,4 +46,34 @@ test('a reserved place is found under its number or its text', () => {
     'this_station',
     'other_station',
   ]);
+});
+
+const categories = [
+  { id: 1, name: 'City bike', appProperties: { type: 'BIKE' } },
+  { id: 2, name: 'Cargo bike', appProperties: { type: 'BIKE' } },
+  { id: 3, name: 'Van' },
+] as VehicleCategory[];
+
+test('a type stands for all of its categories', () => {
+  expect(listOfferedTypes(categories)).toEqual(['BIKE', 'Van']);
+  expect(toggleType(categories, [1, 3], 'BIKE')).toEqual([3, 1, 2]);
+  expect(toggleType(categories, [3, 1, 2], 'BIKE')).toEqual([3]);
+  expect(toggleType(categories, [], 'Van')).toEqual([3]);
+});
+
+test.each([
+  ['nothing chosen', [], { min: 0, max: 100 }, true],
+  ['another model', [1], { min: 0, max: 100 }, false],
+  ['another charge', [], { min: 20, max: 100 }, false],
+])('a filter is applied only when it changes something: %s', (_, ids, range, expected) => {
+  expect(isUnchanged({ categories: ids, range }, { categories: null, range: null })).toBe(expected);
+});
+
+test.each([
+  [97, 300, 30],
+  [97.5, 300, 35],
+  [299, 300, 100],
+  [50, 0, 0],
+])('a thumb at %d of %d points chooses %d', (px, width, value) => {
+  expect(pxToSnappedValue(px, width, 100, 0, 100, 5)).toBe(value);
 });
