@@ -22,7 +22,7 @@ onAnyDay('A new rider accepts the terms, tells a name and is on the map', async 
   await picture('a name');
   await press(page.getByTestId('auth-next-button'));
   await page.getByText('You have edited your profile successfully').waitFor();
-  await page.getByRole('button', { name: 'OK' }).tap();
+  await page.getByRole('button', { name: 'OK', exact: true }).tap();
   await page.getByTestId('city-map').waitFor();
 
   expectOnce(rider, 'POST /termsandconditions', 'PATCH /customers');
@@ -72,7 +72,8 @@ onAnyDay('A request refused for new terms opens them over the map', async (rider
   expectOnce(rider, 'POST /termsandconditions');
 
   await refuseForNewTerms(rider);
-  await press(page.getByRole('button', { name: 'Later' }));
+  // Once: a second tap would reach what the map has at that place.
+  await page.getByRole('button', { name: 'Later' }).tap();
   await page.getByTestId('terms-acceptance-screen').waitFor({ state: 'detached' });
   await page.getByTestId('city-map').waitFor();
   if (operator.control.received('POST /termsandconditions').length > 1) throw new Error('Accepted unasked');
