@@ -1,4 +1,7 @@
+import { useAppSelector } from '#/foundation/store';
+import { OCPIStationSheetGate } from '#/legacy/map-sheets/charger/sheet';
 import { DockingStationSheetGate } from '#/legacy/map-sheets/docking-station/sheet';
+import { PointOfInterestSheetGate } from '#/legacy/map-sheets/point-of-interest/sheet';
 import { VehicleTypeFilterSheetGate } from '#/legacy/map-sheets/vehicle-filter/sheet';
 import { NetworkErrors } from '#/legacy/network-errors';
 import { MapBottomActions } from '#/map/controls/bottom-actions';
@@ -42,6 +45,12 @@ function VehicleFilter() {
   return <VehicleTypeFilterSheetGate onClose={() => change({ isFilterOpen: false })} />;
 }
 
+/** Each place has a sheet of its own, which opens anew. */
+function PointOfInterest() {
+  const id = useAppSelector(({ map }) => map.pointsOfInterest.selectedPoint?.id);
+  return <PointOfInterestSheetGate key={id} />;
+}
+
 /**
  * All that lies over the map, the last on top. `When` says when something is there, by a rule of
  * `map/dialogs/conditions.ts`; what belongs to the older sheets stands inside `OlderSheets`.
@@ -74,7 +83,13 @@ const OverTheMap = () => (
         <When is={when.looksAtDockingStation}>
           <DockingStationSheetGate />
         </When>
-        {/* Active ride, vehicle, place, charger, filter … */}
+        <When is={when.looksAtPlace}>
+          <PointOfInterest />
+        </When>
+        <When is={when.looksAtCharger}>
+          <OCPIStationSheetGate />
+        </When>
+        {/* Active ride, vehicle, filter … */}
         <MapSheetFloatingButtons />
       </MapSheetAnimatedPositionProvider>
       <When is={when.hasTailbox}>

@@ -1,6 +1,8 @@
 import type { ComponentType, PropsWithChildren } from 'react';
 import { ExtendBookingBottomSheet } from '#/legacy/extend-booking/sheet';
+import { OCPIStationBottomSheet } from '#/legacy/map-sheets/charger/sheet';
 import { DockingStationBottomSheet } from '#/legacy/map-sheets/docking-station/sheet';
+import { PointOfInterestBottomSheet } from '#/legacy/map-sheets/point-of-interest/sheet';
 import { VehicleTypeFilterBottomSheet } from '#/legacy/map-sheets/vehicle-filter/sheet';
 import type { SheetRoute } from '#/map/sheets';
 import { ComingSoonSheet } from '#/map/sheets/coming-soon';
@@ -25,6 +27,8 @@ const sheets: { [route in SheetRoute]?: ComponentType } = {
   DockingStation: DockingStationBottomSheet,
   ExtendBooking: ExtendBookingBottomSheet,
   ExtendReservation: ExtendReservationSheet,
+  OCPIStation: OCPIStationBottomSheet,
+  PointOfInterest: PointOfInterestBottomSheet,
   RentalTutorial: RentalTutorialSheet,
   RewardInfo: RewardInfoBottomSheet,
   VehicleCardDetails: VehicleCardDetailsSheet,

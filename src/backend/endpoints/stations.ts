@@ -37,8 +37,11 @@ export const getOCPIStationsApi = (query: QueryParameters) =>
     size: 200,
     ...query,
   });
+/** Asked for again and again: a failure would tell the rider the same each time. */
 export const getOCPIStationByIdApi = ({ id }: { id: Id }) =>
-  Network.get<OCPIStation>(SMART_STATIONS + path`/stations/${id}`);
+  Network.restClient<OCPIStation>(SMART_STATIONS + path`/stations/${id}`, 'get', undefined, undefined, {
+    silentErrors: true,
+  });
 
 export const getActiveRadarApi = () => Network.get<Radar[]>('/radars');
 export const postRadarDataApi = (radar: Fields) => Network.post<Radar>('/radars', radar);

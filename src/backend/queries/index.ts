@@ -26,6 +26,7 @@ export * from './parking-reservation';
 export * from './pricing';
 export * from './rentals';
 export * from './requirement-codes';
+export * from './smart-stations';
 export * from './station-search';
 export * from './subscriptions';
 export * from './terms';

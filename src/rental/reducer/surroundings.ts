@@ -144,6 +144,8 @@ export function radarAndPointCases(builder: Builder) {
       state.OCPIStations.selectedPoint = payload;
     })
     .addCase(map.setOCPIStationPorts, (state, { payload }) => {
-      state.OCPIStations.selectedPoint = payload;
+      // The rider may have closed it, or looks at another one by now.
+      if (state.OCPIStations.selectedPoint?.id === payload.id)
+        renew(state.OCPIStations, 'selectedPoint', payload);
     });
 }

@@ -1,13 +1,12 @@
 import type { BottomSheetHandleProps } from '@gorhom/bottom-sheet';
-import { useCallback } from 'react';
 import { useWindowDimensions } from 'react-native';
 import { setSelectedDockingStation } from '#/bookings/docking-stations';
-import { BottomSheet, BottomSheetHandle, type BottomSheetRef } from '#/components/bottom-sheet';
+import { BottomSheet, BottomSheetHandle } from '#/components/bottom-sheet';
 import { useNewVehicleSheetUiEnabled } from '#/components/features';
 import { StyleSheet, useStyles } from '#/design';
 import { dispatch, getState, useAppSelector } from '#/foundation/store';
-import { useMapScreen } from '#/map/screen/access';
 import { BottomSheetScreen, useMapSheetAnimatedPositionDriver, useOnSheetClosed } from '#/map/sheets';
+import { useClosableByMap } from '../open-sheet';
 import { DockingStationContent } from './content';
 import { DockingStationTestID, useDockingStationById } from './station';
 
@@ -58,23 +57,12 @@ export function DockingStationBottomSheet() {
 export const DockingStationSheetGate = () => !useNewVehicleSheetUiEnabled() && <DockingStationModal />;
 
 function DockingStationModal() {
-  const { sheets } = useMapScreen();
+  const ref = useClosableByMap('dockingStation');
   const { animatedSheetPosition, animatedSheetIndex } = useMapSheetAnimatedPositionDriver();
-  // Another station's sheet may have taken the place by the time that this one goes.
-  const attach = useCallback(
-    (own: BottomSheetRef | null) => {
-      if (!own) return;
-      sheets.dockingStation.current = own;
-      return () => {
-        if (sheets.dockingStation.current === own) sheets.dockingStation.current = null;
-      };
-    },
-    [sheets],
-  );
   return (
     <BottomSheet
       {...useStationSheet()}
-      ref={attach}
+      ref={ref}
       animatedPosition={animatedSheetPosition}
       animatedIndex={animatedSheetIndex}
       onClose={deselect}

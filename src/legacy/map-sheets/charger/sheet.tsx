@@ -1,0 +1,57 @@
+import { useEffect } from 'react';
+import { setSelectedDockingStation } from '#/bookings/docking-stations';
+import { BottomSheet } from '#/components/bottom-sheet';
+import { useNewVehicleSheetUiEnabled } from '#/components/features';
+import { getDirectionReset } from '#/foundation/actions/map';
+import { dispatch } from '#/foundation/store';
+import { BottomSheetScreen, useMapSheetAnimatedPositionDriver } from '#/map/sheets';
+import { selectOCPIStation, selectPointsOfInterest, selectSharingVehicle } from '#/rental/actions';
+import { useClosableByMap } from '../open-sheet';
+import { OCPIStationContent } from './content';
+
+const look = {
+  snapPoints: ['50%', '85%'],
+  enableDynamicSizing: false,
+  enablePanDownToClose: true,
+  withBackdrop: false,
+};
+
+export function OCPIStationBottomSheet() {
+  useEffect(
+    () => () => {
+      dispatch(selectOCPIStation(null));
+      dispatch(getDirectionReset());
+    },
+    [],
+  );
+  return (
+    <BottomSheetScreen {...look}>
+      <OCPIStationContent />
+    </BottomSheetScreen>
+  );
+}
+
+/** For operators who still have the older sheets. */
+export const OCPIStationSheetGate = () => !useNewVehicleSheetUiEnabled() && <OCPIStationModal />;
+
+function OCPIStationModal() {
+  const ref = useClosableByMap('place');
+  const { animatedSheetPosition, animatedSheetIndex } = useMapSheetAnimatedPositionDriver();
+  useEffect(() => {
+    dispatch(selectPointsOfInterest(null));
+    dispatch(setSelectedDockingStation(null));
+    dispatch(selectSharingVehicle({}));
+    return () => void dispatch(getDirectionReset());
+  }, []);
+  return (
+    <BottomSheet
+      {...look}
+      ref={ref}
+      animatedPosition={animatedSheetPosition}
+      animatedIndex={animatedSheetIndex}
+      onClose={() => dispatch(selectOCPIStation(null))}
+    >
+      <OCPIStationContent />
+    </BottomSheet>
+  );
+}

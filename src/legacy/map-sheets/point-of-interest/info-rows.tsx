@@ -1,0 +1,129 @@
+import { Children, Fragment, isValidElement, type PropsWithChildren, type ReactNode } from 'react';
+import { View } from 'react-native';
+import {
+  Accordion,
+  Card,
+  Icon,
+  type IconName,
+  PressableWithScale,
+  StyleSheet,
+  Text,
+  useAccordionContext,
+  useStyles,
+} from '#/design';
+
+interface Props {
+  icon: IconName;
+  /** A text, or an element that is drawn as it is. So is the subtitle. */
+  title: ReactNode;
+  subtitle?: ReactNode;
+  trailing?: ReactNode;
+  onPress?(): void;
+  testID?: string;
+}
+
+function InfoRowContent({ icon, title, subtitle, trailing, testID }: Omit<Props, 'onPress'>) {
+  const styles = useStyles(sheet);
+  return (
+    <View style={styles.row} testID={testID}>
+      <Icon name={icon} size="6" color="icon.sub" />
+      <View style={styles.texts}>
+        {typeof title === 'string' ? <Text variant="paragraph.medium">{title}</Text> : title}
+        {typeof subtitle === 'string' && subtitle ? (
+          <Text variant="paragraph.xSmall" color="text.soft">
+            {subtitle}
+          </Text>
+        ) : (
+          subtitle || null
+        )}
+      </View>
+      {trailing}
+    </View>
+  );
+}
+
+export function InfoRow({ onPress, testID, ...content }: Props) {
+  if (!onPress) return <InfoRowContent {...content} testID={testID} />;
+  return (
+    <PressableWithScale accessibilityRole="button" activeScale={0.987} onPress={onPress} testID={testID}>
+      <InfoRowContent {...content} />
+    </PressableWithScale>
+  );
+}
+
+export function InfoRowWithBody({ children, ...row }: PropsWithChildren<Props>) {
+  const styles = useStyles(sheet);
+  return (
+    <View>
+      <InfoRow {...row} />
+      <View style={styles.body}>{children}</View>
+    </View>
+  );
+}
+
+interface ExpandableProps extends Omit<Props, 'onPress' | 'trailing'> {
+  /** Each time that the rider opens it. */
+  onExpand?(): void;
+  defaultExpanded?: boolean;
+}
+
+export function ExpandableInfoRow({
+  children,
+  onExpand,
+  defaultExpanded,
+  ...row
+}: PropsWithChildren<ExpandableProps>) {
+  const styles = useStyles(sheet);
+  return (
+    <Accordion defaultExpanded={defaultExpanded} onChange={(expanded) => expanded && onExpand?.()}>
+      <ExpandableInfoRowHeader {...row} />
+      <Accordion.Content style={styles.body}>{children}</Accordion.Content>
+    </Accordion>
+  );
+}
+
+function ExpandableInfoRowHeader({ testID, ...content }: Omit<Props, 'onPress' | 'trailing'>) {
+  const { expanded, toggle } = useAccordionContext();
+  return (
+    <PressableWithScale
+      accessibilityRole="button"
+      aria-expanded={expanded}
+      activeScale={0.987}
+      onPress={toggle}
+      testID={testID}
+    >
+      <InfoRowContent {...content} trailing={<Accordion.Indicator />} />
+    </PressableWithScale>
+  );
+}
+
+/** Rows on one card, parted by thin lines. Without any row there is no card either. */
+export function InfoGroup({ children }: PropsWithChildren) {
+  const styles = useStyles(sheet);
+  const rows = Children.toArray(children).filter(isValidElement);
+  if (!rows.length) return null;
+  return (
+    <Card variant="elevated" accessible={false}>
+      {rows.map((row, index) => (
+        <Fragment key={row.key}>
+          {index > 0 && <View style={styles.line} />}
+          {row}
+        </Fragment>
+      ))}
+    </Card>
+  );
+}
+
+const sheet = StyleSheet.create(({ colors, spacing }) => ({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: spacing['3'],
+    minHeight: spacing['14'],
+    paddingVertical: spacing['3'],
+    paddingHorizontal: spacing['4'],
+  },
+  texts: { flex: 1 },
+  body: { paddingHorizontal: spacing['4'], paddingBottom: spacing['4'] },
+  line: { height: StyleSheet.hairlineWidth, backgroundColor: colors.stroke.soft },
+}));
