@@ -19,6 +19,7 @@ import { PreRentalTutorial, TailboxButton } from '#/map/dialogs/older-controls';
 import { StationIntroduction, useChangeMode } from '#/map/dialogs/station-introduction';
 import { NearbyVehiclesSheet } from '#/map/nearby';
 import { NearbyVehiclesSheetPositionProvider } from '#/map/nearby/position';
+import { RadarModal } from '#/map/radar/modal';
 import { MapComponent } from '#/map/screen';
 import { MapSheetAnimatedPositionProvider } from '#/map/sheets';
 import { MapTopBar } from '#/map/top-bar';
@@ -92,6 +93,9 @@ const OverTheMap = () => (
         {/* Active ride, vehicle, filter … */}
         <MapSheetFloatingButtons />
       </MapSheetAnimatedPositionProvider>
+      <When is={when.setsRadar}>
+        <RadarModal />
+      </When>
       <When is={when.hasTailbox}>
         <TailboxButton />
       </When>

@@ -4,6 +4,7 @@ import { OCPIStationBottomSheet } from '#/legacy/map-sheets/charger/sheet';
 import { DockingStationBottomSheet } from '#/legacy/map-sheets/docking-station/sheet';
 import { PointOfInterestBottomSheet } from '#/legacy/map-sheets/point-of-interest/sheet';
 import { VehicleTypeFilterBottomSheet } from '#/legacy/map-sheets/vehicle-filter/sheet';
+import { RadarBottomSheet } from '#/map/radar/sheet';
 import type { SheetRoute } from '#/map/sheets';
 import { ComingSoonSheet } from '#/map/sheets/coming-soon';
 import { SheetStackProvider } from '#/map/sheets/provider';
@@ -29,6 +30,7 @@ const sheets: { [route in SheetRoute]?: ComponentType } = {
   ExtendReservation: ExtendReservationSheet,
   OCPIStation: OCPIStationBottomSheet,
   PointOfInterest: PointOfInterestBottomSheet,
+  Radar: RadarBottomSheet,
   RentalTutorial: RentalTutorialSheet,
   RewardInfo: RewardInfoBottomSheet,
   VehicleCardDetails: VehicleCardDetailsSheet,

@@ -3,14 +3,20 @@
  * it: what the rider is looking for is never under what is only good to know.
  */
 export const mapLevels = [
-  'areas',
+  'business areas',
+  'promotions',
+  'warnings',
+  'prohibited areas',
   'radar',
   'routes',
   /** Stations where rides begin and end, and the pictures of whole towns. */
   'stations',
-  'vehicles',
-  /** Docking stations, chargers and points of interest. */
+  /** Points of interest and chargers. */
   'places',
+  /** Vehicles from afar are many dots, which must not hide how many stand at a station. */
+  'vehicle dots',
+  'docking stations',
+  'vehicles',
   /** What the rider has chosen, holds or drives. */
   'selection',
 ] as const;

@@ -29,4 +29,15 @@ export const MapTestID = createTestIDFactory('map', {
 /** The tab of all types, or of one by its place among the types. */
 export const nearbyVehicleTypeTabTestID = (key: 'all' | number) => `map-nearby-vehicle-${key}-type-tab`;
 
-export const RadarTestID = createTestIDFactory('radar', { statusButton: 'status-button' });
+export const RadarTestID = createTestIDFactory('radar', {
+  startTime: 'start-time',
+  editStartTimeButton: 'edit-start-time-button',
+  dateTimePicker: 'date-time-picker',
+  submitButton: 'submit-button',
+  deleteButton: 'delete-button',
+  saveButton: 'save-button',
+  statusButton: 'status-button',
+  startTimeView: 'start-time-view',
+  sheetHandle: 'sheet-handle',
+  modalHandle: 'modal-handle',
+});

@@ -59,7 +59,7 @@ export const MapIcons = memo(() => {
       <Images images={icons} />
       <CircleLayer
         id="vehicles dot"
-        level="vehicles"
+        level="vehicle dots"
         filter={others}
         minZoom={farFrom}
         maxZoom={nearFrom}

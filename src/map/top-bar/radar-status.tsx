@@ -1,19 +1,13 @@
 import { isAuthorized } from '#/backend/auth/selectors';
 import { getContrastingTextColor, Icon } from '#/design';
-import { Colors } from '#/design/theming/legacy-palette';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
 import { getActiveRadar, openRadarModal } from '#/rental/actions';
 import { selectActiveRadar, selectRental } from '#/rental/selectors';
+import { useRadarColor } from '../radar/color';
 import { useMapActions, useNavigateToRadarSheet } from '../sheets';
 import { RadarTestID } from '../test-ids';
 import { Notice } from './notice';
-
-/** The operator's colour, if it is one. */
-export function readRadarColor(wish?: string) {
-  const color = wish?.replace(/\s/g, '') ?? '';
-  return /^#(?:[\da-f]{3}|[\da-f]{6})$/i.test(color) ? color : Colors.colors.BLUE_200;
-}
 
 /** Room for the radar's sheet below its circle, at a zoom that shows all of it. */
 const CIRCLE = { zoom: 12.5, shift: 0.0138 };
@@ -23,10 +17,11 @@ export function RadarStatusModal() {
   const dispatch = useAppDispatch();
   const { moveToLocation } = useMapActions();
   const openSheet = useNavigateToRadarSheet();
-  const { active, radiusColor } = useAppSelector(({ auth }) => auth.settings.radar);
+  const isActive = useAppSelector(({ auth }) => auth.settings.radar.active);
+  const ground = useRadarColor();
   const radar = useAppSelector((state) => selectActiveRadar(state)?.[0]);
   const isShown = useAppSelector((state) => isAuthorized(state) && selectRental(state).state !== 'ACTIVE');
-  if (!active || !radar || !isShown) return null;
+  if (!isActive || !radar || !isShown) return null;
 
   const open = () => {
     dispatch(openRadarModal(true));
@@ -36,7 +31,6 @@ export function RadarStatusModal() {
     if (latitude === undefined || longitude === undefined) return;
     moveToLocation(latitude, longitude, true, true, CIRCLE.zoom, CIRCLE.shift);
   };
-  const ground = readRadarColor(radiusColor);
   return (
     <Notice
       icon="Radar"

@@ -2,7 +2,18 @@ import { memo } from 'react';
 import { selectMapSettings } from '#/backend/auth/selectors';
 import { useAppSelector } from '#/foundation/store';
 import { UserLocation } from '#/platform/map';
+import { BranchAreas } from '../layers/areas';
+import { BookingStations } from '../layers/booking-stations';
+import { BranchImages } from '../layers/branch-images';
+import { Chargers } from '../layers/chargers';
+import { ChosenPlace, SearchedPlace } from '../layers/chosen-places';
+import { DockingStations } from '../layers/docking-stations';
+import { PointsOfInterest } from '../layers/points-of-interest';
+import { PromotionAreas } from '../layers/promotions';
+import { UserRadarArea } from '../layers/radar-area';
+import { RewardStations } from '../layers/reward-stations';
 import { VehiclePointer } from '../layers/ridden-vehicle';
+import { RouteLine } from '../layers/routes';
 import { SelectedVehicles } from '../layers/selected-vehicles';
 import { MapIcons } from '../layers/vehicles';
 
@@ -19,9 +30,21 @@ function RiderPosition() {
  */
 export const MapLayers = memo(() => (
   <>
+    <BranchAreas />
+    <PromotionAreas />
+    <UserRadarArea />
+    <RouteLine />
+    <BranchImages />
+    <BookingStations />
+    <RewardStations />
+    <PointsOfInterest />
+    <Chargers />
+    <DockingStations />
     <MapIcons />
     <SelectedVehicles />
     <VehiclePointer />
+    <ChosenPlace />
+    <SearchedPlace />
     <RiderPosition />
   </>
 ));

@@ -88,13 +88,22 @@ export function DrawnImage({ ref, name, children }: DrawnImageProps) {
   const frame = useRef<HTMLDivElement>(null);
   useAnnounced(map, [name]);
 
-  const draw = async () => {
+  const paint = async () => {
     const view = frame.current?.firstElementChild;
     const picture = await (view && paintView(view))?.catch(() => undefined);
     if (!picture || !map?.style || !frame.current) return;
     if (map.hasImage(name)) map.removeImage(name);
     map.addImage(name, picture.pixels, { pixelRatio: picture.scale });
   };
+  // The pictures in a view come one after another, and each is told of twice.
+  const next = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const draw = () => {
+    next.current ??= setTimeout(() => {
+      next.current = undefined;
+      paint();
+    }, 50);
+  };
+  useEffect(() => () => clearTimeout(next.current), []);
   useImperativeHandle(ref, () => ({ refresh: draw }));
 
   useEffect(() => {
@@ -104,13 +113,8 @@ export function DrawnImage({ ref, name, children }: DrawnImageProps) {
     return () => view?.removeEventListener('load', draw, true);
   }, [map, name]);
 
-  const drawing = useRef(false);
   useEachStyle(map, () => {
-    if (drawing.current || !map?.style || map.hasImage(name)) return;
-    drawing.current = true;
-    draw().finally(() => {
-      drawing.current = false;
-    });
+    if (map?.style && !map.hasImage(name)) draw();
   }, [name]);
   return (
     <div ref={frame} style={{ position: 'absolute', left: -9999, top: 0, pointerEvents: 'none' }}>

@@ -20,7 +20,9 @@ function pictureFrom(address: string) {
 export async function paintView(view: Element) {
   const frame = view.getBoundingClientRect();
   const [width, height] = [Math.ceil(frame.width * SCALE), Math.ceil(frame.height * SCALE)];
-  const context = Object.assign(document.createElement('canvas'), { width, height }).getContext('2d');
+  const canvas = Object.assign(document.createElement('canvas'), { width, height });
+  // Reading back from a graphics card would hold up the page.
+  const context = canvas.getContext('2d', { willReadFrequently: true });
   if (!context || !width || !height) return;
   context.scale(SCALE, SCALE);
   for (const part of [view, ...view.querySelectorAll('*')]) {

@@ -1,0 +1,35 @@
+import { expect, journey, until } from './journey';
+
+journey('A rider sets a radar, changes it and ends it', async ({ page, operator, signIn, open, picture }) => {
+  const { control } = operator;
+  await signIn();
+  await open();
+  await page.getByTestId('map-radar-button').tap();
+  const radius = page.getByRole('slider', { name: 'Radius' });
+  await radius.waitFor();
+  await picture('radar-new');
+
+  await radius.fill('400');
+  await page.getByRole('button', { name: 'Start radar' }).tap();
+  await until('the operator knows the radar', () => control.received('POST /radars').length === 1);
+  expect(control.received('POST /radars')[0]?.body).toMatchObject({
+    radius: 400,
+    position: { type: 'Point' },
+  });
+  await radius.waitFor({ state: 'hidden' });
+
+  await page.getByTestId('radar-status-button').tap();
+  const save = page.getByRole('button', { name: 'Save' });
+  await expect(save).toBeDisabled();
+  await expect(radius).toHaveValue('400');
+  await radius.fill('700');
+  await picture('radar-changed');
+  await save.tap();
+  await until('the operator knows the change', () => control.received('PATCH /radars/:id').length === 1);
+  await radius.waitFor({ state: 'hidden' });
+
+  await page.getByTestId('radar-status-button').tap();
+  await page.getByRole('button', { name: 'Delete radar' }).tap();
+  await until('the operator forgets the radar', () => control.received('DELETE /radars/:id').length === 1);
+  await expect(page.getByTestId('radar-status-button')).toBeHidden();
+});

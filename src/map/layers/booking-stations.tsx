@@ -1,0 +1,95 @@
+import { memo, useMemo } from 'react';
+import { isAuthorized, selectRentalSettings } from '#/backend/auth/selectors';
+import { isProfileIncomplete } from '#/backend/queries/onboarding';
+import { RootRoute } from '#/backend/routes';
+import { useBookingFlow } from '#/components/features';
+import { getTermsAndConditions, redirection } from '#/foundation/actions/auth';
+import { NavigationService } from '#/foundation/navigation';
+import { dispatch, getState, useAppSelector } from '#/foundation/store';
+import { strings } from '#/foundation/translations';
+import { showAlert } from '#/platform/alert';
+import {
+  openBookingDialog,
+  setBookingState,
+  setClearBookingFiltersModalOpen,
+  setCustomLocationCoords,
+  setInfoDialog,
+} from '#/rental/actions';
+import { useMapScreen } from '../screen/access';
+import { useMapActions } from '../sheets';
+import { closedInfoDialog } from '../view/region';
+import { checkTutorial } from '../view/tutorial-check';
+import { type ShownStation, StationPins } from './station-pins';
+
+/** What a tap on a station does. */
+function useSelectStation() {
+  const { checkForLocationPermission } = useMapScreen();
+  const { moveToLocation } = useMapActions();
+  const bookingFlow = useBookingFlow();
+
+  return async ({ station, isAvailable }: ShownStation) => {
+    const book = () => {
+      const { forceGPS } = selectRentalSettings(getState());
+      if (forceGPS && !getState().map.isEnabledLocation) {
+        checkForLocationPermission().catch((error) =>
+          console.warn('The location could not be checked', error),
+        );
+      } else if (bookingFlow === 'new') {
+        NavigationService.navigate(RootRoute.BookingRequestNavigator, { startStation: station });
+      } else {
+        dispatch(openBookingDialog(station));
+        dispatch(setBookingState('FIRST_SECTION'));
+      }
+    };
+
+    const isSignedIn = isAuthorized(getState());
+    if (isSignedIn) {
+      if (!isAvailable) {
+        dispatch(setClearBookingFiltersModalOpen(true));
+        return;
+      }
+      await checkTutorial(undefined, book);
+      dispatch(getTermsAndConditions({ branchId: station.id }));
+    }
+    dispatch(setInfoDialog(closedInfoDialog));
+    if (!isSignedIn) NavigationService.navigate('LoginOptions');
+    else if (isProfileIncomplete()) dispatch(redirection());
+    dispatch(setCustomLocationCoords([null, null]));
+    const [longitude, latitude] = station.position?.coordinates ?? [];
+    if (longitude !== undefined && latitude !== undefined) moveToLocation(latitude, longitude, true, true);
+  };
+}
+
+function AllStations() {
+  const branches = useAppSelector(({ map }) => map.branch);
+  const available = useAppSelector(({ bookings }) => bookings.availableStations.stations);
+  const stations = useMemo(() => branches.filter(({ types }) => types?.[0] === 'STATION_BASED'), [branches]);
+  return <StationPins branches={stations} availableStations={available} onPress={useSelectStation()} />;
+}
+
+const explainEndStation = () =>
+  showAlert({
+    title: strings('Bookings.infoAlertTitle'),
+    message: strings('Bookings.infoAlertMessage'),
+    buttons: [{ text: strings('Map.ok') }],
+  });
+
+/** Where the booked ride has to end. */
+function EndStation() {
+  const endId = useAppSelector(
+    ({ bookings, map }) =>
+      bookings.activeRentalBooking.booking?.endBranchId ||
+      (map.rental as { endBranchId?: number | null }).endBranchId,
+  );
+  const station = useAppSelector(({ map }) => map.branch.find(({ id }) => id === endId));
+  const branches = useMemo(() => (station ? [station] : []), [station]);
+  return <StationPins branches={branches} active sourceId="end station" onPress={explainEndStation} />;
+}
+
+/** Who books sees all stations; who rides a booked vehicle sees where to bring it. */
+export const BookingStations = memo(() => {
+  const isAtStations = useAppSelector(({ map }) => map.appMode === 'STATION_BASED');
+  const isRiding = useAppSelector(({ map }) => map.rental.state === 'ACTIVE');
+  if (!isAtStations) return null;
+  return isRiding ? <EndStation /> : <AllStations />;
+});

@@ -1,0 +1,55 @@
+import type { Feature, Point } from 'geojson';
+import { memo, useMemo } from 'react';
+import { selectMapSettings } from '#/backend/auth/selectors';
+import { cameraZoom } from '#/foundation/geometry';
+import type { GeoPoint } from '#/foundation/records';
+import { useAppSelector } from '#/foundation/store';
+import { Images, ShapeSource, SymbolLayer } from '#/platform/map';
+import { useMapScreen } from '../screen/access';
+
+/** From so far away that no vehicle can be seen, riders see in which towns there are any. */
+export const BranchImages = memo(() => {
+  const { camera } = useMapScreen();
+  const isShown = useAppSelector(
+    ({ map, auth }) =>
+      map.appMode === 'FREE_FLOATING' && Boolean(auth.settings['map.clusterImage']?.branchImages),
+  );
+  const branches = useAppSelector(({ map }) => map.branch);
+  const nearFrom = useAppSelector(
+    (state) => Math.trunc(Number(selectMapSettings(state).vehicleMinZoomLevel)) || 9,
+  );
+  const { data, images } = useMemo(() => {
+    const images: Record<string, string> = {};
+    const features = branches.flatMap(({ id, types, position, appProperties }): Feature<Point> => {
+      const icon = appProperties?.branchImage;
+      if (!position || !types?.length || types.includes('STATION_BASED') || typeof icon !== 'string' || !icon)
+        return [] as never;
+      images[icon] = icon;
+      return { type: 'Feature', properties: { id, icon }, geometry: position };
+    });
+    return { data: { type: 'FeatureCollection' as const, features }, images };
+  }, [branches]);
+  if (!isShown || !data.features.length) return null;
+  return (
+    <ShapeSource
+      id="branch images"
+      data={data}
+      onPress={({ feature }) => cameraZoom({ geometry: feature.geometry as GeoPoint }, camera.current)}
+    >
+      <Images images={images} />
+      <SymbolLayer
+        id="branch images icon"
+        level="stations"
+        maxZoom={nearFrom}
+        style={{
+          iconImage: ['get', 'icon'],
+          iconSize: 0.25,
+          iconAnchor: 'center',
+          iconAllowOverlap: true,
+          iconIgnorePlacement: true,
+          iconPitchAlignment: 'map',
+        }}
+      />
+    </ShapeSource>
+  );
+});

@@ -1,0 +1,158 @@
+import { memo, useMemo } from 'react';
+import { isAuthorized } from '#/backend/auth/selectors';
+import { setSelectedDockingStation } from '#/bookings/docking-stations';
+import { NavigationService } from '#/foundation/navigation';
+import { getDirectionAndDistance } from '#/foundation/position';
+import { dispatch, getState, useAppSelector } from '#/foundation/store';
+import { CircleLayer, type MapExpression, ShapeSource, SymbolLayer, type SymbolStyle } from '#/platform/map';
+import { openSharingModal, selectPointsOfInterest, selectSharingVehicle } from '#/rental/actions';
+import { isRental } from '#/rental/ride-records';
+import { trackDockingStationOpened, useDockingStationPinTypes } from '../../docking-stations';
+import { useNavigateToDockingStationSheet } from '../../sheets';
+import { buildPinFeatures, buildPinPropsMapping } from './features';
+import { DsPinImage } from './pin';
+
+const DARK = '#0B1B2A';
+const LIGHT = '#FFFFFF';
+const DARK_TEXT = '#23323F';
+
+/** In dots from afar; nearer with one count, and then with both. */
+const sizes: { name: string; minZoom: number; maxZoom?: number; style: SymbolStyle }[] = [
+  {
+    name: 'small',
+    minZoom: 10,
+    maxZoom: 12,
+    style: {
+      iconImage: ['get', 'imageKeySmall'],
+      iconSize: ['interpolate', ['linear'], ['zoom'], 10, 1.1, 22, 1],
+    },
+  },
+  {
+    name: 'regular',
+    minZoom: 12,
+    maxZoom: 14.5,
+    style: {
+      iconImage: ['get', 'imageKeyRegular'],
+      textField: ['get', 'displayCount'],
+      textAnchor: 'center',
+      textOffset: [0.9, -1.75],
+    },
+  },
+  {
+    name: 'large',
+    minZoom: 14.5,
+    style: {
+      iconImage: ['get', 'imageKeyLarge'],
+      textField: ['get', 'availableVehicles'],
+      textAnchor: 'left',
+      textOffset: ['get', 'largeTextOffset'],
+    },
+  },
+  {
+    name: 'spots',
+    minZoom: 14.5,
+    style: { textField: ['get', 'freeSlots'], textAnchor: 'center', textOffset: [3.05, -1.75] },
+  },
+];
+
+/** The selected one lies above the others. */
+const layers = [false, true].flatMap((isSelected) =>
+  sizes.map(({ name, minZoom, maxZoom, style }) => ({
+    id: `docking stations ${name}${isSelected ? ' selected' : ''}`,
+    filter: [isSelected ? '==' : '!=', ['get', 'isSelected'], true] as MapExpression,
+    minZoom,
+    maxZoom,
+    style: {
+      ...style,
+      iconAnchor: 'bottom',
+      iconPitchAlignment: 'map',
+      iconAllowOverlap: true,
+      iconIgnorePlacement: true,
+      textAllowOverlap: true,
+      textIgnorePlacement: true,
+      symbolSortKey: ['get', 'sortKey'],
+      textFont: ['Inter Bold'],
+      textSize: 11.6,
+      textColor: isSelected ? DARK_TEXT : LIGHT,
+    } satisfies SymbolStyle,
+  })),
+);
+
+function DockingStationLayer() {
+  const all = useAppSelector(({ docking }) => docking.getDockingStations.dockingStations);
+  const selectedId = useAppSelector(({ docking }) => docking.selectedDockingStation?.id);
+  const riddenIn = useAppSelector(({ map: { rental } }) =>
+    isRental(rental) && rental.state === 'ACTIVE' ? (rental.branchId ?? null) : undefined,
+  );
+  const isRiding = riddenIn !== undefined;
+  const { vehiclePinType, parkingPinType } = useDockingStationPinTypes();
+  const openSheet = useNavigateToDockingStationSheet();
+
+  // A ride can end only in its own town.
+  const stations = useMemo(
+    () => (isRiding ? all.filter(({ branchId }) => branchId === riddenIn) : all),
+    [all, isRiding, riddenIn],
+  );
+  const pins = useMemo(
+    () => buildPinPropsMapping(all, { vehiclePinType, parkingPinType }),
+    [all, vehiclePinType, parkingPinType],
+  );
+  const data = useMemo(
+    () => buildPinFeatures(stations, selectedId, isRiding, { vehiclePinType, parkingPinType }),
+    [stations, selectedId, isRiding, vehiclePinType, parkingPinType],
+  );
+
+  const select = (stationId: unknown) => {
+    const station = stations.find(({ id }) => id === stationId);
+    if (!isAuthorized(getState())) {
+      NavigationService.navigate('LoginOptions');
+      return;
+    }
+    if (!station) return;
+    trackDockingStationOpened(station, 'map');
+    dispatch(selectPointsOfInterest(null));
+    dispatch(setSelectedDockingStation(null));
+    dispatch(openSharingModal(false));
+    dispatch(selectSharingVehicle({}));
+    dispatch(setSelectedDockingStation(station));
+    const position = station.info?.position;
+    if (position) getDirectionAndDistance({ position }, { reset: true });
+    openSheet({ id: station.id });
+  };
+
+  if (!data.features.length) return null;
+  return (
+    <>
+      {pins.map(([name, pin]) => (
+        <DsPinImage key={name} name={name} pin={pin} />
+      ))}
+      <ShapeSource
+        id="docking stations"
+        data={data}
+        tapBox={{ width: 9, height: 9 }}
+        onPress={({ feature }) => select(feature.properties?.dockingStationId)}
+      >
+        {layers.map((layer) => (
+          <SymbolLayer key={layer.id} level="docking stations" {...layer} />
+        ))}
+      </ShapeSource>
+      <ShapeSource id="docking station dots" data={data}>
+        <CircleLayer
+          id="docking stations dot"
+          level="docking stations"
+          minZoom={9}
+          maxZoom={10}
+          style={{ circleRadius: 4, circleColor: DARK, circleStrokeWidth: 1, circleStrokeColor: LIGHT }}
+        />
+      </ShapeSource>
+    </>
+  );
+}
+
+/** Where vehicles are taken from and returned to fixed spots. */
+export const DockingStations = memo(() => {
+  const isShown = useAppSelector(
+    ({ map, auth }) => map.appMode === 'FREE_FLOATING' && Boolean(auth.settings.rental.dockingStations),
+  );
+  return isShown && <DockingStationLayer />;
+});

@@ -1,0 +1,18 @@
+import { ModalBottom } from '#/components/legacy';
+import { dispatch } from '#/foundation/store';
+import { openRadarModal } from '#/rental/actions';
+import { RadarTestID } from '../test-ids';
+import { RadarContent } from './content';
+
+/** The radar among the older sheets. It closes by itself once the operator has answered. */
+export const RadarModal = () => (
+  <ModalBottom
+    isOpen
+    backdropTransparent
+    backdropOpacity={0}
+    modalIndicatorTestID={RadarTestID.modalHandle}
+    closeModal={() => dispatch(openRadarModal(false))}
+  >
+    <RadarContent />
+  </ModalBottom>
+);

@@ -1,0 +1,44 @@
+import { useRef, useState } from 'react';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { BottomSheetHandle, type BottomSheetRef, BottomSheetScrollView } from '#/components/bottom-sheet';
+import { useTheme } from '#/design';
+import { dispatch } from '#/foundation/store';
+import { openRadarModal } from '#/rental/actions';
+import { BottomSheetScreen, useSheetNavigation, useSheetRoute } from '../sheets';
+import { RadarTestID } from '../test-ids';
+import { RadarContent } from './content';
+
+const Handle = () => <BottomSheetHandle testID={RadarTestID.sheetHandle} />;
+
+/** Leaves the map above it free: the radar's circle is there. */
+export function RadarBottomSheet() {
+  const ref = useRef<BottomSheetRef>(null);
+  const { goBack } = useSheetNavigation();
+  // Who opens the radar again while it still slides away begins anew.
+  const route = useSheetRoute();
+  const [opening, setOpening] = useState({ route, count: 0 });
+  if (opening.route !== route) setOpening({ route, count: opening.count + 1 });
+  const { spacing } = useTheme();
+  const { bottom } = useSafeAreaInsets();
+  return (
+    <BottomSheetScreen
+      ref={ref}
+      enableDynamicSizing
+      enablePanDownToClose
+      // A finger on the slider moves only that.
+      enableContentPanningGesture={false}
+      withBackdrop={false}
+      handleComponent={Handle}
+      onClose={() => {
+        dispatch(openRadarModal(false));
+        goBack();
+      }}
+    >
+      <BottomSheetScrollView
+        contentContainerStyle={{ padding: spacing['4'], paddingTop: 0, paddingBottom: bottom + spacing['4'] }}
+      >
+        <RadarContent key={opening.count} onClose={() => ref.current?.close()} />
+      </BottomSheetScrollView>
+    </BottomSheetScreen>
+  );
+}

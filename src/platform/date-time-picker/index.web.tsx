@@ -1,0 +1,28 @@
+import type { DateTimePicker as Picker } from './types';
+
+export type * from './types';
+
+/** As browsers write it: the rider's own time, without a zone. */
+const write = (date: Date) =>
+  new Date(date.getTime() - date.getTimezoneOffset() * 60_000).toISOString().slice(0, 16);
+
+export const DateTimePicker: Picker = ({
+  value,
+  minimum,
+  maximum,
+  onChange,
+  onClose,
+  accessibilityLabel,
+}) => (
+  <input
+    type="datetime-local"
+    aria-label={accessibilityLabel}
+    autoFocus
+    value={write(value)}
+    min={minimum && write(minimum)}
+    max={maximum && write(maximum)}
+    onChange={({ target }) => target.value && onChange(new Date(target.value))}
+    onBlur={onClose}
+    style={{ width: '100%', height: 44, font: 'inherit', colorScheme: 'light dark' }}
+  />
+);
