@@ -1,6 +1,7 @@
 import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
 import type { ComponentType } from 'react';
 import * as auth from '#/auth';
+import { BookingRequestNavigator } from '#/booking-request/navigator';
 import {
   DockingStationVehicleList,
   dockingStationVehicleListScreenOptions,
@@ -86,6 +87,8 @@ export const screens: { [route in AppRoute]?: [screen: Screen, options?: HeaderO
   SignUpAllPayment: [SignUpAllPayment, signUpAllPaymentNavigationOptions],
   SignUpProcessed: [SignUpProcessed, signUpProcessedNavigationOptions],
   AddCreditCard: [AddCreditCard, addCreditCardNavigationOptions],
+
+  BookingRequestNavigator: [BookingRequestNavigator],
 
   TakePhoto: [TakePhoto, takePhotoNavigationOptions],
   Summary: [Summary, summaryNavigationOptions],

@@ -1,0 +1,52 @@
+import { DateTime } from 'luxon';
+import { TERMS_REQUIREMENT_CODES } from '#/backend/queries';
+import type { RentalRequirement, VehicleCategory } from '#/foundation/records';
+import type { CategoryOption } from './draft';
+import type { CategoryAvailability } from './service';
+import type { TimeSlot } from './time-slots';
+
+/** What the lists know of one kind of vehicle, laid over each other. */
+export type CategoryRecord = Partial<Omit<CategoryAvailability, 'id'>> & { id?: number; categoryId?: number };
+
+export function generateVehicleCategory(
+  category: CategoryRecord,
+  requirements: RentalRequirement[] = [],
+): CategoryOption {
+  const { appProperties, pricing } = category;
+  const { rate, unit } = pricing?.distancePrice ?? {};
+  return {
+    // Some are only known as bookable.
+    id: (category.id ?? category.categoryId) as number,
+    name: appProperties?.name ?? category.name ?? '',
+    image: appProperties?.image,
+    description: category.description,
+    pricing: {
+      currency: pricing?.currency ?? category.currency,
+      grossPrice: category.grossPrice,
+      netPrice: category.netPrice,
+      includedDistance: rate?.included,
+      rate: rate?.rate,
+      distanceUnit: unit,
+    },
+    availableTimeSlots: category.availableTimeSlots ?? [],
+    requirements,
+  };
+}
+
+/** An extension offers nothing but the vehicle that was booked. */
+export const resolveBookedCategoryOption = (categories: VehicleCategory[] = [], bookedId?: number) =>
+  categories
+    .filter(({ id }) => bookedId !== undefined && id === bookedId)
+    .slice(0, 1)
+    .map((category) => generateVehicleCategory(category as CategoryRecord));
+
+export const findUnmetTermsRequirement = (requirements: RentalRequirement[] = []) =>
+  requirements.find(
+    ({ fulfilled, rentalRequirement }) => !fulfilled && TERMS_REQUIREMENT_CODES.includes(rentalRequirement),
+  )?.rentalRequirement;
+
+const toMillis = (text: string) => DateTime.fromISO(text).toMillis();
+
+/** No vehicle is free for the whole time, so the operator has to decide. */
+export const windowRequiresBookingRequest = (slots: TimeSlot[] | undefined, start: Date, end: Date) =>
+  !slots?.some((slot) => toMillis(slot.startTime) <= +start && toMillis(slot.endTime) >= +end);

@@ -1,0 +1,230 @@
+import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
+import { type RefObject, useEffect, useMemo, useRef } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Screen } from '#/components/layouts';
+import { HeaderTitle } from '#/components/legacy/header';
+import { Theme } from '#/components/legacy/header-theme';
+import { ActivityIndicator, IconButton, Text, useTheme } from '#/components/themed';
+import { useBackButton } from '#/components/use-back-button';
+import { Colors } from '#/design/theming/legacy-palette';
+import { analytics } from '#/foundation/analytics';
+import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { isRtlSet } from '#/foundation/layout-direction';
+import {
+  type AppNavigation,
+  AppStack,
+  NavigationService,
+  navigationRef,
+  type RouteOf,
+  useAppNavigation,
+} from '#/foundation/navigation';
+import type { Branch } from '#/foundation/records';
+import { strings, type TextKey } from '#/foundation/translations';
+import type { EditMode } from './draft';
+import { bookingToInitial, routeParamsToInitial } from './opening';
+import { useRequestBookingGetQuery } from './service';
+import { BookingRequestProvider, useBookingRequest } from './state';
+import { BookingRequestTestID } from './test-ids';
+import type { RequirementArgs } from './vehicle-service';
+
+declare module '#/foundation/navigation' {
+  interface RouteParams {
+    /** A new booking, at a station if one is known, or a change of an old one. */
+    BookingRequestNavigator:
+      | { startStation?: Branch; edit?: { bookingId: number; mode: EditMode } }
+      | undefined;
+    VehicleCategoriesScreen: undefined;
+    SelectStationModal: { mode: 'start' | 'end' };
+    SelectStationDetailsScreen: { mode: 'start' | 'end'; branchId: number; isUnavailable?: boolean };
+    MissingRequirementsScreen: { vehicleCategoryId: number; requestArgs?: RequirementArgs };
+    BookingSummaryScreen: undefined;
+    PriceDetailsScreen: undefined;
+  }
+}
+
+const FLOW = { flow: 'new' } as const;
+const FIRST_STEP = 'VehicleCategoriesScreen';
+const { MissingRequirementsBackTapped, BookingStepViewed, BookingFlowAbandoned } = AnalyticsEvent;
+
+function reportLeaving(step?: string) {
+  if (step === 'MissingRequirementsScreen') analytics.track(MissingRequirementsBackTapped, FLOW);
+}
+
+/** How a rider books a vehicle at a station, or changes a booking. */
+export function BookingRequestNavigator({ route }: { route: RouteOf<'BookingRequestNavigator'> }) {
+  const { startStation, edit } = route.params ?? {};
+  // Also while a booking loads, or didn't: the rider always gets out.
+  useBackButton(() => {
+    reportLeaving(navigationRef.getCurrentRoute()?.name);
+    NavigationService.back();
+  });
+  return edit ? <Change {...edit} /> : <Flow initial={routeParamsToInitial(startStation)} />;
+}
+
+function Change({ bookingId, mode }: { bookingId: number; mode: EditMode }) {
+  const { data: booking, isError } = useRequestBookingGetQuery(bookingId);
+  const initial = useMemo(() => booking && bookingToInitial(booking, mode), [booking, mode]);
+  const navigation = useAppNavigation();
+  if (initial) return <Flow initial={initial} />;
+  return (
+    <Screen safeEdges={['top', 'bottom', 'left', 'right']}>
+      <BackButton onPress={() => navigation.goBack()} />
+      <View style={styles.centered}>
+        {isError ? <Text>Failed to load booking</Text> : <ActivityIndicator size="large" />}
+      </View>
+    </Screen>
+  );
+}
+
+function Flow({ initial }: { initial?: ReturnType<typeof routeParamsToInitial> }) {
+  const lastScreen = useRef<string>(FIRST_STEP);
+  useEffect(() => {
+    analytics.track(BookingStepViewed, { step: FIRST_STEP, ...FLOW });
+  }, []);
+  const follow = ({ index, routes }: { index: number; routes: { name: string }[] }) => {
+    const step = routes[index]?.name;
+    if (!step || step === lastScreen.current) return;
+    lastScreen.current = step;
+    analytics.track(BookingStepViewed, { step, ...FLOW });
+  };
+  return (
+    <BookingRequestProvider initial={initial}>
+      <BookingFlowAbandonedTracker lastScreenRef={lastScreen} />
+      <Steps onMove={follow} />
+    </BookingRequestProvider>
+  );
+}
+
+/** Tells when a rider closes the flow without a booking. */
+export function BookingFlowAbandonedTracker({ lastScreenRef }: { lastScreenRef: RefObject<string> }) {
+  const { state, isFlowCompleted } = useBookingRequest();
+  const mode = useRef<'create' | EditMode>('create');
+  useEffect(() => {
+    mode.current = state.editMode ?? 'create';
+  }, [state.editMode]);
+  useEffect(
+    () => () => {
+      if (isFlowCompleted()) return;
+      analytics.track(BookingFlowAbandoned, {
+        lastScreen: lastScreenRef.current,
+        mode: mode.current,
+        ...FLOW,
+      });
+    },
+    [],
+  );
+  return null;
+}
+
+const BackButton = ({ onPress }: { onPress(): void }) => {
+  const { spacing } = useTheme().metrics;
+  return (
+    <IconButton
+      icon={isRtlSet() ? 'arrows-right-long' : 'arrows-left-long'}
+      size="lg"
+      accessibilityLabel={strings('Map.back')}
+      onPress={onPress}
+      style={{ marginStart: spacing.xs }}
+      testID={BookingRequestTestID.backButton}
+    />
+  );
+};
+
+const CloseButton = ({ onPress }: { onPress(): void }) => {
+  const { spacing } = useTheme().metrics;
+  return (
+    <IconButton
+      icon="close"
+      size="lg"
+      accessibilityLabel={strings('PointsOfInterest.close')}
+      onPress={onPress}
+      style={{ marginEnd: spacing.xs }}
+    />
+  );
+};
+
+interface StepProps {
+  navigation: AppNavigation;
+  route: { params?: object };
+}
+
+/** From the first step the way back leads out of the flow. */
+const header = ({ navigation }: StepProps): NativeStackNavigationOptions => ({
+  headerShown: true,
+  headerTitleAlign: 'center',
+  headerStyle: Theme(Colors.colors).headerStyleBackground,
+  headerShadowVisible: false,
+  headerBackVisible: false,
+  headerLeft: () => (
+    <BackButton
+      onPress={() => {
+        const { routes, index } = navigation.getState();
+        reportLeaving(routes[index]?.name);
+        navigation.goBack();
+      }}
+    />
+  ),
+});
+
+const titled = (title: TextKey, more?: NativeStackNavigationOptions) => ({
+  title: strings(title),
+  headerTitle: () => <HeaderTitle>{strings(title)}</HeaderTitle>,
+  ...more,
+});
+
+const MODAL = { presentation: 'modal', animation: 'slide_from_bottom' } as const;
+
+const Steps = ({ onMove }: { onMove(state: { index: number; routes: { name: string }[] }): void }) => (
+  <AppStack.Navigator
+    screenOptions={header as never}
+    screenListeners={{ state: ({ data }) => onMove(data.state as Parameters<typeof onMove>[0]) }}
+  >
+    <AppStack.Screen
+      name="VehicleCategoriesScreen"
+      component={ToCome}
+      options={() => titled('BookingRequest.screenTitles.vehicleCategories')}
+    />
+    <AppStack.Screen
+      name="SelectStationModal"
+      component={ToCome}
+      options={({ route }) =>
+        titled(
+          (route.params as { mode?: string } | undefined)?.mode === 'start'
+            ? 'BookingRequest.tripParameters.startStation'
+            : 'BookingRequest.tripParameters.returnStation',
+          MODAL,
+        )
+      }
+    />
+    <AppStack.Screen
+      name="SelectStationDetailsScreen"
+      component={ToCome}
+      options={({ navigation }) =>
+        titled('StationDetails.title', {
+          ...MODAL,
+          headerRight: () => <CloseButton onPress={() => navigation.goBack()} />,
+        })
+      }
+    />
+    <AppStack.Screen
+      name="MissingRequirementsScreen"
+      component={ToCome}
+      options={() => titled('BookingRequest.screenTitles.missingRequirements')}
+    />
+    <AppStack.Screen
+      name="BookingSummaryScreen"
+      component={ToCome}
+      options={() => titled('BookingRequest.screenTitles.bookingSummary')}
+    />
+    <AppStack.Screen
+      name="PriceDetailsScreen"
+      component={ToCome}
+      options={() => titled('BookingRequest.screenTitles.priceDetails')}
+    />
+  </AppStack.Navigator>
+);
+
+/** Holds the place of a step that is still being built. */
+const ToCome = () => <Screen />;
+
+const styles = StyleSheet.create({ centered: { flex: 1, alignItems: 'center', justifyContent: 'center' } });

@@ -1,0 +1,79 @@
+import { skipToken } from '@reduxjs/toolkit/query';
+import getSymbolFromCurrency from 'currency-symbol-map';
+import { useCallback, useMemo } from 'react';
+import { Settings, useSettings } from '#/components/settings';
+import type { BookingRequestDraft } from './draft';
+import { type BookingPriceArgs, useRequestBookingEstimatedPricingQuery } from './service';
+import { useBookingRequest } from './state';
+
+/** Operators show prices with or without VAT. Where theirs is missing, the other one says so. */
+export function resolvePriceWithVat(showGrossPrice: boolean, gross?: number, net?: number) {
+  const price = showGrossPrice ? (gross ?? net) : (net ?? gross);
+  return { price, isGrossPrice: gross != null && (showGrossPrice || net == null) };
+}
+
+/** What stands before an amount: "€", or "EUR " where the operator wants codes. */
+export function formatCurrencyCode(code?: string | null, showCode = false) {
+  if (!code) return '';
+  return showCode ? `${code} ` : (getSymbolFromCurrency(code.toUpperCase()) ?? code);
+}
+
+export function useFormatCurrency() {
+  const showCode = useSettings().getSetting(Settings.CURRENCY, (currency) => currency.showCode) === true;
+  return useCallback((code?: string | null) => formatCurrencyCode(code, showCode), [showCode]);
+}
+
+/** Until the additions on offer are known, those of the booking that is changed still count. */
+export const additionCodesOf = ({ additions = [], pendingAdditionCodes = [] }: BookingRequestDraft) => [
+  ...new Set([...pendingAdditionCodes, ...additions.map(({ code }) => code)]),
+];
+
+/** What the calculator is asked for the draft as it stands, by all who show a price of it. */
+export function priceArgsOf(draft: BookingRequestDraft): BookingPriceArgs | undefined {
+  const { branchId, startTime, endTime, vehicleCategory, userGroupCode, bookingId } = draft;
+  if (!branchId || !startTime || !endTime || !vehicleCategory?.id) return undefined;
+  return {
+    branchId,
+    startTime: startTime.toISOString(),
+    endTime: endTime.toISOString(),
+    vehicleCategoryId: vehicleCategory.id,
+    additions: additionCodesOf(draft),
+    ...(userGroupCode && { userGroupCode }),
+    ...(bookingId && { bookingId: String(bookingId) }),
+  };
+}
+
+/** The whole answer, for those who show its parts. */
+export function useDraftPriceQuery() {
+  const { state } = useBookingRequest();
+  const args = useMemo(() => priceArgsOf(state), [state]);
+  return useRequestBookingEstimatedPricingQuery(args ?? skipToken);
+}
+
+export function useCurrentBookingPrice() {
+  const { data, isFetching } = useDraftPriceQuery();
+  return {
+    newGrossPrice: data?.grossPrice,
+    newNetPrice: data?.netPrice,
+    currency: data?.currency,
+    isFetching,
+  };
+}
+
+/** What the booking cost before it is changed. */
+export function useOriginalBookingPrice() {
+  const { originalPricingArgs, bookingId } = useBookingRequest().state;
+  const args = useMemo(
+    () =>
+      originalPricingArgs && { ...originalPricingArgs, ...(bookingId && { bookingId: String(bookingId) }) },
+    [originalPricingArgs, bookingId],
+  );
+  const { data, isFetching } = useRequestBookingEstimatedPricingQuery(args ?? skipToken);
+  return {
+    hasOriginal: Boolean(originalPricingArgs),
+    oldGrossPrice: data?.grossPrice,
+    oldNetPrice: data?.netPrice,
+    currency: data?.currency,
+    isFetching,
+  };
+}

@@ -1,0 +1,115 @@
+import {
+  createContext,
+  type PropsWithChildren,
+  useContext,
+  useEffect,
+  useMemo,
+  useRef,
+  useState,
+} from 'react';
+import type { Branch, RentalType } from '#/foundation/records';
+import { type BookingRequestDraft, type CategoryOption, isBookingRequestReady } from './draft';
+
+type Draft = BookingRequestDraft;
+
+const begin = (initial?: Partial<Draft>): Draft => ({ startTime: null, endTime: null, ...initial });
+
+/** Each change builds on the latest draft, so that several in one go all count. */
+function createSetters(change: (next: (draft: Draft) => Draft) => void) {
+  const patch = (fields: Partial<Draft>) => change((draft) => ({ ...draft, ...fields }));
+  return {
+    setStartBranchId: (branchId: number) => patch({ branchId }),
+    /** Another station lends other vehicles and takes them back elsewhere. */
+    setStartStation: (station: Branch) =>
+      change((draft) =>
+        station.id === draft.branchId
+          ? { ...draft, startStation: station }
+          : {
+              ...draft,
+              branchId: station.id,
+              startStation: station,
+              endStation: undefined,
+              endBranchId: undefined,
+              vehicleCategory: undefined,
+              pendingVehicleCategoryId: undefined,
+            },
+      ),
+    setEndStation: (station: Branch | null) => patch({ endStation: station, endBranchId: station?.id }),
+    setVehicleCategory: (vehicleCategory: CategoryOption) => patch({ vehicleCategory }),
+    clearVehicleCategory: () => patch({ vehicleCategory: undefined }),
+    setPendingVehicleCategoryId: (id?: number) => patch({ pendingVehicleCategoryId: id }),
+    setBookingType: (rentalType: RentalType) => patch({ rentalType }),
+    setBookingReason: (reason: string) => patch({ reason }),
+    setGroupCode: (userGroupCode: string | null) => patch({ userGroupCode }),
+    setStartTime: (startTime?: Date | null) => patch({ startTime: startTime ?? null }),
+    setEndTime: (endTime?: Date | null) => patch({ endTime: endTime ?? null }),
+    setAdditions: (additions: Draft['additions']) => patch({ additions }),
+    /** What is given as undefined goes away. */
+    patch,
+  };
+}
+
+/** The draft, and what its flow needs beside it. */
+export interface BookingRequest extends ReturnType<typeof createSetters> {
+  state: Draft;
+  /** Nothing that a booking must have is missing. */
+  isReady: boolean;
+  reset(): void;
+  /** The sheet with the calendar. */
+  isDateTimeModalOpen: boolean;
+  setIsDateTimeModalOpen(open: boolean): void;
+  /** The booking was made or changed: leaving the flow from now on isn't giving up. */
+  markFlowCompleted(): void;
+  isFlowCompleted(): boolean;
+}
+
+const Context = createContext<BookingRequest | null>(null);
+
+interface Props {
+  /** What the draft begins with. Later changes only count for `reset`. */
+  initial?: Partial<Draft>;
+  autoResetOnUnmount?: boolean;
+}
+
+export function BookingRequestProvider({
+  initial,
+  autoResetOnUnmount = true,
+  children,
+}: PropsWithChildren<Props>) {
+  const [state, setState] = useState(() => begin(initial));
+  const [isDateTimeModalOpen, setIsDateTimeModalOpen] = useState(false);
+  const isCompleted = useRef(false);
+  const [setters] = useState(() => ({
+    ...createSetters(setState),
+    setIsDateTimeModalOpen,
+    markFlowCompleted: () => {
+      isCompleted.current = true;
+    },
+    isFlowCompleted: () => isCompleted.current,
+  }));
+  const reset = useMemo(() => () => setState(begin(initial)), [initial]);
+
+  const atEnd = useRef(reset);
+  useEffect(() => {
+    atEnd.current = autoResetOnUnmount ? reset : () => {};
+  });
+  useEffect(() => () => atEnd.current(), []);
+
+  const request = useMemo(
+    () => ({ ...setters, state, isReady: isBookingRequestReady(state), reset, isDateTimeModalOpen }),
+    [setters, state, reset, isDateTimeModalOpen],
+  );
+  return <Context value={request}>{children}</Context>;
+}
+
+export function useBookingRequest(): BookingRequest {
+  const request = useContext(Context);
+  if (!request) throw new Error('useBookingRequest must be used within a <BookingRequestProvider>.');
+  return request;
+}
+
+/** For what is drawn outside the flow's tree, such as in the host of the sheets. */
+export const BookingRequestPortalProvider = ({
+  value,
+  children,
+}: PropsWithChildren<{ value: BookingRequest }>) => <Context value={value}>{children}</Context>;
