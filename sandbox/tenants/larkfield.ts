@@ -67,7 +67,12 @@ export const larkfield: TenantPlan = {
     booking: {
       booking: true,
       freeFloating: true,
-      properties: { default: 'STATION_BASED', maxDateRange: 30, featuresDescriptionScreen: true },
+      properties: {
+        default: 'STATION_BASED',
+        maxDateRange: 30,
+        featuresDescriptionScreen: true,
+        customBookingLocation: true,
+      },
     },
     'payment.methods': { provider: 'GENERIC_REDIRECT', obligatory: true },
     currency: { showCode: true },

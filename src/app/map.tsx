@@ -1,6 +1,12 @@
+import { ConsentService } from '#/foundation/consent';
 import { useAppSelector } from '#/foundation/store';
+import { CancelReservationModalsHandler } from '#/legacy/map-sheets/cancel-reservation';
 import { OCPIStationSheetGate } from '#/legacy/map-sheets/charger/sheet';
+import { CleanlinessRatingSheetGate } from '#/legacy/map-sheets/cleanliness-rating';
+import { CustomLocationButton } from '#/legacy/map-sheets/custom-location/button';
+import { SelectPointer } from '#/legacy/map-sheets/custom-location/pointer';
 import { DockingStationSheetGate } from '#/legacy/map-sheets/docking-station/sheet';
+import { DeleteAccountModal, StationNotAvailableModal, UserRoamingModal } from '#/legacy/map-sheets/notices';
 import { PointOfInterestSheetGate } from '#/legacy/map-sheets/point-of-interest/sheet';
 import { VehicleTypeFilterSheetGate } from '#/legacy/map-sheets/vehicle-filter/sheet';
 import { NetworkErrors } from '#/legacy/network-errors';
@@ -52,12 +58,26 @@ function PointOfInterest() {
   return <PointOfInterestSheetGate key={id} />;
 }
 
+function RoamingNotice() {
+  const isFirst = useAppSelector((state) => when.isConsentSettled(state, ConsentService.isEnabled()));
+  return (
+    isFirst && (
+      <When is={when.isAbroad}>
+        <UserRoamingModal />
+      </When>
+    )
+  );
+}
+
 /**
  * All that lies over the map, the last on top. `When` says when something is there, by a rule of
  * `map/dialogs/conditions.ts`; what belongs to the older sheets stands inside `OlderSheets`.
  */
 const OverTheMap = () => (
   <>
+    <When is={when.choosesPlace}>
+      <SelectPointer />
+    </When>
     <MapTopBar />
     <AreaLegend />
     <SideControls />
@@ -74,8 +94,21 @@ const OverTheMap = () => (
       <NearbyVehicles />
       <MapBottomActions />
     </NearbyVehiclesSheetPositionProvider>
+    <When is={when.canChoosePlace}>
+      <CustomLocationButton />
+    </When>
     <NewsletterQuestion />
     <StationIntroduction />
+    <RoamingNotice />
+    <When is={when.findsNoStation}>
+      <StationNotAvailableModal />
+    </When>
+    <When is={when.hasDeletedAccount}>
+      <DeleteAccountModal />
+    </When>
+    <When is={when.cancels}>
+      <CancelReservationModalsHandler />
+    </When>
     <When is={when.buysTime}>
       <ExtendReservationModal />
     </When>
@@ -83,6 +116,9 @@ const OverTheMap = () => (
       <MapSheetAnimatedPositionProvider>
         <When is={when.looksAtDockingStation}>
           <DockingStationSheetGate />
+        </When>
+        <When is={when.ratesCleanliness}>
+          <CleanlinessRatingSheetGate />
         </When>
         <When is={when.looksAtPlace}>
           <PointOfInterest />

@@ -196,7 +196,7 @@ export interface EventProperties {
   condition_capture_abandoned: { lastStep: string; stepIndex: number };
   trip_rated: { score: number; tags?: string[]; rentalId: Id };
   trip_rating_dismissed: { method: 'closed' | 'done_without_score' };
-  cleanliness_rating_submitted: { rating: number; rentalId: Id };
+  cleanliness_rating_submitted: { rating: string; rentalId: Id };
 
   map_menu_opened: { indicatorShown: boolean };
   menu_item_tapped: { destination: string; linkName?: string };

@@ -1,0 +1,110 @@
+import { useEffect, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import Animated, { Easing, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
+import { selectBooking } from '#/backend/auth/selectors';
+import { getImage } from '#/design/images';
+import { Colors } from '#/design/theming/legacy-palette';
+import { dispatch, getState, useAppSelector } from '#/foundation/store';
+import { useOpenDialogs } from '#/map/dialogs/host';
+import { useMapScreen } from '#/map/screen/access';
+import { useMapActions } from '#/map/sheets';
+import type { LngLat } from '#/platform/map';
+import { setCustomLocationCoords } from '#/rental/actions';
+
+/** A little north of the place, so that the pin doesn't hide it. */
+const NORTH = 0.0005;
+
+/** Where the map stands; nothing while it isn't drawn yet. */
+function useMapMiddle() {
+  const { map } = useMapScreen();
+  return async (): Promise<LngLat | undefined> => {
+    const bounds = await map.current?.getVisibleBounds();
+    if (!bounds) return;
+    const { ne, sw } = bounds;
+    return [(ne[0] + sw[0]) / 2, (ne[1] + sw[1]) / 2];
+  };
+}
+
+/** The first time, the rider begins where they are. */
+function useStart() {
+  const { hasChosenPlace } = useOpenDialogs();
+  const { findCoordinates, getUserCoordinates, moveToLocation } = useMapActions();
+  const readMiddle = useMapMiddle();
+  const [isReady, setReady] = useState(false);
+  useEffect(() => {
+    let isGone = false;
+    const begin = async () => {
+      const rider = getUserCoordinates();
+      const isLocated = getState().map.isEnabledLocation && rider.latitude !== null;
+      if (isLocated) await findCoordinates(true, false, false);
+      const place: LngLat | undefined = isLocated ? [rider.longitude, rider.latitude] : await readMiddle();
+      if (isGone || !place) return;
+      setReady(true);
+      if (!hasChosenPlace) await moveToLocation(place[1] + NORTH, place[0], false, true);
+    };
+    void begin();
+    return () => {
+      isGone = true;
+    };
+  }, []);
+  return isReady;
+}
+
+/** Stands in the middle while the rider moves the map under it. */
+export function SelectPointer() {
+  const icon = useAppSelector((state) => selectBooking(state).properties['icon.customLocation']);
+  const isMoving = useAppSelector(({ map }) => map.isRegionChange);
+  const isReady = useStart();
+  const readMiddle = useRef(useMapMiddle()).current;
+  const lift = useSharedValue(0);
+  const shadow = useSharedValue(0);
+
+  useEffect(() => {
+    lift.value = withTiming(isMoving ? -5 : 0, { duration: 200 });
+    shadow.value = withTiming(isMoving ? 1 : 0, {
+      duration: isMoving ? 100 : 400,
+      easing: Easing.inOut(Easing.ease),
+    });
+    if (isMoving) return;
+    let isOver = false;
+    readMiddle().then((place) => {
+      if (place && !isOver) dispatch(setCustomLocationCoords(place));
+    });
+    return () => {
+      isOver = true;
+    };
+  }, [isMoving]);
+
+  const lifted = useAnimatedStyle(() => ({ transform: [{ translateY: lift.value }] }));
+  const shaded = useAnimatedStyle(() => ({ opacity: shadow.value }));
+  if (!isReady) return null;
+  return (
+    <View style={styles.whole}>
+      <View style={styles.middle}>
+        <Animated.View style={[styles.dot, { backgroundColor: Colors.colors.ACTIVE }, shaded]} />
+        <Animated.Image
+          source={icon.includes('/') ? { uri: icon } : getImage(icon)}
+          resizeMode="contain"
+          style={[styles.pin, lifted]}
+        />
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  whole: {
+    position: 'absolute',
+    top: 0,
+    bottom: 0,
+    left: 0,
+    right: 0,
+    alignItems: 'center',
+    justifyContent: 'center',
+    pointerEvents: 'none',
+    zIndex: 100,
+  },
+  middle: { width: 0, height: 0 },
+  pin: { position: 'absolute', left: -22.5, bottom: -22.5, width: 45, height: 55 },
+  dot: { position: 'absolute', left: -3, bottom: -27.5, width: 6, height: 5, borderRadius: 3 },
+});
