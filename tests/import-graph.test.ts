@@ -20,7 +20,7 @@ const floors = [
     'onboarding',
     'payment',
     'profile',
-  ].concat(['rental', 'rental-end', 'vehicle']),
+  ].concat(['rental', 'rental-end', 'vehicle', 'wallet']),
   ['session'],
   ['app'],
 ];

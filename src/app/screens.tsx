@@ -9,8 +9,10 @@ import {
 import { mapNavigationOptions } from '#/map/screen';
 import { StationSearchScreen, stationSearchNavigationOptions } from '#/map/station-search';
 import * as onboarding from '#/onboarding';
+import { SignUpFee, signUpFeeNavigationOptions } from '#/onboarding/payment/fee';
 import { SignUpAllPayment, signUpAllPaymentNavigationOptions } from '#/onboarding/payment/method-choice';
 import { SignUpProcessed, signUpProcessedNavigationOptions } from '#/onboarding/payment/processed';
+import { SignUpPromotion, signUpPromotionNavigationOptions } from '#/onboarding/payment/promotion';
 import { statusScreenNavigationOptions } from '#/onboarding/requirements/header';
 import { StatusScreen } from '#/onboarding/requirements/screen';
 import { Tutorial, tutorialNavigationOptions } from '#/onboarding/tutorial';
@@ -21,6 +23,7 @@ import * as headers from '#/payment/products/headers';
 import { AllRecurringPayments } from '#/payment/products/payment-method-list';
 import { PricingDetails } from '#/payment/products/pricing-details';
 import { PricingSelection } from '#/payment/products/pricing-selection';
+import { CreditCardDetails, creditCardDetailsNavigationOptions } from '#/payment/sources/details';
 import * as condition from '#/rental-end/condition-capture';
 import * as damage from '#/rental-end/damage-report';
 import { ParkingReportScreen, parkingReportScreenNavigationOptions } from '#/rental-end/parking-report';
@@ -30,6 +33,8 @@ import { AddNewPaymentScreen } from '#/vehicle/paying/add-new-payment';
 import { RentalPaymentMethodScreen } from '#/vehicle/paying/payment-method-screen';
 import { ChooseRentalPricingScreen, PricingDetailsNewVehicleSheetScreen } from '#/vehicle/rates/choose-rate';
 import { cameraNavigationOptions, QRCamera } from '#/vehicle/scan';
+import { Insurance, insuranceNavigationOptions } from '#/wallet/insurance';
+import { Payment, paymentNavigationOptions } from '#/wallet/screen';
 import { MapScreen } from './map';
 import type { AppRoute } from './routes';
 import { TextScreen } from './text-screen';
@@ -85,7 +90,12 @@ export const screens: { [route in AppRoute]?: [screen: Screen, options?: HeaderO
 
   Camera: [QRCamera, cameraNavigationOptions],
   SignUpAllPayment: [SignUpAllPayment, signUpAllPaymentNavigationOptions],
+  SignUpFee: [SignUpFee, signUpFeeNavigationOptions],
+  SignUpPromotion: [SignUpPromotion, signUpPromotionNavigationOptions],
   SignUpProcessed: [SignUpProcessed, signUpProcessedNavigationOptions],
+  Payment: [Payment, paymentNavigationOptions],
+  CreditCardDetails: [CreditCardDetails, creditCardDetailsNavigationOptions],
+  Insurance: [Insurance, insuranceNavigationOptions],
   AddCreditCard: [AddCreditCard, addCreditCardNavigationOptions],
 
   BookingRequestNavigator: [BookingRequestNavigator],

@@ -11,21 +11,38 @@ import {
   BALANCE_HISTORY_SORT_TYPE,
   BALANCE_HISTORY_TYPES,
 } from '#/foundation/constants';
+import { alertUnexplained } from '#/foundation/error-alert';
 import { bodyOf } from '#/foundation/failure';
 import { NavigationService } from '#/foundation/navigation';
 import { strings } from '#/foundation/translations';
 import { failingWith } from '#/foundation/workflow';
 import { showAlert } from '#/platform/alert';
 import * as payment from './actions';
+import { isLost } from './lost-answers';
 
 export const requestUnpaidInvoices$ = failingWith(payment.requestUnpaidInvoicesFail, function* () {
   yield* put(payment.requestUnpaidInvoicesSuccess(bodyOf(yield* call(requestUnpaidInvoicesApi))));
 });
 
+/** Whether nothing is left that could be paid in the app. */
+function* areInvoicesPaid$() {
+  const { data } = yield* call(requestUnpaidInvoicesApi);
+  return Array.isArray(data) && !data.some(({ retryable }) => retryable);
+}
+
+function* chargeInvoices$() {
+  try {
+    yield* call(payInvoicesApi);
+  } catch (error) {
+    // The answer may have got lost on its way, after the charge.
+    if (!isLost(error) || !(yield* call(areInvoicesPaid$))) throw error;
+  }
+}
+
 /** All of them, at once. Whatever comes of it, the list then shows what is still open. */
 export function* payInvoices$() {
   try {
-    yield* call(payInvoicesApi);
+    yield* call(chargeInvoices$);
     yield* put(payment.payUnpaidInvoicesSuccess());
     showAlert({
       title: strings('Balance.successful'),
@@ -34,6 +51,7 @@ export function* payInvoices$() {
     });
     NavigationService.navigate('Payment');
   } catch (error) {
+    alertUnexplained(error);
     const report = { flow: 'payment', step: 'pay_unpaid_invoices' } as const;
     yield* put(setError({ error, action: payment.payUnpaidInvoicesFail, report }));
   }

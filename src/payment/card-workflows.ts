@@ -1,4 +1,4 @@
-import { call, delay, put, select } from 'typed-redux-saga';
+import { call, delay, put, select, take } from 'typed-redux-saga';
 import { selectPaymentState } from '#/backend/auth/selectors';
 import {
   createTokenWithCheckoutCard,
@@ -42,6 +42,7 @@ const PAUSE = 1000;
 /** Stripe has taken the card. The operator hears of it a little later than the app. */
 export function* confirmStripePayment$({ payload }: ReturnType<typeof payment.confirmStripePayment>) {
   const { routeName = '', userGroupId } = payload;
+  const known = yield* select(selectKnownSources, userGroupId);
   let isKnown = false;
   for (let look = 0; look < LOOKS && !isKnown; look++) {
     yield* call(reloadCustomer$);
@@ -51,6 +52,19 @@ export function* confirmStripePayment$({ payload }: ReturnType<typeof payment.co
   const isWallet = Boolean(userGroupId) || WALLET_PAYMENT_ROUTES.some((route) => route === routeName);
   if (isKnown || userGroupId) trackPaymentMethodAdded('stripe', isWallet ? 'wallet' : 'signup');
   yield* call(showSources$, routeName, userGroupId);
+  if (isWallet) yield* call(showNewSource$, known, userGroupId);
+}
+
+/** The rider has been told to see it any second. Who could pay before can't tell by their record when it's there. */
+function* showNewSource$(known: string[], userGroupId?: number) {
+  const listed = userGroupId ? payment.getBusinessCreditCardsSuccess : payment.getCreditCardsSuccess;
+  for (let look = 0; look < 3; look++) {
+    yield* take(listed);
+    const sources = yield* select(selectKnownSources, userGroupId);
+    if (sources.some((id) => !known.includes(id))) return;
+    yield* delay(PAUSE);
+    yield* put(userGroupId ? payment.getBusinessCreditCards({ userGroupId }) : payment.getCreditCards());
+  }
 }
 
 /** The sheet says that it failed. Where only its answer got lost, the operator has the card. */

@@ -157,6 +157,23 @@ test.each([
   expect(state().payment.addCreditCard).toMatchObject({ inProgress: false, card: pages ? {} : body });
 });
 
+test.each([
+  ['after it was stored', 'after', 4, 'Payment source added'],
+  ['before it was stored', 'before', 3, 'Slow internet connection'],
+] as const)(
+  'a card whose answer got lost %s is told as what it is, and sent once',
+  async (_, lost, count, title) => {
+    const { ask, asked, control, sources, state } = await start();
+    await ask(payment.getCreditCards());
+    control.fail({ method: 'POST', path: '/payment/cc', lost });
+    await ask(payment.addCreditCard({ token: 'tok_1881' }), payment.addCreditCard({ token: 'tok_1881' }));
+    for (let second = 0; second < 90; second++) await pass(1000);
+    await ask(payment.getCreditCards());
+    expect([sources().length, openAlert()?.title, asked('POST /payment/cc')]).toEqual([count, title, 1]);
+    expect(marksIn(state().payment)).toEqual([]);
+  },
+);
+
 test('a refused card is told once, by the operator', async () => {
   const { ask, state, opened } = await start();
   await ask(payment.addCreditCard({ token: 'declined' }));
@@ -289,7 +306,7 @@ test.each([
   await ask(payment.postAsyncPayment({ packageCode: 'CREDIT20', pushMethod, branchId: 2, closeDialog }));
   await pass(20_000);
   expect([handles.openedLinks.length, opened()]).toEqual([pages, routes]);
-  expect(closeDialog).toHaveBeenCalledTimes(1 - pages);
+  expect(closeDialog).toHaveBeenCalledTimes(1);
   expect(await readStoredTime(END_ASYNC_PAYMENT)).toBe(now() + 25 * 60_000 - 20_000);
   const body = { packageCode: 'CREDIT20', pushMethod, branchId: 2 };
   expect(control.received('POST /packages/buy')[0]?.body).toEqual(body);
@@ -315,6 +332,18 @@ test('invoices are paid together, and those that can’t be stay', async () => {
   await ask(payment.payUnpaidInvoices());
   expect([unpaid(), opened()]).toEqual([['Cleaning'], ['Payment']]);
   expect(openAlert()?.message).toBe('Thank you for paying your invoices.');
+});
+
+test('invoices whose payment was not answered are asked for before the rider is told', async () => {
+  const { ask, control, asked } = await start('owing');
+  await ask(payment.requestUnpaidInvoices());
+  control.fail({ path: '/invoices/retry', lost: 'after' });
+  await ask(payment.payUnpaidInvoices(), payment.payUnpaidInvoices());
+  for (let second = 0; second < 90; second++) await pass(1000);
+  expect([openAlert()?.message, asked('POST /invoices/retry')]).toEqual([
+    'Thank you for paying your invoices.',
+    1,
+  ]);
 });
 
 describe('the balance history', () => {

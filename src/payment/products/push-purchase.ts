@@ -7,6 +7,7 @@ import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { now } from '#/foundation/clock';
 import { APAYA, END_ASYNC_PAYMENT, GENERIC_PUSH } from '#/foundation/constants';
+import { alertUnexplained } from '#/foundation/error-alert';
 import { bodyOf, reasonOf } from '#/foundation/failure';
 import { NavigationService } from '#/foundation/navigation';
 import { writeStoredTime } from '#/foundation/stored-time';
@@ -31,8 +32,9 @@ export function* postAsyncPayment$({ payload }: ReturnType<typeof postAsyncPayme
     const { asyncPaymentMinutesToProcess: minutes } = yield* select(selectPayment);
     yield* call(writeStoredTime, END_ASYNC_PAYMENT, now() + minutes * 60_000);
 
+    // Left open, it would offer to pay once more.
+    closeDialog?.();
     if (SHOWN_INSIDE.includes(pushMethod)) {
-      closeDialog?.();
       NavigationService.navigate('PaymentWebView', { uri: answer.url });
       return;
     }
@@ -41,6 +43,7 @@ export function* postAsyncPayment$({ payload }: ReturnType<typeof postAsyncPayme
     yield* put(redirection());
   } catch (error) {
     if (!isTaken) analytics.track(AnalyticsEvent.PurchaseFailed, { productType, reason: reasonOf(error) });
+    alertUnexplained(error);
     const report = { flow: 'payment', step: 'async_payment' } as const;
     yield* put(setError({ error, action: postAsyncPaymentFail, report }));
   }

@@ -1,0 +1,83 @@
+import { ModalBottom, ModalElements } from '#/components/legacy';
+import { Images } from '#/design/images';
+import { APPLEPAY, GOOGLEPAY, PAYPAL } from '#/foundation/constants';
+import { getPriceWithCurrency } from '#/foundation/prices';
+import type { PaymentSource } from '#/foundation/records';
+import { useAppSelector } from '#/foundation/store';
+import { checkIsValidDescriptionKey, limitTextLength } from '#/foundation/text';
+import { strings } from '#/foundation/translations';
+import { pickPayer } from './fee-offer';
+import { PUSH_METHODS } from './methods';
+
+interface SignUpFeeModalProps {
+  isOpen: boolean;
+  closeModal(): void;
+  /** It is the ride pass, not any package. */
+  isSignupFeePaymentSourceAsync: boolean;
+  /** The payment method that was chosen before. */
+  provider?: string;
+  price?: number;
+  currency?: string;
+  buttonOnPress(): void;
+  inProgress: boolean;
+}
+
+function PaymentRow({ provider, card }: { provider?: string; card?: PaymentSource }) {
+  const push = PUSH_METHODS.find(({ method }) => method === provider);
+  if (push) return <ModalElements.CardIcon icon={Images[push.logo]} text={strings(push.label)} />;
+  if (card?.type === PAYPAL) {
+    return <ModalElements.CardIcon icon={Images.paypal} text={limitTextLength(card.owner, 35)} />;
+  }
+  if (card?.type === APPLEPAY) {
+    return <ModalElements.CardIcon icon={Images.applePay} text={strings('Payment.applePay')} />;
+  }
+  if (card?.type === GOOGLEPAY) {
+    return <ModalElements.CardIcon icon={Images.googlePay} text={strings('Payment.googlePay')} />;
+  }
+  return <ModalElements.Card card={card} />;
+}
+
+/** What the rider agrees to. Not every bank has words of its own. */
+function describeConsent(pushMethod?: string, { type = '', last4 }: Partial<PaymentSource> = {}) {
+  const key = `Profile.${pushMethod?.toLowerCase()}BuySignUpFee`;
+  if (pushMethod) return checkIsValidDescriptionKey(key) ? strings(key) : '';
+  return type === APPLEPAY || type === GOOGLEPAY || !last4
+    ? strings('Profile.buySignUpFeeWallet')
+    : strings('Profile.buySignUpFeeCreditCard', { last4 });
+}
+
+/** The last look at the price, and at what pays it. */
+export function SignUpFeeModal({
+  isOpen,
+  closeModal,
+  isSignupFeePaymentSourceAsync: isSignUp,
+  provider,
+  price,
+  currency,
+  buttonOnPress,
+  inProgress,
+}: SignUpFeeModalProps) {
+  const cards = useAppSelector(({ payment }) => payment.creditCards.cards);
+  const { pushMethod, card } = pickPayer(provider, cards);
+  const consent = describeConsent(pushMethod, card);
+  return (
+    <ModalBottom
+      isOpen={isOpen}
+      closeModal={closeModal}
+      hasButton
+      buttonText={strings(isSignUp ? 'Payment.buy' : 'Packages.buy')}
+      buttonOnPress={buttonOnPress}
+      buttonDisabled={inProgress}
+      buttonInProgress={inProgress}
+    >
+      <ModalElements.Header
+        headerText={strings(isSignUp ? 'Profile.signUpFee' : 'Packages.package')}
+        additionalHeader={getPriceWithCurrency(price, currency)}
+      />
+      <ModalElements.Separator hasLine />
+      <PaymentRow provider={pushMethod} card={card} />
+      <ModalElements.Separator hasLine />
+      {consent ? <ModalElements.Text isParagraph text={consent} /> : null}
+    </ModalBottom>
+  );
+}

@@ -1,0 +1,256 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import {
+  selectAllSettings,
+  selectClosestBranch,
+  selectPackageSettings,
+  selectPaymentState,
+  selectSignupFeePaymentSources,
+} from '#/backend/auth/selectors';
+import { stylesForm, stylesHeadings } from '#/components/forms';
+import { authHeader, type ScreenProps } from '#/components/forms/form-header';
+import { FormScreen } from '#/components/forms/form-screen';
+import { Icon } from '#/components/icon-font';
+import { ButtonSubmit, Input, ProgressBar, Text, Title } from '#/components/legacy';
+import { ink } from '#/components/legacy/ink';
+import { styles as paymentStyles } from '#/components/legacy/payment-styles';
+import { useMovingOn } from '#/components/moving-on';
+import { useBackButton } from '#/components/use-back-button';
+import { Colors } from '#/design/theming/legacy-palette';
+import { redirection } from '#/foundation/actions/auth';
+import { useAnalytics } from '#/foundation/analytics';
+import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { now } from '#/foundation/clock';
+import { getColorFromSettings } from '#/foundation/colors';
+import { END_ASYNC_PAYMENT, IDEAL, PUSH_INITIATED } from '#/foundation/constants';
+import { type RouteOf, useAppNavigation } from '#/foundation/navigation';
+import { getPriceWithCurrency } from '#/foundation/prices';
+import type { OnboardingStep, ProductPackage } from '#/foundation/records';
+import { calculateProgressBar } from '#/foundation/sign-up-stages';
+import { useAppDispatch, useAppSelector } from '#/foundation/store';
+import { readStoredTime } from '#/foundation/stored-time';
+import { strings } from '#/foundation/translations';
+import { getCreditCards, postAsyncPayment } from '#/payment/actions';
+import { buyPackage, getPackages, selectPackages } from '#/payment/products/packages';
+import { subscribeAppState } from '#/platform/app-state';
+import { OnboardingTestID } from '../test-ids';
+import { SignUpFeeModal } from './fee-modal';
+import { findFeeOffer, isPushMethod } from './fee-offer';
+
+declare module '#/foundation/navigation' {
+  interface RouteParams {
+    SignUpFee: { step?: OnboardingStep; payment?: string } | undefined;
+    Ideal: { code: string; timePass?: boolean };
+  }
+}
+
+/** A bank has been asked to pay, and may still do so: paying again would pay twice. */
+function useIsBankPaying() {
+  const isInitiated = useAppSelector(selectPaymentState) === PUSH_INITIATED;
+  const [isWaiting, setIsWaiting] = useState(isInitiated);
+  useEffect(() => {
+    let timer: ReturnType<typeof setTimeout> | undefined;
+    let isWanted = true;
+    const look = async () => {
+      const left = (await readStoredTime(END_ASYNC_PAYMENT)) - now();
+      if (!isWanted) return;
+      setIsWaiting(isInitiated && left > 0);
+      if (isInitiated && left > 0) timer = setTimeout(() => setIsWaiting(false), left);
+    };
+    look();
+    return () => {
+      isWanted = false;
+      clearTimeout(timer);
+    };
+  }, [isInitiated]);
+  return isWaiting;
+}
+
+/** Some operators let riders begin with a ride pass. */
+export function SignUpFee({ route }: { route: RouteOf<'SignUpFee'> }) {
+  const { payment } = route.params ?? {};
+  const navigation = useAppNavigation();
+  const dispatch = useAppDispatch();
+  const { track } = useAnalytics();
+  const packages = useAppSelector(selectPackages);
+  const paymentSources = useAppSelector(selectSignupFeePaymentSources);
+  const settings = useAppSelector(selectAllSettings);
+  const { packagesBranchId, signupPromotion } = useAppSelector(selectPackageSettings);
+  const branch = useAppSelector(selectClosestBranch);
+  const stages = useAppSelector(calculateProgressBar);
+  const isPaying = useAppSelector(
+    (state) => state.packages.buyPackage.inProgress || state.payment.postAsyncPayment.inProgress,
+  );
+  const isBankPaying = useIsBankPaying();
+  const [isMovingOn, moveOn] = useMovingOn();
+  const [selected, setSelected] = useState<ProductPackage>();
+  const [isOpen, setIsOpen] = useState(false);
+  const { isSignUp, hasFees, offered, product, price } = findFeeOffer({
+    payment,
+    packages,
+    paymentSources,
+    selected,
+  });
+  const inProgress = isPaying || isMovingOn;
+  const closeSheet = () => setIsOpen(false);
+
+  useBackButton(() => navigation.navigate('Map'));
+  useEffect(() => {
+    track(AnalyticsEvent.SignupStepViewed, { step: 'payment_signup_fee' });
+    dispatch(getCreditCards());
+    dispatch(getPackages());
+  }, []);
+  // Back from a bank without a link: the operator knows whether the fee is paid, and leads on if it is.
+  useEffect(
+    () =>
+      subscribeAppState((state) => {
+        if (state !== 'active' || !navigation.isFocused()) return;
+        dispatch(redirection());
+        moveOn();
+      }),
+    [],
+  );
+
+  const press = () => {
+    if (!product) return;
+    if (payment === IDEAL) navigation.navigate('Ideal', { code: product.code });
+    else setIsOpen(true);
+  };
+  const buy = () => {
+    if (!product || inProgress) return;
+    const packageCode = product.code;
+    if (isPushMethod(payment)) {
+      const purchase = { branch: branch?.id ?? packagesBranchId, packageCode, pushMethod: payment };
+      dispatch(postAsyncPayment({ ...purchase, closeDialog: closeSheet }));
+    } else {
+      const packageToBuy = { branchId: packagesBranchId, packageCode };
+      dispatch(buyPackage({ packageToBuy, onSuccessCallback: closeSheet }));
+    }
+  };
+
+  const { ACTIVE_BUTTON, GRAY } = Colors.colors;
+  const face = getColorFromSettings(
+    settings,
+    Colors.colors,
+    'packages.memberships',
+    'BUY_PACKAGE_BUTTON',
+    ACTIVE_BUTTON,
+  );
+  const isShut = isBankPaying || !product;
+  return (
+    <FormScreen
+      footer={
+        <ButtonSubmit
+          text={
+            isSignUp
+              ? strings('Profile.signUpFeeBuy')
+              : strings('Balance.added') + getPriceWithCurrency(product?.value, product?.currency, 2)
+          }
+          call={press}
+          disabled={inProgress || isShut}
+          inProgress={inProgress}
+          buttonCustomStyle={{ backgroundColor: inProgress || isShut ? GRAY : face }}
+          buttonCustomContainerStyle={styles.buy}
+        />
+      }
+    >
+      <ProgressBar title={strings('Profile.method')} state={2} length={stages} />
+      {isSignUp && <Welcome isBankPaying={isBankPaying} />}
+      {offered.length > 1 && (
+        <View accessibilityRole="radiogroup" style={styles.packages}>
+          {!isSignUp && (
+            <Text style={[styles.choose, { color: ink() }]}>{strings('Balance.chooseAmount')}</Text>
+          )}
+          {offered.map((one) => (
+            <Choice
+              key={one.code}
+              product={one}
+              isChosen={one === product}
+              onPress={() => setSelected(one)}
+            />
+          ))}
+        </View>
+      )}
+      {signupPromotion && hasFees && (
+        <Input
+          editable={false}
+          press={() => navigation.navigate('SignUpPromotion', { payment })}
+          placeholder={strings('Profile.promoCode')}
+          placeholderTextColor={ink(GRAY)}
+          style={stylesForm(Colors.colors).inputText}
+        />
+      )}
+      <SignUpFeeModal
+        isOpen={isOpen}
+        closeModal={closeSheet}
+        isSignupFeePaymentSourceAsync={isSignUp}
+        provider={payment}
+        price={price}
+        currency={product?.currency}
+        buttonOnPress={buy}
+        inProgress={inProgress}
+      />
+    </FormScreen>
+  );
+}
+
+function Welcome({ isBankPaying }: { isBankPaying: boolean }) {
+  const { HeadingTwo, paragraph } = stylesHeadings(Colors.colors);
+  return (
+    <View style={styles.welcome}>
+      <Icon name="driving-license" size={42} color={ink()} />
+      <Title accessibilityRole="header" style={[HeadingTwo, styles.centred]}>
+        {strings('Profile.signUpFeeTitle')}
+      </Title>
+      <Text style={[paragraph, styles.centred]}>
+        {strings(isBankPaying ? 'Profile.signUpInitiated' : 'Profile.signUpFeeText')}
+      </Text>
+    </View>
+  );
+}
+
+interface ChoiceProps {
+  product: ProductPackage;
+  isChosen: boolean;
+  onPress(): void;
+}
+
+function Choice({ product, isChosen, onPress }: ChoiceProps) {
+  const { PRIMARY, WHITE } = Colors.colors;
+  const { cardSignUp, paymentOptionText } = paymentStyles(Colors.colors);
+  const { code, name, currency, discounted, discountedPrice, price } = product;
+  return (
+    <TouchableOpacity
+      accessibilityRole="radio"
+      aria-checked={isChosen}
+      onPress={onPress}
+      style={[cardSignUp, styles.choice, { borderColor: isChosen ? PRIMARY : WHITE }]}
+    >
+      <Text numberOfLines={1} style={[paymentOptionText, styles.name]}>
+        {name || code}
+      </Text>
+      <Text style={[paymentOptionText, styles.price]}>
+        {getPriceWithCurrency(discounted ? discountedPrice : price, currency, 2)}
+      </Text>
+    </TouchableOpacity>
+  );
+}
+
+export const signUpFeeNavigationOptions = ({ navigation }: ScreenProps) => ({
+  ...authHeader({
+    title: 'Login.signUp',
+    back: { onPress: () => navigation.navigate('Map'), testID: OnboardingTestID.closeButton },
+  }),
+  gestureEnabled: false,
+});
+
+const styles = StyleSheet.create({
+  welcome: { alignItems: 'center', gap: 16, marginBottom: 32 },
+  centred: { textAlign: 'center' },
+  packages: { marginBottom: 12 },
+  choose: { fontSize: 18, fontWeight: '700', marginBottom: 12 },
+  choice: { borderWidth: 2, marginBottom: 12 },
+  name: { flexShrink: 1 },
+  price: { fontVariant: ['tabular-nums'] },
+  buy: { marginHorizontal: 30, marginBottom: 24 },
+});

@@ -1,0 +1,25 @@
+import { now as currentTime } from '#/foundation/clock';
+import type { Voucher } from '#/foundation/records';
+import { toEpochMs } from '#/foundation/time-spans';
+
+/** From the instant at which it begins until that of its end. Without an end it stays good. */
+export function isVoucherAvailable(voucher: Partial<Voucher> | null | undefined, now = currentTime()) {
+  if (voucher?.status !== 'ACTIVE') return false;
+  const begin = toEpochMs(voucher.validFrom || null);
+  const end = toEpochMs(voucher.validUntil || null);
+  const isOver = Boolean(voucher.validUntil) && (end ?? 0) <= now;
+  return !isOver && (begin === undefined || begin <= now);
+}
+
+/** Those that run out first stand first. */
+export function getVoucherSections(vouchers: Voucher[] | null | undefined, now = currentTime()) {
+  const list = Array.isArray(vouchers) ? vouchers : [];
+  const end = ({ validUntil }: Voucher) => toEpochMs(validUntil || null) ?? Number.MAX_SAFE_INTEGER;
+  return {
+    available: list.filter((one) => isVoucherAvailable(one, now)).sort((a, b) => end(a) - end(b)),
+    others: list.filter((one) => !isVoucherAvailable(one, now)),
+  };
+}
+
+export const countAvailableVouchers = (vouchers: Voucher[] | null | undefined, now?: number) =>
+  getVoucherSections(vouchers, now).available.length;

@@ -1,0 +1,87 @@
+import { selectCustomer, selectCustomerInProgress } from '#/backend/auth/selectors';
+import { ModalBottom, ModalElements } from '#/components/legacy';
+import { editCustomerWithoutRedirection } from '#/foundation/actions/auth';
+import { INSURANCE } from '#/foundation/constants';
+import { useAppNavigation } from '#/foundation/navigation';
+import type { PaymentSource, RentalAddition } from '#/foundation/records';
+import { useAppDispatch, useAppSelector } from '#/foundation/store';
+import { checkIsValidDescriptionKey } from '#/foundation/text';
+import { strings } from '#/foundation/translations';
+
+/** In the operator's own words where it has some. Null when it offers other additions, but no insurance. */
+export function describeOffer(additions: RentalAddition[] = []): string | null {
+  const insurance = additions.find(({ code }) => code === INSURANCE);
+  if (additions.length && !insurance) return null;
+  const description = String(insurance?.description || '');
+  const key = `Insurance.${description}`;
+  if (checkIsValidDescriptionKey(key)) return strings(key);
+  return description || strings('Insurance.damageDesc');
+}
+
+interface DamageProtectionModalProps {
+  isOpen: boolean;
+  closeModal(): void;
+  /** The first pays. */
+  cards: PaymentSource[];
+  /** Opened from the map, which the rider then goes back to. */
+  isFromMap?: boolean;
+}
+
+/** Insures the rider on every ride from now on, or ends that. */
+export function DamageProtectionModal({
+  isOpen,
+  closeModal,
+  cards,
+  isFromMap = false,
+}: DamageProtectionModalProps) {
+  const navigation = useAppNavigation();
+  const dispatch = useAppDispatch();
+  const { customProperties } = useAppSelector(selectCustomer);
+  const inProgress = useAppSelector(selectCustomerInProgress);
+  const offer = describeOffer(useAppSelector(({ map }) => map.getRentalAdditions.additions));
+  if (offer === null) return null;
+
+  const isInsured = customProperties?.insurance === true;
+  const insure = (insurance: boolean) =>
+    dispatch(editCustomerWithoutRedirection({ customProperties: { ...customProperties, insurance } }));
+  const buy = () => {
+    insure(true);
+    if (isFromMap) navigation.navigate('Map');
+    else navigation.navigate('Payment', { isOpen: false });
+  };
+  const cancel = () => {
+    insure(false);
+    closeModal();
+  };
+
+  return (
+    <ModalBottom
+      isOpen={isOpen}
+      closeModal={closeModal}
+      hasButton={!isInsured}
+      buttonText={strings('Payment.buy')}
+      buttonOnPress={buy}
+      buttonDisabled={inProgress}
+      buttonInProgress={inProgress}
+      hasTextButton={isInsured}
+      textButtonText={strings('Insurance.cancel')}
+      textButtonOnPress={cancel}
+    >
+      <ModalElements.Header
+        headerText={strings(isInsured ? 'Insurance.insurance' : 'Insurance.damageProtection')}
+      />
+      <ModalElements.Separator hasLine={isInsured} style={isInsured ? undefined : { marginVertical: 10 }} />
+      <ModalElements.Text text={isInsured ? strings('Payment.cancelDesc') : offer} />
+      <ModalElements.Card
+        card={cards[0]}
+        textButtonText={strings('Payment.switch')}
+        textButtonOnPress={() => {
+          closeModal();
+          navigation.navigate('Payment', { isOpen: false });
+        }}
+      />
+      <ModalElements.Separator hasLine />
+      {!isInsured && <ModalElements.Text isParagraph text={strings('Insurance.damageCond')} />}
+    </ModalBottom>
+  );
+}

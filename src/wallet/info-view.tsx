@@ -1,0 +1,195 @@
+import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { ACTIVE_SUBSCRIPTION_STATES, useGetUserSubscriptionsQuery } from '#/backend/queries/subscriptions';
+import { Icon } from '#/components/icon-font';
+import { Text } from '#/components/legacy';
+import { cardShadow } from '#/components/legacy/shadows';
+import { Colors } from '#/design/theming/legacy-palette';
+import { inkOn, labelOn } from '#/design/tokens/colors';
+import { checkIfValueIsHexColor } from '#/foundation/colors';
+import type { BusinessGroup, UserSubscription } from '#/foundation/records';
+import { useAppSelector } from '#/foundation/store';
+import { strings, type TextKey } from '#/foundation/translations';
+import type { WalletColors } from '#/payment/wallet-colors';
+import {
+  selectBusiness,
+  selectBusinessMembership,
+  selectBusinessRequest,
+  selectSettings,
+} from '#/profile/business/selectors';
+import {
+  selectAdditionsInsurance,
+  selectInsurance,
+  selectIsInsuranceActiveSettings,
+} from '#/rental/insurance';
+
+export type TileKind = 'membership' | 'insurance' | 'business';
+/** What the rider has of it; nothing yet is false or null. */
+export type TileRecord = UserSubscription | BusinessGroup | boolean | null;
+
+const subscriptionLabels: { [state in UserSubscription['state']]?: TextKey } = {
+  RENEWING: 'Subscriptions.status.ACTIVE',
+  CANCELLED: 'Subscriptions.status.CANCELED',
+  SWITCHING: 'Subscriptions.status.PLAN_SWITCHING',
+};
+
+interface Tile {
+  kind: TileKind;
+  iconName: string;
+  colorKey: keyof WalletColors;
+  text: string;
+  badge?: string;
+  record: TileRecord;
+}
+
+/** What the operator offers beside credit, with how it stands with the rider. */
+function useTiles(isUserInRoaming: boolean): Tile[] {
+  const { data: subscriptions } = useGetUserSubscriptionsQuery();
+  const accounts = useAppSelector(selectSettings) || undefined;
+  const isInsuranceOffered = useAppSelector(selectIsInsuranceActiveSettings);
+  const hasInsurance = useAppSelector(selectAdditionsInsurance);
+  const isInsured = useAppSelector(selectInsurance);
+  const business = useAppSelector(selectBusiness);
+  const membership = useAppSelector(selectBusinessMembership);
+  const request = useAppSelector(selectBusinessRequest);
+  const subscription = subscriptions?.find(({ state }) => ACTIVE_SUBSCRIPTION_STATES.includes(state)) ?? null;
+  const status = subscription && subscriptionLabels[subscription.state];
+  const active = strings('Payment.active').toUpperCase();
+
+  const tiles: (Tile | false | undefined)[] = [
+    accounts?.subscriptions.active &&
+      !isUserInRoaming && {
+        kind: 'membership',
+        iconName: 'users',
+        colorKey: 'MEMBERSHIP_ICON',
+        text: strings('Membership.membership'),
+        badge: status ? strings(status) : undefined,
+        record: subscription,
+      },
+    hasInsurance &&
+      isInsuranceOffered && {
+        kind: 'insurance',
+        iconName: 'shield',
+        colorKey: 'INSURANCE_ICON',
+        text: strings('Insurance.insurance'),
+        badge: isInsured ? active : undefined,
+        record: isInsured,
+      },
+    accounts?.businessAccounts.active &&
+      accounts.businessAccounts.showInWallet && {
+        kind: 'business',
+        iconName: 'briefcase',
+        colorKey: 'BUSINESS_ICON',
+        text: strings('BusinessAccount.business'),
+        badge:
+          business || membership ? active : request ? strings('Payment.pending').toUpperCase() : undefined,
+        record: business || membership,
+      },
+  ];
+  return tiles.filter((tile) => !!tile);
+}
+
+interface InfoViewProps {
+  openModal(kind: TileKind, record: TileRecord): void;
+  isUserInRoaming: boolean;
+  customThemeColors: WalletColors;
+}
+
+export function InfoView({ openModal, isUserInRoaming, customThemeColors }: InfoViewProps) {
+  const tiles = useTiles(isUserInRoaming);
+  if (!tiles.length) return null;
+  const { BLACK_100, PRIMARY } = Colors.colors;
+  const singleButton = tiles.length === 1;
+  const iconColor = (key: keyof WalletColors) =>
+    customThemeColors[key] ? checkIfValueIsHexColor(customThemeColors[key]) || BLACK_100 : PRIMARY;
+  return (
+    <View style={[styles.row, { gap: tiles.length > 2 ? 10 : 20 }, isUserInRoaming && styles.roaming]}>
+      {tiles.map(({ kind, iconName, colorKey, text, badge, record }) => (
+        <WalletIconButton
+          key={kind}
+          iconName={iconName}
+          text={text}
+          active={Boolean(badge)}
+          activeText={badge}
+          activeColor={
+            checkIfValueIsHexColor(customThemeColors.ACTIVE_LABEL) || (singleButton ? BLACK_100 : PRIMARY)
+          }
+          customIconColor={iconColor(colorKey)}
+          singleButton={singleButton}
+          onPress={() => openModal(kind, record)}
+        />
+      ))}
+    </View>
+  );
+}
+
+interface WalletIconButtonProps {
+  iconName: string;
+  text: string;
+  onPress?(): void;
+  active?: boolean;
+  activeText?: string;
+  activeColor: string;
+  customIconColor: string;
+  /** It has the whole row. */
+  singleButton?: boolean;
+}
+
+export function WalletIconButton({
+  iconName,
+  text,
+  onPress,
+  active = false,
+  activeText,
+  activeColor,
+  customIconColor,
+  singleButton = false,
+}: WalletIconButtonProps) {
+  const { GRAY, WHITE } = Colors.colors;
+  return (
+    <TouchableOpacity
+      accessibilityRole="button"
+      accessibilityLabel={[text, active && activeText].filter(Boolean).join(', ')}
+      onPress={onPress}
+      style={[styles.tile, singleButton ? styles.wide : styles.box, { backgroundColor: WHITE }]}
+    >
+      <Icon name={iconName} size={28} color={inkOn(WHITE, customIconColor)} />
+      <Text
+        adjustsFontSizeToFit
+        numberOfLines={1}
+        style={[singleButton ? styles.wideText : styles.boxText, { color: inkOn(WHITE, GRAY) }]}
+      >
+        {text}
+      </Text>
+      {active && (
+        <View style={[singleButton ? styles.tag : styles.strip, { backgroundColor: activeColor }]}>
+          <Text numberOfLines={1} style={[styles.badgeText, { color: labelOn(activeColor, WHITE) }]}>
+            {activeText}
+          </Text>
+        </View>
+      )}
+    </TouchableOpacity>
+  );
+}
+
+const badge = { position: 'absolute', bottom: 0, justifyContent: 'center' } as const;
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', marginTop: 30 },
+  roaming: { marginBottom: 20 },
+  tile: { flexGrow: 1, flexShrink: 1, borderRadius: 8, ...cardShadow },
+  box: {
+    flexBasis: 165,
+    height: 104,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 8,
+    paddingHorizontal: 6,
+    paddingBottom: 12,
+  },
+  boxText: { fontSize: 14, fontWeight: '600', textAlign: 'center' },
+  wide: { height: 65, flexDirection: 'row', alignItems: 'center', gap: 16, paddingHorizontal: 20 },
+  wideText: { flexShrink: 1, fontSize: 18, fontWeight: '600' },
+  strip: { ...badge, start: 0, end: 0, height: 16, borderBottomStartRadius: 8, borderBottomEndRadius: 8 },
+  tag: { ...badge, end: 0, width: 88, height: 14, borderTopStartRadius: 8, borderBottomEndRadius: 8 },
+  badgeText: { fontSize: 8, fontWeight: '700', textAlign: 'center' },
+});

@@ -1,0 +1,60 @@
+import { ADD_PAYMENT_ROUTE, APPROVED, BUY_PACKAGE_ROUTE, REJECTED } from '#/foundation/constants';
+
+/** A link gives texts, and true for a name without a value. What has been handled is null. */
+type Value = string | boolean | null;
+
+/** With what the wallet is opened, from links and by screens that a payment has led back from. */
+export interface WalletParams {
+  deeplinkPath?: Value;
+  success?: Value;
+  pending?: Value;
+  /** The payment page of a package has closed. */
+  handlePackageBuy?: Value;
+  initialRoute?: unknown;
+  /** A tile's dialog is open. */
+  isOpen?: boolean;
+  openBusiness?: Value;
+  code?: Value;
+  groupId?: Value;
+  requestId?: Value;
+  state?: Value;
+}
+
+export type PaymentReturn =
+  | 'source added'
+  | 'source refused'
+  | 'package bought'
+  | 'package pending'
+  | 'package refused'
+  | 'purchase done'
+  | 'purchase pending';
+
+const isYes = (value?: Value) => value === true || value === 'true';
+const isGiven = (value?: Value) => value !== undefined && value !== null;
+const isSet = (value?: Value) => isGiven(value) && value !== false && value !== 'false';
+
+/** How a payment ended, as its page tells on the way back. Nothing but a clear yes is a success. */
+export function readPaymentReturn(params: WalletParams): PaymentReturn | null {
+  const { deeplinkPath, handlePackageBuy, success, pending } = params;
+  if (deeplinkPath === ADD_PAYMENT_ROUTE) {
+    if (success === 'true') return 'source added';
+    return success === 'false' ? 'source refused' : null;
+  }
+  if (deeplinkPath === BUY_PACKAGE_ROUTE || handlePackageBuy) {
+    if (isYes(success)) return 'package bought';
+    return isSet(pending) ? 'package pending' : 'package refused';
+  }
+  if (isYes(success)) return 'purchase done';
+  if (isSet(pending)) return 'purchase pending';
+  return isGiven(success) ? 'package refused' : null;
+}
+
+const wholeNumber = (value?: Value) =>
+  typeof value === 'string' && /^\d+$/.test(value) ? Number(value) : undefined;
+
+/** The answer to somebody who wants to join, as a link in a mail of the operator carries it. */
+export function readJoinAnswer({ groupId, requestId, state }: WalletParams) {
+  const [group, request] = [wholeNumber(groupId), wholeNumber(requestId)];
+  if (group === undefined || request === undefined || (state !== APPROVED && state !== REJECTED)) return null;
+  return { groupId: group, requestId: request, state } as const;
+}
