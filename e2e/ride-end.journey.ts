@@ -13,6 +13,8 @@ async function scan({ page, operator, open, picture }: Scene, categoryId: number
   await picture('scan a code');
   const sticker = `https://fernwick.example/v/${vehicle.code}`;
   await page.evaluate((text) => window.riderApp?.showCode?.(text), sticker);
+  // Cars are introduced first.
+  if (categoryId === 5) await page.getByTestId('tutorial-done-button').tap();
   await page.getByTestId(`${preview}-rent-button`).tap();
   return vehicle;
 }
@@ -126,4 +128,26 @@ journey('Only the code on the reserved vehicle starts it', async (scene) => {
     { operationType: 'START', vehicleCode: '0000' },
     { operationType: 'START', vehicleCode: moped.code },
   ]);
+});
+
+journey('A car is plugged in before its ride ends', async (scene) => {
+  const { page, operator, signIn, picture } = scene;
+  await signIn();
+  await scan(scene, 5);
+  await answerFirstQuestions(scene);
+  await page.getByTestId('active-rental-end-button').tap();
+  await page.getByRole('heading', { name: 'Charging', exact: true }).waitFor();
+  await picture('charge a car');
+  await page.getByRole('button', { name: 'Start' }).tap();
+  const next = page.getByRole('button', { name: 'Next' });
+  for (const title of ['Charging Card', 'Plugin the Charging Cable', 'Return Charging Card']) {
+    await page.getByRole('heading', { name: title, exact: true }).waitFor();
+    await picture(`charge ${title}`);
+    await next.tap();
+  }
+  await page.getByRole('heading', { name: 'Good to Go' }).waitFor();
+  await picture('charge good to go');
+  await page.getByRole('button', { name: 'End Rental' }).tap();
+  await page.getByTestId('take-photo-shutter-button').tap();
+  await until('the ride ends', () => operator.control.received('POST /rentals/*/operation').length > 0);
 });

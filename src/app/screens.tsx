@@ -24,6 +24,7 @@ import { AllRecurringPayments } from '#/payment/products/payment-method-list';
 import { PricingDetails } from '#/payment/products/pricing-details';
 import { PricingSelection } from '#/payment/products/pricing-selection';
 import { CreditCardDetails, creditCardDetailsNavigationOptions } from '#/payment/sources/details';
+import * as charging from '#/rental-end/charging';
 import * as condition from '#/rental-end/condition-capture';
 import * as damage from '#/rental-end/damage-report';
 import { ParkingReportScreen, parkingReportScreenNavigationOptions } from '#/rental-end/parking-report';
@@ -112,6 +113,8 @@ export const screens: { [route in AppRoute]?: [screen: Screen, options?: HeaderO
   AddNewPayment: [AddNewPaymentScreen],
   AllRecurringPayments: [AllRecurringPayments, headers.allRecurringPaymentsNavigationOptions],
   ParkingReportScreen: [ParkingReportScreen, parkingReportScreenNavigationOptions],
+  BookingChargingProcess: [charging.BookingChargingProcess, charging.bookingChargingProcessNavigationOptions],
+  BookingChargingScreens: [charging.BookingChargingScreens, charging.bookingChargingScreensNavigationOptions],
   VehicleConditionCaptureScreen: [
     condition.VehicleConditionCaptureScreen,
     condition.vehicleConditionCaptureNavigationOptions,

@@ -1,0 +1,2 @@
+export { BookingChargingProcess, bookingChargingProcessNavigationOptions } from './process';
+export { BookingChargingScreens, bookingChargingScreensNavigationOptions } from './slides';
