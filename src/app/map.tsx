@@ -1,11 +1,13 @@
 import { ConsentService } from '#/foundation/consent';
 import { useAppSelector } from '#/foundation/store';
+import { BookingWithEndStationStartModal } from '#/legacy/map-sheets/booking-start/sheet';
 import { CancelReservationModalsHandler } from '#/legacy/map-sheets/cancel-reservation';
 import { OCPIStationSheetGate } from '#/legacy/map-sheets/charger/sheet';
 import { CleanlinessRatingSheetGate } from '#/legacy/map-sheets/cleanliness-rating';
 import { CustomLocationButton } from '#/legacy/map-sheets/custom-location/button';
 import { SelectPointer } from '#/legacy/map-sheets/custom-location/pointer';
 import { DockingStationSheetGate } from '#/legacy/map-sheets/docking-station/sheet';
+import { ChooseEndStation } from '#/legacy/map-sheets/end-station/chooser';
 import { DeleteAccountModal, StationNotAvailableModal, UserRoamingModal } from '#/legacy/map-sheets/notices';
 import { PointOfInterestSheetGate } from '#/legacy/map-sheets/point-of-interest/sheet';
 import { VehicleTypeFilterSheetGate } from '#/legacy/map-sheets/vehicle-filter/sheet';
@@ -108,6 +110,12 @@ const OverTheMap = () => (
     </When>
     <When is={when.cancels}>
       <CancelReservationModalsHandler />
+    </When>
+    <When is={when.choosesEndStation}>
+      <ChooseEndStation />
+    </When>
+    <When is={when.startsBooking}>
+      <BookingWithEndStationStartModal />
     </When>
     <When is={when.buysTime}>
       <ExtendReservationModal />

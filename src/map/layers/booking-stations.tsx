@@ -1,15 +1,20 @@
 import { memo, useMemo } from 'react';
-import { isAuthorized, selectRentalSettings } from '#/backend/auth/selectors';
+import { isAuthorized, selectBooking, selectRentalSettings } from '#/backend/auth/selectors';
 import { isProfileIncomplete } from '#/backend/queries/onboarding';
 import { RootRoute } from '#/backend/routes';
 import { useBookingFlow } from '#/components/features';
 import { getTermsAndConditions, redirection } from '#/foundation/actions/auth';
+import { PROFILE_DRIVING_CAR } from '#/foundation/constants';
 import { NavigationService } from '#/foundation/navigation';
+import { getDirectionAndDistance } from '#/foundation/position';
+import type { Branch } from '#/foundation/records';
 import { dispatch, getState, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
 import { showAlert } from '#/platform/alert';
 import {
+  chooseEndStation,
   openBookingDialog,
+  openChooseEndStation,
   setBookingState,
   setClearBookingFiltersModalOpen,
   setCustomLocationCoords,
@@ -21,6 +26,16 @@ import { closedInfoDialog } from '../view/region';
 import { checkTutorial } from '../view/tutorial-check';
 import { type ShownStation, StationPins } from './station-pins';
 
+/** How long the ride may take. */
+function showWayBetween(start: Branch | null, end: Branch) {
+  const [longitude, latitude] = start?.position?.coordinates ?? [];
+  if (!end.position || longitude === undefined || latitude === undefined) return;
+  void getDirectionAndDistance(
+    { position: end.position },
+    { customPosition: { longitude, latitude }, profile: PROFILE_DRIVING_CAR },
+  );
+}
+
 /** What a tap on a station does. */
 function useSelectStation() {
   const { checkForLocationPermission } = useMapScreen();
@@ -28,6 +43,12 @@ function useSelectStation() {
   const bookingFlow = useBookingFlow();
 
   return async ({ station, isAvailable }: ShownStation) => {
+    const { opened, startStation } = getState().map.chooseEndStationOperation;
+    if (opened) {
+      dispatch(chooseEndStation(station));
+      showWayBetween(startStation, station);
+      return;
+    }
     const book = () => {
       const { forceGPS } = selectRentalSettings(getState());
       if (forceGPS && !getState().map.isEnabledLocation) {
@@ -36,6 +57,8 @@ function useSelectStation() {
         );
       } else if (bookingFlow === 'new') {
         NavigationService.navigate(RootRoute.BookingRequestNavigator, { startStation: station });
+      } else if (selectBooking(getState()).properties.endDestinationEnabled) {
+        dispatch(openChooseEndStation(station));
       } else {
         dispatch(openBookingDialog(station));
         dispatch(setBookingState('FIRST_SECTION'));

@@ -1,10 +1,11 @@
 import type { Feature } from 'geojson';
 import { memo, useMemo } from 'react';
+import { setSelectedDockingStation } from '#/bookings/docking-stations';
 import { staticColors } from '#/design/theming/legacy-palette';
 import { getIconSize, getMapPinImageUrl } from '#/foundation/map-pins';
 import { dispatch, useAppSelector } from '#/foundation/store';
 import { CircleLayer, Images, type MapExpression, ShapeSource, SymbolLayer } from '#/platform/map';
-import { selectOCPIStation } from '#/rental/actions';
+import { openSharingModal, selectOCPIStation, selectSharingVehicle } from '#/rental/actions';
 import { useNavigateToOCPIStationSheet } from '../sheets';
 import { selectPlacesFrom } from './points-of-interest';
 
@@ -53,6 +54,10 @@ export const Chargers = memo(() => {
       onPress={({ feature }) => {
         const charger = chargers.find(({ id }) => id === feature.properties?.id);
         if (!charger) return;
+        // Each of these would keep the older sheet from opening.
+        dispatch(selectSharingVehicle({}));
+        dispatch(openSharingModal(false));
+        dispatch(setSelectedDockingStation(null));
         dispatch(selectOCPIStation(charger));
         openSheet();
       }}

@@ -1,0 +1,66 @@
+import { ground } from '../sandbox/town/ground';
+import { expect, journey, type Scene } from './journey';
+
+const cafe = ground.places.find(({ id }) => id === 14) ?? ground.places[0];
+const charger = ground.chargers[1];
+const at = ({ position: { coordinates } }: Pick<typeof cafe, 'position'>) => ({
+  latitude: coordinates[1],
+  longitude: coordinates[0],
+});
+
+/** The map opens around the rider, who stands right there. */
+async function tapMiddle({ page }: Scene, sign: string) {
+  const map = page.getByTestId('city-map');
+  await map.waitFor();
+  const sheet = page.getByTestId(sign).or(page.getByRole('heading', { name: sign }));
+  for (const end = Date.now() + 30_000; !(await sheet.isVisible()) && Date.now() < end; ) {
+    const box = await map.boundingBox();
+    if (box) await map.tap({ position: { x: box.width / 2, y: box.height / 2 - 20 } });
+    await page.waitForTimeout(700);
+  }
+  await sheet.waitFor();
+}
+
+for (const generation of ['current', 'older'] as const) {
+  const begin = async ({ operator, signIn, open }: Scene) => {
+    operator.control.setFeature('new-vehicle-sheet-ui', generation === 'current');
+    await signIn();
+    await open();
+  };
+
+  journey(
+    `A rider looks at a café in the ${generation} sheet`,
+    async (scene) => {
+      const { page, picture } = scene;
+      await begin(scene);
+      await tapMiddle(scene, 'bottom-sheet-point-of-interest-title-text');
+      await page.getByText('Open now · Closes 12:00').waitFor();
+      await picture(`cafe ${generation}`);
+      if (generation === 'older') return;
+      const handle = page.getByTestId('bottom-sheet-point-of-interest-handle');
+      const box = await handle.boundingBox();
+      if (!box) throw new Error('The sheet has no handle');
+      await page.mouse.move(box.x + box.width / 2, box.y + 5);
+      await page.mouse.down();
+      await page.mouse.move(box.x + box.width / 2, 90, { steps: 8 });
+      await page.mouse.up();
+      await page.getByTestId('bottom-sheet-point-of-interest-opening-hours-row').tap();
+      await page.getByText('Wednesday').or(page.getByText('Monday - Friday')).first().waitFor();
+      await picture('cafe hours');
+    },
+    { position: at(cafe), vehicles: 1, at: '2026-05-04T08:00:00Z' },
+  );
+
+  journey(
+    `A rider looks at a charger in the ${generation} sheet`,
+    async (scene) => {
+      const { page, picture, operator } = scene;
+      await begin(scene);
+      await tapMiddle(scene, charger.name);
+      await picture(`charger ${generation}`);
+      operator.control.pull('Chargers', charger.name, 'A car plugs in');
+      await expect(page.getByText('Occupied').first()).toBeVisible({ timeout: 20_000 });
+    },
+    { position: at(charger), vehicles: 1, at: '2026-05-04T08:00:00Z' },
+  );
+}

@@ -1,0 +1,165 @@
+import { type ReactNode, useEffect } from 'react';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { selectRentalSettings } from '#/backend/auth/selectors';
+import { PickUpReturnInfoCard } from '#/bookings/parts/pick-up-return-info-card';
+import { Icon } from '#/components/icon-font';
+import { ButtonSubmit, ModalElements, Text, Title } from '#/components/legacy';
+import { ink } from '#/components/legacy/ink';
+import { Colors } from '#/design/theming/legacy-palette';
+import { NavigationService } from '#/foundation/navigation';
+import { getDirectionAndDistance } from '#/foundation/position';
+import type { Booking } from '#/foundation/records';
+import { dispatch, useAppSelector } from '#/foundation/store';
+import { limitTextLength } from '#/foundation/text';
+import { strings } from '#/foundation/translations';
+import { isEmpty } from '#/foundation/values';
+import { getVehicleIndicator } from '#/foundation/vehicle-names';
+import { DamageReportIcon } from '#/legacy/vehicle-preview/damage-report-icon';
+import { ParkingSpotBadge } from '#/legacy/vehicle-preview/parking-spot-badge';
+import { locateVehicle } from '#/rental/actions';
+import { Sheet } from '../../sheet';
+import { useStartBooking } from './start';
+import { VehicleImageWithPlate } from './vehicle-image';
+
+/** A booked vehicle that waits at its station. */
+export function BookingWithEndStationStartModal() {
+  const booking = useAppSelector(({ map }) => map.activeBooking.booking);
+  return (
+    booking && (
+      <Sheet>
+        <Content booking={booking} />
+      </Sheet>
+    )
+  );
+}
+
+/** "80% - 45km" */
+const describeCharge = ({ stateOfCharge, remainingKilometers }: NonNullable<Booking['vehicle']>) =>
+  remainingKilometers ? `${stateOfCharge}% - ${remainingKilometers}km` : `${stateOfCharge} %`;
+
+const Fact = ({ icon, children }: { icon: string; children: ReactNode }) => (
+  <View style={styles.fact}>
+    <Icon name={icon} size={14} color={ink(Colors.colors.GRAY_700)} />
+    {children}
+  </View>
+);
+
+function WalkingTime() {
+  const { inProgress, errors } = useAppSelector(({ map }) => map.getDirection);
+  const duration = useAppSelector(({ map }) => map.duration);
+  const isLocated = useAppSelector(({ map }) => map.isEnabledLocation);
+  if (inProgress) return <ActivityIndicator size="small" />;
+  const isKnown = isLocated && isEmpty(errors);
+  return (
+    <Text style={[styles.text, { color: ink() }]}>
+      {isKnown ? `${Math.floor(duration)} min` : strings('Map.dash')}
+    </Text>
+  );
+}
+
+function Content({ booking }: { booking: Booking }) {
+  const { vehicle, branchId, endBranchId, vehicleCategoryId, startTime, endTime } = booking;
+  const branches = useAppSelector(({ map }) => map.branch);
+  const category = useAppSelector(({ map }) =>
+    map.vehiclesCategories.categories.find(({ id }) => id === vehicleCategoryId),
+  );
+  const settings = useAppSelector(({ auth }) => auth.settings);
+  const { showDamageReport } = useAppSelector(selectRentalSettings);
+  const isLocating = useAppSelector(({ map }) => map.locateVehicle.inProgress);
+  const isPickingUp = useAppSelector(({ map }) => map.pickUp.inProgress);
+  const start = useStartBooking(booking, category);
+
+  const station = branches.find(({ id }) => id === branchId);
+  const returnStation = branches.find(({ id }) => id === endBranchId) ?? station;
+  const position = station?.position;
+  useEffect(() => {
+    if (position) void getDirectionAndDistance({ position });
+  }, [position]);
+
+  const vehicleId = vehicle?.id;
+  const street = station?.contactInfo?.address?.street || returnStation?.contactInfo?.address?.street;
+  const note = (vehicle?.parkingReport as { note?: string } | null | undefined)?.note?.trim();
+  const text = [styles.text, { color: ink() }];
+  return (
+    <>
+      <View style={styles.header}>
+        <VehicleImageWithPlate
+          imageUri={category?.appProperties?.image ?? ''}
+          licensePlate={vehicle?.licensePlate}
+        />
+        <View style={styles.facts}>
+          <View style={styles.title}>
+            <Title accessibilityRole="header" numberOfLines={2} style={[styles.name, { color: ink() }]}>
+              {getVehicleIndicator(settings.vehicles.identifier, vehicle, category)}
+            </Title>
+            {showDamageReport && vehicleId ? (
+              <DamageReportIcon
+                settings={settings}
+                handleDamageReport={() =>
+                  NavigationService.navigate('DamageReport', {
+                    vehicleId,
+                    categoryId: vehicleCategoryId,
+                    source: 'booking_modal',
+                  })
+                }
+              />
+            ) : null}
+          </View>
+          {street ? (
+            <Fact icon="map-pin">
+              <Text style={text}>{limitTextLength(street, 20)}</Text>
+            </Fact>
+          ) : null}
+          {vehicle?.stateOfCharge ? (
+            <Fact icon="battery">
+              <Text style={text}>{describeCharge(vehicle)}</Text>
+            </Fact>
+          ) : null}
+          {note ? (
+            <ParkingSpotBadge note={note} />
+          ) : (
+            <Fact icon="walking">
+              <WalkingTime />
+            </Fact>
+          )}
+        </View>
+      </View>
+      <ModalElements.Separator hasLine style={styles.line} />
+      <PickUpReturnInfoCard type="pickUp" date={startTime} branch={station} enableGetDirection />
+      <ModalElements.Separator hasLine style={styles.line} />
+      <PickUpReturnInfoCard type="return" date={endTime} branch={returnStation} enableGetDirection />
+      <View style={styles.buttons}>
+        <View style={styles.locate}>
+          <ButtonSubmit
+            white
+            icon="notification"
+            accessibilityLabel={strings('VehicleSheets.actions.locate')}
+            inProgress={isLocating}
+            call={() => vehicleId && dispatch(locateVehicle({ vehicleId }))}
+          />
+        </View>
+        <View style={styles.start}>
+          <ButtonSubmit
+            text={strings('Bookings.scanToStart')}
+            inProgress={isPickingUp}
+            disabled={isPickingUp}
+            call={start}
+          />
+        </View>
+      </View>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  header: { flexDirection: 'row', gap: 12 },
+  facts: { flex: 1, gap: 6 },
+  title: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+  name: { flex: 1, fontSize: 18, lineHeight: 23, fontWeight: '700' },
+  fact: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  text: { fontSize: 14, lineHeight: 19, fontWeight: '500' },
+  line: { marginVertical: 12 },
+  buttons: { flexDirection: 'row', gap: 12, minHeight: 75, alignItems: 'center' },
+  locate: { flex: 2 },
+  start: { flex: 8 },
+});
