@@ -10,6 +10,9 @@ const Player = ({ data, loop }: { data: AnimationSource; loop: boolean }) => (
     data={JSON.stringify(data)}
     autoplay
     loop={loop}
+    // Under another screen a canvas has no size to go by, and keeps this one.
+    width={data.w}
+    height={data.h}
     style={{ width: '100%', height: '100%' }}
   />
 );

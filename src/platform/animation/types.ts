@@ -3,6 +3,8 @@ import type { StyleProp, ViewStyle } from 'react-native';
 
 /** A drawing that moves, in Lottie's format. */
 export interface AnimationSource {
+  w: number;
+  h: number;
   /** The first and last frame, and how many there are in a second. */
   ip: number;
   op: number;

@@ -120,6 +120,7 @@ export function QRCamera({ addVehicleToGroupByCode }: Props) {
         onCode={isReady && isScanning && !isTyping && !isBusy ? take : undefined}
         style={styles.picture}
       />
+      {!isScanning && <View style={styles.dim} />}
       <KeyboardAvoidingView behavior="padding" style={styles.overlay}>
         <View style={styles.header}>
           <View style={styles.corner}>
@@ -176,6 +177,8 @@ const SEEN = 1000;
 const sheet = StyleSheet.create(({ spacing }, { insets }) => ({
   screen: { flex: 1, backgroundColor: '#000000' },
   picture: StyleSheet.absoluteFillObject,
+  /** The padlock is white, and so may be the wall behind the vehicle. */
+  dim: { ...StyleSheet.absoluteFillObject, backgroundColor: 'rgba(0, 0, 0, 0.5)' },
   overlay: { flex: 1, paddingTop: insets.top, paddingBottom: insets.bottom, pointerEvents: 'box-none' },
   header: {
     flexDirection: 'row',
