@@ -20,6 +20,7 @@ import {
 } from '#/foundation/navigation';
 import type { Branch } from '#/foundation/records';
 import { strings, type TextKey } from '#/foundation/translations';
+import { VehicleCategoriesScreen } from './categories/screen';
 import type { EditMode } from './draft';
 import { bookingToInitial, routeParamsToInitial } from './opening';
 import { useRequestBookingGetQuery } from './service';
@@ -181,7 +182,7 @@ const Steps = ({ onMove }: { onMove(state: { index: number; routes: { name: stri
   >
     <AppStack.Screen
       name="VehicleCategoriesScreen"
-      component={ToCome}
+      component={VehicleCategoriesScreen}
       options={() => titled('BookingRequest.screenTitles.vehicleCategories')}
     />
     <AppStack.Screen

@@ -6,7 +6,7 @@ export interface InfoBlockProps {
   /** A glyph of the icon font. */
   icon: string;
   title: string;
-  description: string;
+  description?: string;
   variant?: 'error';
   containerStyle?: StyleProp<ViewStyle>;
 }
@@ -19,7 +19,7 @@ export function InfoBlock({ icon, title, description, variant, containerStyle }:
       <Text accessibilityRole="header" type="heading" size={5} textAlign="center">
         {title}
       </Text>
-      <Text textAlign="center">{description}</Text>
+      {description ? <Text textAlign="center">{description}</Text> : null}
     </View>
   );
 }

@@ -1,0 +1,52 @@
+import { useEffect, useRef, useState } from 'react';
+import { analytics } from '#/foundation/analytics';
+import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { useAppNavigation } from '#/foundation/navigation';
+import { useBookingRequest } from '../state';
+
+/** The sheet with the calendar: when it opens, and where the rider goes from it. */
+export function useDateTimeSheet({ onApplied }: { onApplied(): void }) {
+  const { state, clearVehicleCategory, isDateTimeModalOpen, setIsDateTimeModalOpen } = useBookingRequest();
+  const { startTime, endTime, editMode, vehicleCategory } = state;
+  const navigation = useAppNavigation();
+  const sheet = useRef<{ present(): void }>(null);
+  const hasWindow = Boolean(startTime && endTime);
+  const hadWindow = useRef(false);
+  const [applied, setApplied] = useState(0);
+
+  // The sheet has only just stored the times: the next draw knows them.
+  useEffect(() => {
+    if (!applied || !startTime || !endTime) return;
+    analytics.track(AnalyticsEvent.BookingDatesSelected, {
+      startTime: startTime.toISOString(),
+      endTime: endTime.toISOString(),
+      flow: 'new',
+    });
+    // Whoever came from a vehicle goes on with it; whoever only changed the times compares anew.
+    if (vehicleCategory && (!hadWindow.current || editMode === 'extend')) {
+      navigation.navigate('BookingSummaryScreen');
+    }
+  }, [applied]);
+
+  return {
+    sheet,
+    open() {
+      hadWindow.current = hasWindow;
+      setIsDateTimeModalOpen(true);
+      sheet.current?.present();
+    },
+    props: {
+      isOpen: isDateTimeModalOpen,
+      onApply() {
+        setIsDateTimeModalOpen(false);
+        setApplied((count) => count + 1);
+        onApplied();
+      },
+      onClose() {
+        setIsDateTimeModalOpen(false);
+        if (editMode === 'extend') navigation.goBack();
+        else if (!hasWindow) clearVehicleCategory();
+      },
+    },
+  };
+}
