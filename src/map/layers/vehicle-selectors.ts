@@ -5,11 +5,12 @@ import { isRental } from '#/rental/ride-records';
 const isFreeFloating = ({ map }: RootState) => map.appMode === 'FREE_FLOATING';
 const isHolding = ({ map }: RootState) => isRental(map.rental) && map.rental.state === 'RESERVATION';
 
-/** Who rides needs no other vehicle; some operators think the same of who holds one. */
+/** Who rides needs no other vehicle. */
+const isLooking = (state: RootState) => isFreeFloating(state) && state.map.rental.state !== 'ACTIVE';
+
+/** Some operators think the same of who holds one. */
 export const selectShowsVehicles = (state: RootState) =>
-  isFreeFloating(state) &&
-  state.map.rental.state !== 'ACTIVE' &&
-  !(state.auth.settings.rental.hideVehiclesDuringReservation && isHolding(state));
+  isLooking(state) && !(state.auth.settings.rental.hideVehiclesDuringReservation && isHolding(state));
 
 /** Joined by commas: lists that say the same are the same. */
 export const selectDockedIds = createSelector(
@@ -21,3 +22,9 @@ export const selectDockedIds = createSelector(
 /** These have a pin of their own. */
 export const selectHiddenVehicleIds = ({ map }: RootState) =>
   [map.selectedSharingVehicle.id, isRental(map.rental) && map.rental.vehicle?.id].filter(Boolean).join();
+
+/** Pictures of whole towns stand in for them, unless the operator has none. */
+export function selectShowsClusters(state: RootState) {
+  const { isVisible, branchImages } = state.auth.settings['map.clusterImage'];
+  return isLooking(state) && !(isVisible && branchImages);
+}

@@ -15,6 +15,7 @@ import { RewardStations } from '../layers/reward-stations';
 import { VehiclePointer } from '../layers/ridden-vehicle';
 import { RouteLine } from '../layers/routes';
 import { SelectedVehicles } from '../layers/selected-vehicles';
+import { SharingPointerCluster } from '../layers/vehicle-clusters';
 import { MapIcons } from '../layers/vehicles';
 
 function RiderPosition() {
@@ -40,6 +41,7 @@ export const MapLayers = memo(() => (
     <PointsOfInterest />
     <Chargers />
     <DockingStations />
+    <SharingPointerCluster />
     <MapIcons />
     <SelectedVehicles />
     <VehiclePointer />

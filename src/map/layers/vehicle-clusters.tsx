@@ -1,0 +1,91 @@
+import { useMemo } from 'react';
+import { getImage } from '#/design/images';
+import { cameraZoom } from '#/foundation/geometry';
+import type { GeoPoint } from '#/foundation/records';
+import { useAppSelector } from '#/foundation/store';
+import { CircleLayer, Images, type MapExpression, ShapeSource, SymbolLayer } from '#/platform/map';
+import { useMapScreen } from '../screen/access';
+import { selectShowsClusters } from './vehicle-selectors';
+
+const together: MapExpression = ['has', 'point_count'];
+const pictures = { branchDefault: getImage('branchDefault') };
+
+/** Seen from afar, vehicles that stand close together are one mark. Pictures of the towns take its place where the operator has them. */
+export function SharingPointerCluster() {
+  const isShown = useAppSelector(selectShowsClusters);
+  return isShown && <Clusters />;
+}
+
+function Clusters() {
+  const { camera } = useMapScreen();
+  const vehicles = useAppSelector(({ map }) => map.getAllVehicles.vehicles);
+  const hasPicture = useAppSelector(({ auth }) => auth.settings['map.clusterImage'].isVisible);
+  const hasCircle = useAppSelector(({ auth }) => !auth.settings['map.clusterImage'].branchImages);
+  const data = useMemo(
+    () => ({
+      type: 'FeatureCollection' as const,
+      features: vehicles.map(({ position }) => ({
+        type: 'Feature' as const,
+        properties: {},
+        geometry: position,
+      })),
+    }),
+    [vehicles],
+  );
+  return (
+    <ShapeSource
+      id="vehicle clusters"
+      data={data}
+      cluster={{ radius: 70, maxZoom: 8 }}
+      onPress={({ feature }) => {
+        if (feature.properties?.cluster)
+          cameraZoom({ geometry: feature.geometry as GeoPoint }, camera.current);
+      }}
+    >
+      {hasPicture && <Images images={pictures} />}
+      {hasPicture ? (
+        <SymbolLayer
+          id="vehicle clusters picture"
+          level="vehicles"
+          filter={together}
+          style={{
+            iconImage: 'branchDefault',
+            iconSize: 0.25,
+            iconOpacity: 0.6,
+            iconAllowOverlap: true,
+            iconIgnorePlacement: true,
+          }}
+        />
+      ) : (
+        <>
+          {hasCircle && (
+            <CircleLayer
+              id="vehicle clusters circle"
+              level="vehicles"
+              filter={together}
+              style={{
+                circleColor: '#469ce4',
+                circleRadius: 20,
+                circleOpacity: 0.84,
+                circleStrokeWidth: 2,
+                circleStrokeColor: 'white',
+                circlePitchAlignment: 'map',
+              }}
+            />
+          )}
+          <SymbolLayer
+            id="vehicle clusters count"
+            level="vehicles"
+            filter={together}
+            style={{
+              textField: ['to-string', ['get', 'point_count']],
+              textSize: 12,
+              textColor: '#fff',
+              textPitchAlignment: 'map',
+            }}
+          />
+        </>
+      )}
+    </ShapeSource>
+  );
+}
