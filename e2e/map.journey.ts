@@ -1,25 +1,25 @@
 import { journey } from './journey';
 import { tapVehicle } from './town';
 
-journey(
-  'The map opens around the rider; a tapped vehicle stands out until the ground is tapped',
-  async (scene) => {
-    const { page, open, signIn, picture } = scene;
-    await signIn();
-    await open();
-    await page.getByTestId('map-nearby-vehicles-sheet').waitFor();
-    await picture('map');
-    await tapVehicle(scene);
-    await page.getByTestId('map-nearby-vehicles-sheet').waitFor({ state: 'hidden' });
-    await picture('map chosen');
-  },
-);
+journey('A tapped vehicle stands out on the map with its sheet until the ground is tapped', async (scene) => {
+  const { page, open, signIn, picture } = scene;
+  await signIn();
+  await open();
+  await page.getByTestId('map-nearby-vehicles-sheet').waitFor();
+  await picture('map');
+  await tapVehicle(scene);
+  const vehicle = page.getByTestId('bottom-sheet-vehicle-preview-vehicle-identifier');
+  await vehicle.waitFor();
+  await picture('map chosen');
+  await page.getByTestId('city-map').tap({ position: { x: 60, y: 330 } });
+  await vehicle.waitFor({ state: 'hidden' });
+});
 
 journey('In a wide window the app keeps the shape of a phone', async ({ page }) => {
   await page.setViewportSize({ width: 1280, height: 800 });
   await page.goto('/');
-  const phone = page.frameLocator('iframe');
-  await phone.getByTestId('city-map').waitFor();
-  const { width } = (await phone.getByTestId('city-map').boundingBox()) ?? { width: 0 };
+  const map = page.frameLocator('iframe').getByTestId('city-map');
+  await map.waitFor();
+  const { width } = (await map.boundingBox()) ?? { width: 0 };
   if (width > 430) throw new Error(`The map is ${width} points wide`);
 });

@@ -102,13 +102,14 @@ function measureMap(center) {
   };
 }
 
-async function measure(page, handOver) {
+async function measure(page, handOver, afterDrawing = () => {}) {
   await page.evaluate(measureMap, cityCenter);
   await page.evaluate(() => window.goToTown());
   await page.waitForTimeout(1500);
   const drawn = page.evaluate(() => window.untilDrawn());
   await handOver();
   const draw = await drawn;
+  await afterDrawing();
   return {
     draw,
     town: await page.evaluate(() => window.pan(12.4)),
@@ -125,20 +126,24 @@ async function measureApp() {
   const quiet = new Promise((resolve) => {
     letThrough = resolve;
   });
-  // The map itself is complete before the vehicles come.
+  let isDrawn = false;
+  // The map itself is complete before the vehicles come, and keeps them while it moves.
   await page.route(/\/vehicles\?/, async (route) => {
+    if (isDrawn) return;
     await quiet;
     await route.continue().catch(() => {});
   });
   await page.goto(address);
   await page.waitForFunction(() => window.riderApp?.map, null, { timeout: 60_000 });
   await page.waitForTimeout(3000);
-  const result = await measure(page, letThrough);
-  drawing ??= await page.evaluate(() => {
-    const { sources, layers } = window.riderApp.map.getStyle();
-    const { data, ...source } = sources.vehicles;
-    const icons = [...new Set(data.features.map(({ properties }) => properties.icon))].filter(Boolean);
-    return { data, source, layers: layers.filter((layer) => layer.source === 'vehicles'), icons };
+  const result = await measure(page, letThrough, async () => {
+    isDrawn = true;
+    drawing ??= await page.evaluate(() => {
+      const { sources, layers } = window.riderApp.map.getStyle();
+      const { data, ...source } = sources.vehicles;
+      const icons = [...new Set(data.features.map(({ properties }) => properties.icon))].filter(Boolean);
+      return { data, source, layers: layers.filter((layer) => layer.source === 'vehicles'), icons };
+    });
   });
   await close();
   return result;
