@@ -2,6 +2,7 @@ import type { NativeStackNavigationOptions } from '@react-navigation/native-stac
 import type { ComponentType } from 'react';
 import * as auth from '#/auth';
 import { BookingRequestNavigator } from '#/booking-request/navigator';
+import * as trips from '#/bookings/trips';
 import {
   DockingStationVehicleList,
   dockingStationVehicleListScreenOptions,
@@ -100,6 +101,9 @@ export const screens: { [route in AppRoute]?: [screen: Screen, options?: HeaderO
   AddCreditCard: [AddCreditCard, addCreditCardNavigationOptions],
 
   BookingRequestNavigator: [BookingRequestNavigator],
+
+  Bookings: [trips.Bookings, trips.bookingsNavigationOptions],
+  RideDetails: [trips.BookingDetails, trips.bookingDetailsNavigationOptions],
 
   TakePhoto: [TakePhoto, takePhotoNavigationOptions],
   Summary: [Summary, summaryNavigationOptions],

@@ -14,6 +14,8 @@ test('past rides come page after page, and anew after a clear', () => {
   const seen = (...all: Parameters<typeof after>) => after(...all).getRentals.rentals.map(({ id }) => id);
   expect(seen(rides(1, 2), rides(3), rides())).toEqual([1, 2, 3]);
   expect(seen(rides(1, 2), actions.clearRentalHistory(), rides(1))).toEqual([1]);
+  // One has ended meanwhile, so the last of the first page comes again.
+  expect(seen(rides(3, 2), rides(2, 1))).toEqual([3, 2, 1]);
 });
 
 test('the rider is told of a failed cancellation until they have seen it, or until one works', () => {

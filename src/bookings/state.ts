@@ -1,4 +1,4 @@
-import { createReducer } from '@reduxjs/toolkit';
+import { createReducer, isDraft, original } from '@reduxjs/toolkit';
 import { logoutUser } from '#/foundation/actions/auth';
 import type { Errors } from '#/foundation/failure';
 import type { AvailableCategory, AvailableStation, Booking, Rental, Viewport } from '#/foundation/records';
@@ -49,6 +49,22 @@ const initial: BookingsState = {
   disabledButton: false,
 };
 
+/**
+ * Each trip that is added meanwhile moves the others towards the next page, where they come once more. The list
+ * stays the same one while a page brings nothing new.
+ */
+function append<Name extends string, Trip extends { id: number }>(
+  list: { [name in Name]: Trip[] },
+  name: Name,
+  page: readonly Trip[] = [],
+) {
+  // A draft of thousands of rides would make a copy of each.
+  const kept = (isDraft(list) ? original(list as object) : list) as typeof list;
+  const known = new Set(kept[name].map(({ id }) => id));
+  const added = page.filter(({ id }) => !known.has(id));
+  if (added.length) list[name] = [...kept[name], ...added] as (typeof list)[Name];
+}
+
 export const bookingsReducer = createReducer(initial, (builder) => {
   trackRequest(
     builder,
@@ -78,18 +94,14 @@ export const bookingsReducer = createReducer(initial, (builder) => {
     builder,
     [bookings.getCanceledBookings, bookings.getCanceledBookingsSuccess, bookings.getCanceledBookingsFail],
     (state) => state.getCanceledBookings,
-    ({ getCanceledBookings }, page: bookings.ListedBooking[] = []) => {
-      getCanceledBookings.canceledBookings = [...getCanceledBookings.canceledBookings, ...page];
-    },
+    ({ getCanceledBookings }, page) => append(getCanceledBookings, 'canceledBookings', page),
     { mark: 'inProgressCanceledBookings' },
   );
   trackRequest(
     builder,
     [bookings.getRentalHistory, bookings.getRentalHistorySuccess, bookings.getRentalHistoryFail],
     (state) => state.getRentals,
-    ({ getRentals }, page: Rental[] = []) => {
-      getRentals.rentals = [...getRentals.rentals, ...page];
-    },
+    ({ getRentals }, page) => append(getRentals, 'rentals', page),
   );
   trackRequest(
     builder,

@@ -238,45 +238,9 @@ export const editBookingFail = failureAction('[MAP] edit booking fail');
 
 // Legacy booking dialog
 
-/** The booking that the dialog composes; each step merges its choice in. */
-export interface BookingDraft {
-  branchId?: number | '';
-  startTime: string;
-  endTime: string;
-  vehicleType?: string;
-  endStation?: Branch | null;
-  endBranchId?: number | null;
-  editedBooking?: EditedBooking | null;
-  userGroupCode?: string | null;
-  reason?: string | null;
-  rentalType?: RentalType | null;
-  additions: unknown[];
-  preselectedAdditions?: string[];
-  /** The chosen category as it was offered, with its price. */
-  vehicle?: Record<string, unknown>;
-  vehicleCategoryId?: number;
-  linkedBookingId?: number;
-  [member: string]: unknown;
-}
-
-export interface EditedBooking {
-  id: number;
-  startingDay?: string;
-  endingDay?: string;
-  prolong?: Record<string, unknown>;
-  /** Only the end moves. */
-  extendable?: boolean;
-}
-
-export const openBookingDialog = createAction<Partial<Branch>>('[MAP] open booking dialog');
-export const closeBookingDialog = createAction('[MAP] close booking dialog');
 export const openChooseEndStation = createAction<Branch>('[MAP] open choose end station');
 export const closeChooseEndStation = createAction('[MAP] close choose end station');
 export const chooseEndStation = createAction<Branch>('[MAP] choose end station');
-/** A section of the dialog, or the state of the booking that was just checked in. */
-export const setBookingState = createAction<string>('[MAP] set booking state');
-export const setBookingData = createAction<Partial<BookingDraft>>('[MAP] set booking data');
-export const clearBookingFilters = createAction('[MAP] clear booking filters');
 export const setClearBookingFiltersModalOpen = createAction<boolean>(
   '[MAP] set clear booking filters modal open',
 );

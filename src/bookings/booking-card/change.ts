@@ -1,0 +1,133 @@
+import { getAvailableCategoriesApi } from '#/backend/endpoints';
+import { RootRoute } from '#/backend/routes';
+import { useBookingFlow } from '#/components/features';
+import {
+  type BookingDraft,
+  openBookingDialog,
+  setBookingData,
+  setBookingState,
+} from '#/foundation/actions/map';
+import { useAnalytics } from '#/foundation/analytics';
+import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { now } from '#/foundation/clock';
+import { SECOND_SECTION_TYPE } from '#/foundation/constants';
+import { showErrorAlert } from '#/foundation/error-alert';
+import { bodyOf } from '#/foundation/failure';
+import { useAppNavigation } from '#/foundation/navigation';
+import type { Booking, Branch, VehicleCategory } from '#/foundation/records';
+import { dispatch } from '#/foundation/store';
+import { toEpochMs } from '#/foundation/time-spans';
+import { strings } from '#/foundation/translations';
+import { showAlert } from '#/platform/alert';
+import { resolveBookingBranchId, stationMoment } from '../booking-station';
+
+export type AnyBooking = Booking<string | { code: string; name?: string }>;
+export type Change = 'edit' | 'extend';
+
+const isAhead = (instant?: string | null) => (toEpochMs(instant) ?? 0) > now();
+
+/** Editing holds extending. */
+export function possibleChange({
+  state,
+  editableUntil,
+  extendableUntil,
+}: Pick<AnyBooking, 'state' | 'editableUntil' | 'extendableUntil'>): Change | undefined {
+  if (state === 'BOOKED') return undefined;
+  if (isAhead(editableUntil)) return 'edit';
+  return isAhead(extendableUntil) ? 'extend' : undefined;
+}
+
+const say = (message: string) => showAlert({ title: strings('Alert.info'), message });
+
+const hasFields = (record?: object | null): record is Record<string, unknown> =>
+  Boolean(record && Object.keys(record).length);
+
+/** What the older dialog opens with, or nothing where the operator no longer lends this kind of vehicle. */
+async function draftOf(booking: AnyBooking, branchId: number, mode: Change, zone?: string) {
+  const { id, startTime, endTime, editableUntil, extendableUntil } = booking;
+  const offered = bodyOf(
+    await getAvailableCategoriesApi({
+      branchId,
+      endTime: new Date(endTime).toISOString(),
+      startTime: new Date(startTime).toISOString(),
+      excludeBookingId: id,
+    }),
+  );
+  const vehicle = hasFields(booking.rental?.vehicle)
+    ? booking.rental.vehicle
+    : offered.find(({ categoryId }) => categoryId === booking.vehicleCategoryId);
+  if (!vehicle) return undefined;
+
+  const prolong =
+    !editableUntil && extendableUntil
+      ? { minProlongationDate: endTime, maxProlongationDate: extendableUntil }
+      : undefined;
+  const dayOf = (instant: string) => stationMoment(instant, zone).format('YYYY-MM-DD');
+  return {
+    branchId,
+    startTime,
+    endTime,
+    vehicle,
+    editedBooking: {
+      id,
+      startingDay: dayOf(startTime),
+      endingDay: prolong ? undefined : dayOf(endTime),
+      prolong,
+      extendable: mode === 'extend',
+    },
+    preselectedAdditions: booking.additions?.map((one) => (typeof one === 'string' ? one : one.code)),
+    rentalType: booking.rentalType,
+    userGroupCode: booking.group?.code,
+    reason: booking.reason,
+    endBranchId: booking.endBranch?.id,
+  } satisfies Partial<BookingDraft>;
+}
+
+/** Opens the operator's way of booking with this booking in it. `station` is where it begins. */
+export function useChangeBooking(booking: AnyBooking, station?: Branch) {
+  const navigation = useAppNavigation();
+  const flow = useBookingFlow({ trackExposure: false });
+  const { track } = useAnalytics();
+  return async (mode: Change) => {
+    if (flow === 'new') {
+      navigation.navigate(RootRoute.BookingRequestNavigator, { edit: { bookingId: booking.id, mode } });
+      return;
+    }
+    const branchId = resolveBookingBranchId(booking as Booking);
+    if (!branchId) return say(strings('Alert.somethingWentWrong'));
+    try {
+      const draft = await draftOf(booking, branchId, mode, station?.timeZoneId);
+      if (!draft) return say(strings('Bookings.availableCategoriesNotFoundError'));
+      dispatch(setBookingData(draft));
+      track(AnalyticsEvent.BookingInterfaceOpened, {
+        mode,
+        flow,
+        startStationId: branchId,
+        startStationName: station?.name,
+      });
+      dispatch(openBookingDialog(station ?? { id: branchId }));
+    } catch (error) {
+      showErrorAlert(error);
+    }
+  };
+}
+
+/** Another vehicle for the same trip. */
+export function useAddVehicle(booking: AnyBooking, station?: Branch, category?: VehicleCategory) {
+  const navigation = useAppNavigation();
+  return () => {
+    const branchId = station?.id ?? resolveBookingBranchId(booking as Booking) ?? undefined;
+    dispatch(
+      setBookingData({
+        startTime: booking.startTime,
+        endTime: booking.endTime,
+        branchId,
+        vehicleCategoryId: category?.id,
+        linkedBookingId: booking.id,
+      }),
+    );
+    dispatch(openBookingDialog(station ?? { id: branchId }));
+    dispatch(setBookingState(SECOND_SECTION_TYPE));
+    navigation.navigate('ChooseVehicleType');
+  };
+}

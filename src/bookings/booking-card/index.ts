@@ -1,0 +1,2 @@
+export { ListItemBookings } from './booking-card';
+export { BookingStateChip } from './state-chip';

@@ -1,0 +1,58 @@
+import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
+import { TouchableOpacity } from 'react-native';
+import type { ScreenProps } from '#/components/forms/form-header';
+import { Icon } from '#/components/icon-font';
+import { CloseControl, HeaderTitle } from '#/components/legacy/header';
+import { Theme } from '#/components/legacy/header-theme';
+import { ink } from '#/components/legacy/ink';
+import { Colors } from '#/design/theming/legacy-palette';
+import { strings } from '#/foundation/translations';
+import { BookingsTestID } from '../test-ids';
+import {
+  ACTIVE_RIDE,
+  type BookingsParams,
+  isRideType,
+  PAST_RIDES,
+  type RideType,
+  UPCOMING_RIDES,
+} from './params';
+
+/** What the screen opens with. */
+export function firstRideType({ hasActiveRide, hasActiveBookings }: BookingsParams): RideType {
+  if (hasActiveRide) return ACTIVE_RIDE;
+  return hasActiveBookings ? UPCOMING_RIDES : PAST_RIDES;
+}
+
+function shownRideType(params: BookingsParams) {
+  if (params.filterTitle) return params.filterTitle;
+  return isRideType(params.rideType) ? params.rideType : firstRideType(params);
+}
+
+export const bookingsNavigationOptions = ({
+  navigation,
+  route: { params = {} },
+}: ScreenProps<BookingsParams>): NativeStackNavigationOptions => ({
+  headerStyle: Theme(Colors.colors).headerStyleBackground,
+  headerTitle: () => <HeaderTitle>{strings(`RideHistory.${shownRideType(params)}`).trim()}</HeaderTitle>,
+  headerLeft: () => (
+    <TouchableOpacity
+      accessibilityRole="button"
+      accessibilityLabel={strings('RideHistory.rideHistory')}
+      hitSlop={8}
+      onPress={() => params.setFilterVisible?.()}
+      style={Theme(Colors.colors).headerBackButton}
+      testID={BookingsTestID.filtersButton}
+    >
+      <Icon name="sliders" size={30} color={ink()} />
+    </TouchableOpacity>
+  ),
+  headerRight: () => (
+    <CloseControl
+      onPress={() => {
+        if (navigation.canGoBack()) navigation.goBack();
+        else navigation.reset({ index: 0, routes: [{ name: 'Map' }] });
+      }}
+      testID={BookingsTestID.closeButton}
+    />
+  ),
+});

@@ -1,0 +1,211 @@
+import { useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
+import { selectBooking } from '#/backend/auth/selectors';
+import type { BottomSheetRef } from '#/components/bottom-sheet';
+import { ScreenSafeArea } from '#/components/legacy';
+import { useBackButton } from '#/components/use-back-button';
+import { Colors } from '#/design/theming/legacy-palette';
+import { useAppNavigation, useRoute } from '#/foundation/navigation';
+import { dispatch, getState, useAppSelector } from '#/foundation/store';
+import { strings } from '#/foundation/translations';
+import { subscribeAppState } from '#/platform/app-state';
+import * as actions from '../actions';
+import { BookingsTestID } from '../test-ids';
+import { BookingsFilterModal } from './chooser';
+import { firstRideType } from './header';
+import { BookingsEmptyList, BookingsList, BookingsViewList, Loading } from './lists';
+import { usePages } from './pages';
+import { ACTIVE_RIDE, CANCELED_RIDES, isRideType, PAST_RIDES, type RideType } from './params';
+import { BookedSheet, type CancelledBooking, NotCancelledSheet } from './result-sheets';
+import { PastRides } from './rows';
+
+/** One sheet at a time tells how something ended. What comes next waits until it is gone. */
+function useResultSheet() {
+  const sheet = useRef<BottomSheetRef>(null);
+  const next = useRef<() => void>(undefined);
+  return {
+    sheet,
+    close(then?: () => void) {
+      if (!sheet.current) return then?.();
+      next.current = then;
+      sheet.current.close();
+    },
+    hasClosed() {
+      const follow = next.current;
+      next.current = undefined;
+      follow?.();
+    },
+  };
+}
+
+/** The booking under way is shown on the map before the list of upcoming ones knows of it. */
+function useUpcoming() {
+  const listed = useAppSelector(({ bookings }) => bookings.getBookings.bookings);
+  const active = useAppSelector(({ map }) => map.activeBooking.booking);
+  return useMemo(
+    () => (active?.id && !listed.some(({ id }) => id === active.id) ? [...listed, active] : listed),
+    [listed, active],
+  );
+}
+
+/** The rider's trips: under way, over, to come and cancelled. */
+export function Bookings() {
+  const { params = {} } = useRoute('Bookings');
+  const navigation = useAppNavigation();
+  const [shown, setShown] = useState(() => firstRideType(params));
+  const [isChoosing, setIsChoosing] = useState(false);
+  const [cancelled, setCancelled] = useState<CancelledBooking>();
+  const { sheet, close, hasClosed } = useResultSheet();
+
+  const isLoading = useAppSelector(
+    ({ bookings: { getRentals, getBookings, cancelBooking } }) =>
+      (getRentals.inProgress && !getRentals.rentals.length) ||
+      getBookings.inProgressBookings ||
+      cancelBooking.inProgressCancelBooking,
+  );
+  const cancelErrors = useAppSelector(({ bookings }) => bookings.cancelBooking.errors);
+  const canceledPages = usePages(
+    ({ bookings: { getCanceledBookings: list } }) => ({
+      errors: list.errors,
+      isLoading: list.inProgressCanceledBookings,
+    }),
+    actions.getCanceledBookings,
+  );
+
+  const select = (value: RideType) => {
+    setShown(value);
+    setIsChoosing(false);
+    navigation.setParams({ filterTitle: value });
+  };
+  /** A link has asked for them while the app was away. */
+  const followLink = () => {
+    if (!isRideType(params.rideType) || params.rideType === shown) return;
+    select(params.rideType);
+    navigation.setParams({ rideType: null });
+  };
+  const latestFollowLink = useRef(followLink);
+  useEffect(() => {
+    latestFollowLink.current = followLink;
+  });
+
+  // Before anything is drawn: the lists would say that there is nothing.
+  useLayoutEffect(() => {
+    dispatch(actions.clearCancelBookingErrors());
+    dispatch(actions.getRentalHistory({ page: 0 }));
+    dispatch(actions.getCanceledBookings({ page: 0 }));
+    dispatch(actions.getBookings());
+    return () => {
+      dispatch(actions.clearRentalHistory());
+      dispatch(actions.clearCanceledBookings());
+      dispatch(actions.clearCancelBookingErrors());
+    };
+  }, []);
+  useEffect(() => {
+    if (params.initialRoute) followLink();
+    else if (isRideType(params.rideType)) select(params.rideType);
+    navigation.setParams({ setFilterVisible: () => close(() => setIsChoosing(true)) });
+    return subscribeAppState((state) => {
+      if (state === 'active') latestFollowLink.current();
+    });
+  }, []);
+  useBackButton(() => navigation.navigate('Map'));
+
+  const cancel = (bookingId: number) => {
+    const known = getState().bookings.getBookings.bookings.find(({ id }) => id === bookingId);
+    setCancelled(known ?? { id: bookingId });
+    dispatch(actions.cancelBooking({ bookingId, resetCanceledBookingsPage: canceledPages.restart }));
+  };
+
+  const frame = {
+    style: { flex: 1, backgroundColor: Colors.colors.BACKGROUND },
+    testID: BookingsTestID.screen,
+  };
+  if (isLoading) {
+    return (
+      <ScreenSafeArea {...frame}>
+        <Loading />
+      </ScreenSafeArea>
+    );
+  }
+  const booked = params.successBookingModal;
+  return (
+    <ScreenSafeArea {...frame}>
+      <Trips type={shown} onCancel={cancel} loadMoreCanceled={canceledPages.loadNext} />
+      {isChoosing && (
+        <BookingsFilterModal
+          selectedFilter={shown}
+          selectFilter={select}
+          onClosed={() => setIsChoosing(false)}
+        />
+      )}
+      {booked && (
+        <BookedSheet
+          sheet={sheet}
+          booked={booked}
+          isActiveRide={shown === ACTIVE_RIDE}
+          onButtonPress={() => close()}
+          onClose={() => {
+            navigation.setParams({ successBookingModal: undefined });
+            hasClosed();
+          }}
+        />
+      )}
+      {cancelErrors && !booked && (
+        <NotCancelledSheet
+          sheet={sheet}
+          errors={cancelErrors}
+          booking={cancelled}
+          onButtonPress={() => close(() => cancelled && cancel(cancelled.id))}
+          onClose={() => {
+            dispatch(actions.clearCancelBookingErrors());
+            hasClosed();
+          }}
+        />
+      )}
+    </ScreenSafeArea>
+  );
+}
+
+interface TripsProps {
+  type: RideType;
+  onCancel(bookingId: number): void;
+  loadMoreCanceled(): void;
+}
+
+function Trips({ type, onCancel, loadMoreCanceled }: TripsProps) {
+  const rides = useAppSelector(({ bookings }) => bookings.getRentals.rentals);
+  const canceled = useAppSelector(({ bookings }) => bookings.getCanceledBookings.canceledBookings);
+  const upcoming = useUpcoming();
+  const branches = useAppSelector(({ map }) => map.branch);
+  const categories = useAppSelector(({ map }) => map.vehiclesCategories.categories);
+  const endDestinationEnabled = useAppSelector((state) =>
+    Boolean(selectBooking(state).properties?.endDestinationEnabled),
+  );
+  const ridePages = usePages(
+    ({ bookings: { getRentals } }) => ({ errors: getRentals.errors, isLoading: getRentals.inProgress }),
+    actions.getRentalHistory,
+  );
+  const common = { branches, categories, endDestinationEnabled, onCancel };
+
+  switch (type) {
+    case ACTIVE_RIDE:
+      return <BookingsViewList state="ACTIVE" onCancel={onCancel} />;
+    case PAST_RIDES:
+      return rides.length ? (
+        <PastRides rides={rides} onEndReached={ridePages.loadNext} />
+      ) : (
+        <BookingsEmptyList text={strings('RideHistory.noPastBookings')} />
+      );
+    case CANCELED_RIDES:
+      return canceled.length ? (
+        <BookingsList {...common} bookings={canceled} isCanceled onEndReached={loadMoreCanceled} />
+      ) : (
+        <BookingsEmptyList text={strings('RideHistory.noCanceledBookings')} />
+      );
+    default:
+      return upcoming.length ? (
+        <BookingsList {...common} bookings={upcoming} />
+      ) : (
+        <BookingsEmptyList text={strings('RideHistory.noUpcomingBookings')} />
+      );
+  }
+}
