@@ -2,6 +2,7 @@ import type { NativeStackNavigationOptions } from '@react-navigation/native-stac
 import type { ComponentType } from 'react';
 import * as auth from '#/auth';
 import { BookingRequestNavigator } from '#/booking-request/navigator';
+import { StationDetailsScreen } from '#/booking-request/stations/details';
 import * as trips from '#/bookings/trips';
 import {
   DockingStationVehicleList,
@@ -101,6 +102,7 @@ export const screens: { [route in AppRoute]?: [screen: Screen, options?: HeaderO
   AddCreditCard: [AddCreditCard, addCreditCardNavigationOptions],
 
   BookingRequestNavigator: [BookingRequestNavigator],
+  StationDetails: [StationDetailsScreen],
 
   Bookings: [trips.Bookings, trips.bookingsNavigationOptions],
   RideDetails: [trips.BookingDetails, trips.bookingDetailsNavigationOptions],

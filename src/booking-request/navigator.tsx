@@ -25,6 +25,8 @@ import type { EditMode } from './draft';
 import { bookingToInitial, routeParamsToInitial } from './opening';
 import { useRequestBookingGetQuery } from './service';
 import { BookingRequestProvider, useBookingRequest } from './state';
+import { SelectStationDetailsScreen } from './stations/details-for-selection';
+import { SelectStationModal } from './stations/selection';
 import { BookingRequestTestID } from './test-ids';
 import type { RequirementArgs } from './vehicle-service';
 
@@ -187,7 +189,7 @@ const Steps = ({ onMove }: { onMove(state: { index: number; routes: { name: stri
     />
     <AppStack.Screen
       name="SelectStationModal"
-      component={ToCome}
+      component={SelectStationModal as never}
       options={({ route }) =>
         titled(
           (route.params as { mode?: string } | undefined)?.mode === 'start'
@@ -199,7 +201,7 @@ const Steps = ({ onMove }: { onMove(state: { index: number; routes: { name: stri
     />
     <AppStack.Screen
       name="SelectStationDetailsScreen"
-      component={ToCome}
+      component={SelectStationDetailsScreen as never}
       options={({ navigation }) =>
         titled('StationDetails.title', {
           ...MODAL,

@@ -9,9 +9,9 @@ import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { useAppNavigation } from '#/foundation/navigation';
 import type { RentalType } from '#/foundation/records';
 import { strings } from '#/foundation/translations';
-import { useRequestCompatibleBranchesQuery } from '../service';
 import { useBookingRequest } from '../state';
 import { formatInStationTz, type Zone } from '../station-time';
+import { useReturnStations } from '../stations/select-station';
 import { BookingRequestTestID } from '../test-ids';
 import { useTripTypeAvailability } from './trip-types';
 
@@ -119,13 +119,10 @@ export function BookingParametersCard({ onOpenDateTime }: { onOpenDateTime?(): v
   const styles = useThemedStyles(stylesFn);
   const navigation = useAppNavigation();
   const { state, setEndStation, setIsDateTimeModalOpen } = useBookingRequest();
-  const { branchId, startStation, endStation, startTime, endTime, editMode, bookingId } = state;
+  const { startStation, endStation, startTime, endTime, editMode } = state;
   const { guardTripTypeSelected } = useTripTypeAvailability();
   const canReturnElsewhere = useSettings().booking.properties?.aToBBookingEnabled === true;
-  const { currentData: returnStations = [] } = useRequestCompatibleBranchesQuery(
-    { branchId: branchId as number, excludeBookingId: editMode && bookingId },
-    { skip: !branchId },
-  );
+  const { currentData: returnStations = [] } = useReturnStations();
   const isReturnLocked = editMode === 'extend';
   const startZone = startStation?.timeZoneId;
 

@@ -1,0 +1,25 @@
+import type { RouteOf } from '#/foundation/navigation';
+import { useAppNavigation } from '#/foundation/navigation';
+import { strings } from '#/foundation/translations';
+import { StationDetails } from './details';
+import { useSelectStation } from './select-station';
+
+/** From the list of stations. Who chooses here is done with the list, too. */
+export function SelectStationDetailsScreen({ route }: { route: RouteOf<'SelectStationDetailsScreen'> }) {
+  const { mode, branchId, isUnavailable } = route.params;
+  const navigation = useAppNavigation();
+  const select = useSelectStation(mode);
+  return (
+    <StationDetails
+      branchId={branchId}
+      selectTitle={strings(
+        mode === 'start' ? 'StationDetails.selectStation' : 'StationDetails.selectReturnStation',
+      )}
+      selectDisabled={isUnavailable}
+      onSelect={(station) => {
+        select(station);
+        navigation.pop(2);
+      }}
+    />
+  );
+}
