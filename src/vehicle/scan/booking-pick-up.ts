@@ -23,7 +23,7 @@ export function checkBookedVehicle(
   const { nextScreens = [], pickUpVehicle, vehiclePickedUp = false } = params;
   const [next, ...later] = nextScreens;
   if (next) {
-    NavigationService.navigate(next as RouteName, { nextScreens: later, pickUpVehicle });
+    NavigationService.navigate(next as RouteName, { nextScreens: later, pickUpVehicle, vehiclePickedUp });
   } else if (pickUpVehicle && !vehiclePickedUp) {
     pickUpVehicle();
     navigation.navigate('Map');

@@ -1,0 +1,28 @@
+import type { ScreenProps } from '#/components/forms/form-header';
+import { ButtonSubmit } from '#/components/legacy';
+import { strings } from '#/foundation/translations';
+import { plainHeader } from './header';
+import { InstructionScreen } from './instruction';
+import { usePickUpStep } from './steps';
+
+export const bookingDepositNavigationOptions = ({ navigation }: ScreenProps) =>
+  plainHeader({ close: () => navigation.goBack() });
+
+/** Says what is held back on the rider's card. The operator does so with the pick-up. */
+export function BookingDeposit() {
+  const { goOn, pickUp, openMap } = usePickUpStep('BookingDeposit');
+  const confirm = () => {
+    if (goOn()) return;
+    pickUp();
+    openMap();
+  };
+  return (
+    <InstructionScreen
+      icon="credit-card"
+      title={strings('Bookings.depositScreen.title')}
+      description={strings('Bookings.depositScreen.description')}
+    >
+      <ButtonSubmit text={strings('Bookings.depositScreen.ok')} call={confirm} />
+    </InstructionScreen>
+  );
+}

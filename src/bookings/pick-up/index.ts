@@ -1,0 +1,3 @@
+export { BookingDeposit, bookingDepositNavigationOptions } from './deposit';
+export { FaceTouchId, faceTouchIdNavigationOptions } from './owner-check';
+export { BookingUnplugCharger, bookingUnplugChargerNavigationOptions } from './unplug-charger';

@@ -1,0 +1,32 @@
+import { useEffect, useState } from 'react';
+import { ButtonSubmit } from '#/components/legacy';
+import { strings } from '#/foundation/translations';
+import { plainHeader } from './header';
+import { InstructionScreen } from './instruction';
+import { usePickUpStep } from './steps';
+
+export const bookingUnplugChargerNavigationOptions = () => ({ ...plainHeader({}), gestureEnabled: false });
+
+/** Long enough to read it. */
+const READING_TIME = 3000;
+
+/** The cable comes off only once the vehicle has been handed over, so that happens on opening. */
+export function BookingUnplugCharger() {
+  const { goOn, pickUp, openMap } = usePickUpStep('BookingUnplugCharger');
+  const [canLeave, setCanLeave] = useState(false);
+  useEffect(() => {
+    const timer = setTimeout(() => setCanLeave(true), READING_TIME);
+    pickUp();
+    goOn();
+    return () => clearTimeout(timer);
+  }, []);
+  return (
+    <InstructionScreen
+      icon="charger"
+      title={strings('Bookings.charger.unplugTitle')}
+      description={strings('Bookings.charger.unplugDescription')}
+    >
+      {canLeave && <ButtonSubmit text={strings('Bookings.depositScreen.ok')} call={openMap} />}
+    </InstructionScreen>
+  );
+}
