@@ -47,8 +47,8 @@ export const rideAdditionsPrice = (codes: string[], minutes: number) =>
   (codes.includes('INSURANCE') ? INSURANCE_MINUTE * minutes : 0) +
   (codes.includes('CHILD_SEAT') ? CHILD_SEAT_UNLOCK : 0);
 
-/** Cents for a booking, whatever its length. */
-const bookingPrices: Record<string, number> = { INSURANCE: 450, CHILD_SEAT: 200 };
+/** Cents for a booking, whatever its length. The child seat comes with the rider's subscription. */
+const bookingPrices: Record<string, number> = { INSURANCE: 450, CHILD_SEAT: 0 };
 
 export const priceOfAdditions = (codes: string[]) =>
   codes.reduce((sum, code) => sum + (bookingPrices[code] ?? 0), 0);

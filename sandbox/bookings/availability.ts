@@ -5,7 +5,7 @@ import { categoriesOf } from '../fleet/categories';
 import type { Tenant } from '../tenants/tenant';
 import { findBranch } from '../town/branches';
 import { additionsOf, priceOfAdditions } from './additions';
-import { bookableStations, bookingPrice, fleetOf, takenAt } from './bookings';
+import { bookableStations, bookingPrice, fleetOf, takenAt, takesBack } from './bookings';
 import { freeStretches, isFree, joined, type Stretch, timeAt, wallClock } from './calendar';
 
 interface Search {
@@ -48,8 +48,10 @@ const tellSlot = ({ start, end }: Stretch) => ({ startTime: iso(start), endTime:
 function slotsOf(tenant: Tenant, station: Branch, categoryId: number, asked: Stretch, search: Search) {
   const taken = takenAt(tenant, station.id, categoryId, search.excludeBookingId);
   const count = fleetOf(station.id)[categoryId] ?? 0;
-  if (search.dateFilterType === 'SPECIFIC') return isFree(taken, count, asked) ? [asked] : [];
   const within = fromNow(tenant, asked);
+  if (search.dateFilterType === 'SPECIFIC') {
+    return asked.end > within.start && isFree(taken, count, asked) ? [asked] : [];
+  }
   return within.end > within.start ? freeStretches(taken, count, within) : [];
 }
 
@@ -63,8 +65,7 @@ function offersAt(tenant: Tenant, station: Branch, search: Search) {
     ({ id }) =>
       fleetOf(station.id)[id] &&
       (!search.vehicleCategoryId || search.vehicleCategoryId === id) &&
-      // A vehicle comes back only to where its kind is lent.
-      (!search.endStationId || fleetOf(search.endStationId)[id]),
+      (!search.endStationId || search.endStationId === station.id || takesBack(search.endStationId, id)),
   );
   return {
     branch: station,
@@ -162,25 +163,33 @@ export const availability: Subsystem = {
       );
     });
 
+    // A vehicle can come back until somebody else has booked it.
     routes.post('/bookings/available-dropoff-time-slots', async (c) => {
-      const { startStationId, endStationId, ...search } = await bodyOf<Search & { startStationId: number }>(
-        c,
-      );
-      const station = findBranch(c.var.tenant, startStationId);
-      const { availableCategories } = offersAt(c.var.tenant, station, { ...search, endStationId });
-      const all = availableCategories.flatMap(({ availableTimeSlots }) => availableTimeSlots);
-      return reply(c, all.toSorted((one, other) => one.startTime.localeCompare(other.startTime)).slice(0, 1));
+      const form = await bodyOf<Search & { startStationId: number; bookingStartTime: string }>(c);
+      const station = findBranch(c.var.tenant, form.startStationId);
+      const { endStationId = station.id, excludeBookingId } = form;
+      const begin = timeAt(station, form.bookingStartTime);
+      const [slot] = form.timeSlots ?? [];
+      const asked = slot
+        ? { start: timeAt(station, slot.startTime), end: timeAt(station, slot.endTime) }
+        : { start: begin, end: begin + 14 * DAY };
+      const reached = Object.entries(fleetOf(station.id)).flatMap(([id, count]) => {
+        const categoryId = Number(id);
+        if (endStationId !== station.id && !takesBack(endStationId, categoryId)) return [];
+        const taken = takenAt(c.var.tenant, station.id, categoryId, excludeBookingId);
+        return freeStretches(taken, count, { start: begin, end: asked.end })
+          .filter(({ start }) => start === begin)
+          .map(({ end }) => ({ start: Math.max(begin, asked.start), end }));
+      });
+      return reply(c, joined(reached.filter(({ start, end }) => end > start)).map(tellSlot));
     });
 
     routes.get('/bookings/dropoff-stations', (c) => {
       const offered = Object.keys(fleetOf(Number(c.req.query('startStationId'))));
-      const answer = bookableStations(c.var.tenant).map((station) => {
-        const fleet = fleetOf(station.id);
-        return {
-          station,
-          availableForDropoff: station.id !== 15 && offered.some((id) => Number(id) in fleet),
-        };
-      });
+      const answer = bookableStations(c.var.tenant).map((station) => ({
+        station,
+        availableForDropoff: offered.some((id) => takesBack(station.id, Number(id))),
+      }));
       return reply(c, answer);
     });
 

@@ -19,6 +19,7 @@ import {
   type Subsystem,
 } from '../engine/http';
 import { kept } from '../engine/kept';
+import type { Lever } from '../engine/levers';
 import { categoriesOf, pricesOf } from '../fleet/categories';
 import { busyVehicles, detailsOf, vehiclesOf } from '../fleet/vehicles';
 import { credit } from '../money/ledger';
@@ -66,6 +67,10 @@ export const fleetOf = (branchId: number) => fleets[branchId] ?? {};
 
 /** Where riders may ask for a booking although nothing is free. */
 export const takesRequests = (branchId: number) => branchId !== 13;
+
+/** A vehicle comes back only to where its kind is lent, and where there is room. */
+export const takesBack = (branchId: number, categoryId: number) =>
+  branchId !== FULL_STATION && categoryId in fleetOf(branchId);
 
 const bookOf = kept((tenant: Tenant): { bookings: HeldBooking[]; nextId: number } => {
   const now = tenant.clock.now();
@@ -265,6 +270,12 @@ function checkChange(held: HeldBooking, changed: ReturnType<typeof readForm>, no
   if (isOver || (isLate && !isOnlyLonger)) refuse(409, 'B414', "This booking can't be changed any more.");
 }
 
+function checkReturn({ branchId, endBranchId, categoryId }: ReturnType<typeof readForm>) {
+  if (endBranchId && endBranchId !== branchId && !takesBack(endBranchId, categoryId)) {
+    refuse(409, 'B415', "This vehicle can't be returned there. Please choose another station.");
+  }
+}
+
 function checkFree(tenant: Tenant, wanted: ReturnType<typeof readForm>, except?: number) {
   const taken = takenAt(tenant, wanted.branchId, wanted.categoryId, except);
   if (!isFree(taken, fleetOf(wanted.branchId)[wanted.categoryId] ?? 0, wanted)) {
@@ -276,7 +287,11 @@ export function book(rider: Rider, form: BookingForm): HeldBooking {
   const { tenant } = rider;
   const wanted = readForm(tenant, form);
   const isRequest = !!(form.bookingRequest || form.requestBooking);
+  checkReturn(wanted);
   if (!isRequest) checkFree(tenant, wanted);
+  else if (!takesRequests(wanted.branchId)) {
+    refuse(409, 'B416', 'This station takes no requests. Please choose another time.');
+  }
   const id = bookOf(tenant).nextId++;
   const state = isRequest ? 'PENDING' : 'BOOKED';
   const booking: HeldBooking = { ...wanted, id, rider, state, createdAt: tenant.clock.now() };
@@ -346,8 +361,61 @@ function pickUp(booking: HeldBooking, rider: Rider) {
   booking.state = 'DELIVERED';
 }
 
+/** Whatever is free at a station within the next fortnight goes to people whom nobody here knows. */
+function takeEverything(tenant: Tenant, branchId: number) {
+  const book = bookOf(tenant);
+  const now = tenant.clock.now();
+  const within = { start: now, end: now + 14 * DAY };
+  for (const [id, count] of Object.entries(fleetOf(branchId))) {
+    const categoryId = Number(id);
+    const free = () => freeStretches(takenAt(tenant, branchId, categoryId), count, within);
+    for (let stretches = free(); stretches.length; stretches = free()) {
+      for (const stretch of stretches) {
+        const taken = { ...emptyWish, ...stretch, branchId, categoryId, rider: null, createdAt: now };
+        book.bookings.push({ ...taken, id: book.nextId++, state: 'APPROVED' });
+      }
+    }
+  }
+}
+
+const stationLever = (tenant: Tenant, { id, name }: Branch): Lever => {
+  const count = bookingsOf(tenant).filter(
+    ({ branchId, state }) => branchId === id && blocking.includes(state),
+  );
+  return {
+    name,
+    now: `${count.length} bookings`,
+    moves: {
+      'Others book everything': () => takeEverything(tenant, id),
+      'Others cancel': () => {
+        const book = bookOf(tenant);
+        book.bookings = book.bookings.filter(({ rider, branchId }) => rider || branchId !== id);
+      },
+    },
+  };
+};
+
+const requestLever = (booking: HeldBooking): Lever => ({
+  name: `${booking.rider?.customer.email} ${booking.id}`,
+  now: 'waits for an answer',
+  moves: {
+    Approve: () => {
+      booking.state = 'APPROVED';
+    },
+    Decline: () => {
+      booking.state = 'DECLINED';
+    },
+  },
+});
+
 export const bookings: Subsystem = {
   settle: settleBookings,
+  levers: (tenant) => ({
+    'Bookable stations': bookableStations(tenant).map((station) => stationLever(tenant, station)),
+    'Booking requests': bookingsOf(tenant)
+      .filter(({ state }) => state === 'PENDING')
+      .map(requestLever),
+  }),
   front(routes) {
     const list = (c: Call) => {
       const rider = riderOf(c);
@@ -389,6 +457,10 @@ export const bookings: Subsystem = {
       const booking = findBooking(riderOf(c), c.req.param('id'));
       const changed = readForm(c.var.tenant, await bodyOf<BookingForm>(c), booking);
       checkChange(booking, changed, c.var.tenant.clock.now());
+      checkReturn(changed);
+      // What came with the booking stays with it.
+      const added = changed.additions.filter((code) => !booking.additions.includes(code));
+      checkAdditions(added, changed.categoryId);
       if (booking.state !== 'PENDING') checkFree(c.var.tenant, changed, booking.id);
       return reply(c, tell(c.var.tenant, Object.assign(booking, changed)));
     });
