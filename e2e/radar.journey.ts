@@ -2,6 +2,8 @@ import { expect, journey, until } from './journey';
 
 journey('A rider sets a radar, changes it and ends it', async ({ page, operator, signIn, open, picture }) => {
   const { control } = operator;
+  const received = (method: string) =>
+    control.received().filter((call) => call.method === method && call.path.startsWith('/radars')).length;
   await signIn();
   await open();
   await page.getByTestId('map-radar-button').tap();
@@ -11,7 +13,7 @@ journey('A rider sets a radar, changes it and ends it', async ({ page, operator,
 
   await radius.fill('400');
   await page.getByRole('button', { name: 'Start radar' }).tap();
-  await until('the operator knows the radar', () => control.received('POST /radars').length === 1);
+  await until('the operator knows the radar', () => received('POST') === 1);
   expect(control.received('POST /radars')[0]?.body).toMatchObject({
     radius: 400,
     position: { type: 'Point' },
@@ -25,11 +27,11 @@ journey('A rider sets a radar, changes it and ends it', async ({ page, operator,
   await radius.fill('700');
   await picture('radar-changed');
   await save.tap();
-  await until('the operator knows the change', () => control.received('PATCH /radars/:id').length === 1);
+  await until('the operator knows the change', () => received('PATCH') === 1);
   await radius.waitFor({ state: 'hidden' });
 
   await page.getByTestId('radar-status-button').tap();
   await page.getByRole('button', { name: 'Delete radar' }).tap();
-  await until('the operator forgets the radar', () => control.received('DELETE /radars/:id').length === 1);
+  await until('the operator forgets the radar', () => received('DELETE') === 1);
   await expect(page.getByTestId('radar-status-button')).toBeHidden();
 });
