@@ -12,6 +12,7 @@ export const RadarModal = () => (
     backdropOpacity={0}
     modalIndicatorTestID={RadarTestID.modalHandle}
     closeModal={() => dispatch(openRadarModal(false))}
+    customButtonStyle={{ height: 20 }}
   >
     <RadarContent />
   </ModalBottom>

@@ -23,6 +23,6 @@ export const DateTimePicker: Picker = ({
     max={maximum && write(maximum)}
     onChange={({ target }) => target.value && onChange(new Date(target.value))}
     onBlur={onClose}
-    style={{ width: '100%', height: 44, font: 'inherit', colorScheme: 'light dark' }}
+    style={{ boxSizing: 'border-box', width: '100%', height: 44, font: '16px system-ui, sans-serif' }}
   />
 );
