@@ -6,8 +6,8 @@ journey(
   'A rider gives a held vehicle back and says why',
   async ({ page, operator, open, signIn, picture }) => {
     const countdown = page.getByTestId('active-reservation-handle-banner');
-    const feedback = () => operator.control.received().some(({ path }) => path.endsWith('/feedback'));
-    operator.control.setSetting('user.newsletter.options', noNewsletter);
+    const { received } = operator.control;
+    const feedback = () => received().some(({ path }) => path.endsWith('/feedback'));
     operator.control.setSetting('rental', {
       cancelReservationFeedback: true,
       cancelReservationFeedbackMaxDistance: 0,
@@ -27,6 +27,10 @@ journey(
     await until('the operator knows why', feedback);
     await countdown.waitFor({ state: 'detached' });
     await picture('hold given back');
+
+    // Asked only now: nothing is held, and nothing else lies over the map.
+    await page.getByTestId('newsletter-decline-button').tap();
+    await until('the operator knows the answer', () => received('PATCH /customers').length > 0);
   },
 );
 

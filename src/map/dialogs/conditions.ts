@@ -2,7 +2,9 @@ import { APPROVED, DELIVERED, FREE_FLOATING, STATION_BASED } from '#/foundation/
 import type { Rental, VehicleCategory } from '#/foundation/records';
 import type { RootState } from '#/foundation/store';
 import { isEmpty } from '#/foundation/values';
-import { isRental } from '#/rental/ride-records';
+import { isHeldOrRunning, isRental } from '#/rental/ride-records';
+import { selectIsRideChanging } from '#/rental/selectors';
+import { selectIsBookingReadyForPickUp, selectIsLegacyMapSheetOpen } from '#/rental/sheet-selectors';
 import type { Condition } from './host';
 
 // When each dialog and older sheet lies over the map. `app/map.tsx` puts them there.
@@ -93,6 +95,25 @@ export const cancels: Condition = ({ map }, open) =>
 /** Nobody is asked anything else before the question about their data. */
 export const isConsentSettled = ({ auth }: RootState, asksForConsent: boolean) =>
   !asksForConsent || auth.consentGateSettled;
+/**
+ * The rider has nothing under way: no vehicle held, ridden, booked or looked at, and no older sheet or dialog
+ * open. Whether a current sheet or another screen lies over the map, the state doesn't know.
+ */
+export const isAtRest: Condition = (state, open) => {
+  const { map } = state;
+  return (
+    !isHeldOrRunning(map.rental) &&
+    !map.allRentals.some(isHeldOrRunning) &&
+    !map.createReservation.inProgress &&
+    !map.pickUp.inProgress &&
+    !selectIsRideChanging(state) &&
+    !selectIsBookingReadyForPickUp(state) &&
+    !hasVehicle(state) &&
+    !selectIsLegacyMapSheetOpen(state) &&
+    !map.chooseEndStationOperation.opened &&
+    !Object.values({ ...open, hasChosenPlace: false }).some(Boolean)
+  );
+};
 export const isAbroad: Condition = ({ auth }) => {
   const { isUserInRoaming, isRoamingChecked, roamingInfoRead } = auth.checkIfUserIsInHomeCountry;
   return isUserInRoaming && isRoamingChecked && !roamingInfoRead && auth.isAuthorized;

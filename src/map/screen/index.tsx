@@ -18,6 +18,7 @@ import { checkForLocationPermission, createFinder } from './finding';
 import { useFilteredPlace, useMapLinks, useSearchedPlace } from './links';
 import { useOpenVehicle } from './open-vehicle';
 import { useMapStart } from './start';
+import { touchHandlers } from './touches';
 
 export const mapNavigationOptions = { headerShown: false, gestureEnabled: false };
 
@@ -69,7 +70,7 @@ export const MapComponent = memo(({ children }: { children: ReactNode }) => {
         <MapActionsRegistrar {...actions} />
         <UserPositionSync checkLocationPermission={checkLocationPermission} getPosition={getPosition} />
         <MapEvents actions={actions} camera={access.camera} />
-        <View style={styles.screen}>
+        <View style={styles.screen} {...touchHandlers}>
           <TownMap />
           {children}
           <SheetStackNavigator />
