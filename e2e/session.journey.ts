@@ -125,5 +125,8 @@ journey('An account that is used on another phone is signed out here', async (sc
   await page.getByTestId('splash-screen').waitFor();
   await page.getByTestId('city-map').waitFor();
   await untilAsked(scene, 'GET /resources/messages');
-  deepStrictEqual(await page.evaluate(() => Object.keys(sessionStorage)), []);
+  deepStrictEqual(
+    await page.evaluate(() => Object.keys(localStorage).filter((key) => key.startsWith('rider-secure:'))),
+    [],
+  );
 });

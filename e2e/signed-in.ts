@@ -25,8 +25,7 @@ export async function keepSignIn(page: Page, { app, control }: Operator, name: s
       // Once: after a restart the phone holds what the app made of it.
       if (localStorage.getItem('rider:activeTenant')) return;
       localStorage.setItem('rider:activeTenant', tenant);
-      for (const [key, text] of Object.entries(texts))
-        sessionStorage.setItem(`rider-secure:${key}`, `${text}`);
+      for (const [key, text] of Object.entries(texts)) localStorage.setItem(`rider-secure:${key}`, `${text}`);
     },
     [uuid, kept] as const,
   );

@@ -53,7 +53,7 @@ journey('A rider comes back after the access token has run out', async (scene) =
   await open();
   await seeMap(scene);
   await untilKept(scene);
-  await page.evaluate(() => sessionStorage.setItem('rider-secure:EXPIRES', '1'));
+  await page.evaluate(() => localStorage.setItem('rider-secure:EXPIRES', '1'));
   operator.state.requests.length = 0;
   await page.reload();
   await seeMap(scene);
@@ -77,7 +77,7 @@ journey('A rider comes back after the access token has run out', async (scene) =
 journey('A rider whose session the operator has ended finds the app of a visitor', async (scene) => {
   const { page, operator, signIn, open, expectErrors } = scene;
   await signIn();
-  await page.addInitScript(() => sessionStorage.setItem('rider-secure:EXPIRES', '1'));
+  await page.addInitScript(() => localStorage.setItem('rider-secure:EXPIRES', '1'));
   operator.control.fail({
     path: '/refresh-token',
     status: 401,

@@ -12,7 +12,7 @@ import { businessRoot$ } from '#/profile/business/workflows';
 import { mapRoot$ } from '#/rental/root-workflow';
 import { afterRideRoot$ } from '#/rental-end/after-ride-workflows';
 import { damageRoot$ } from '#/rental-end/damage-workflows';
-import { networkRetryRoot$ } from '#/session/connection';
+import { networkRetryRoot$, outageRetryRoot$ } from '#/session/connection';
 import { globalErrorRoot$ } from '#/session/failures';
 import { authRoot$ } from '#/session/root-workflow';
 import { tenantGuard$ } from '#/session/tenant-guard';
@@ -36,5 +36,6 @@ export function* rootWorkflow() {
     errors: globalErrorRoot$,
     docking: dockingRoot$,
     networkRetry: networkRetryRoot$,
+    outageRetry: outageRetryRoot$,
   });
 }

@@ -1,12 +1,13 @@
 import { call, delay, put, select } from 'typed-redux-saga';
-import { isAuthorized } from '#/backend/auth/selectors';
+import { isAuthorized, selectAppState } from '#/backend/auth/selectors';
 import {
   getDockingStationsApi,
   getDockingStationsVehicleStatusApi,
   getVehicleByIdApi,
 } from '#/backend/endpoints';
 import { getActiveRentalSuccess } from '#/foundation/actions/map';
-import { bodyOf } from '#/foundation/failure';
+import { APP_STATE_ACTIVE } from '#/foundation/constants';
+import { bodyOf, listOf } from '#/foundation/failure';
 import { endedByLogout } from '#/foundation/session';
 import type { RootState } from '#/foundation/store';
 import { failingWith, watch } from '#/foundation/workflow';
@@ -27,13 +28,13 @@ import {
 const PAUSE = 15_000;
 
 export const getDockingStations$ = failingWith(getDockingStationsFail, function* () {
-  yield* put(getDockingStationsSuccess(bodyOf(yield* call(getDockingStationsApi))));
+  yield* put(getDockingStationsSuccess(listOf(yield* call(getDockingStationsApi))));
 });
 
 function* scheduleDockingStations$() {
   if (!(yield* select(isAuthorized))) return;
   while (true) {
-    yield* put(getDockingStations());
+    if ((yield* select(selectAppState)) === APP_STATE_ACTIVE) yield* put(getDockingStations());
     yield* delay(PAUSE);
   }
 }

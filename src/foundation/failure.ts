@@ -45,9 +45,22 @@ export function reasonOf(error: unknown) {
 }
 
 /** What the backend answered. A success without a body is no answer: nothing may be shown or stored for it. */
-export function bodyOf<Body>({ data }: { data: Body }): NonNullable<Body> {
+export function bodyOf<Body>({
+  data,
+  status = null,
+}: {
+  data: Body;
+  status?: number | null;
+}): NonNullable<Body> {
   if (data !== '' && data !== null && data !== undefined) return data;
-  throw toFailure('The answer had no body');
+  throw { ...toFailure('The answer had no body'), status };
+}
+
+/** The same where a list was asked for: the app goes through it at once. */
+export function listOf<Item>(answer: { data: Item[]; status?: number | null }): Item[] {
+  const list = bodyOf(answer);
+  if (Array.isArray(list)) return list;
+  throw { ...toFailure('The answer was no list'), status: answer.status ?? null };
 }
 
 /** The backend refused with this code, or with one of these. */

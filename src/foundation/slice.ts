@@ -52,6 +52,8 @@ export function renew<Kept extends object, Name extends keyof Kept>(
   answer: Kept[Name],
 ) {
   const before = (isDraft(kept) ? original(kept as object) : kept) as Kept;
+  // A backend in trouble may send a record in place of a list, and whoever draws the list would fail.
+  if (Array.isArray(before[name]) && !Array.isArray(answer)) return;
   if (!deepEqual(before[name], answer)) kept[name] = answer;
 }
 

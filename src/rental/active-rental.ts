@@ -2,7 +2,7 @@ import { call, delay, join, put, race, select, spawn, take } from 'typed-redux-s
 import { askInTime$ } from '#/backend/ask-in-time';
 import { getActiveRentalApi } from '#/backend/endpoints';
 import { logoutUser } from '#/foundation/actions/auth';
-import { bodyOf } from '#/foundation/failure';
+import { listOf } from '#/foundation/failure';
 import { withAuthorization } from '#/foundation/session';
 import { failingWith } from '#/foundation/workflow';
 import {
@@ -40,7 +40,7 @@ const ask$ = () => askInTime$(getActiveRentalApi);
 function* listRentals$() {
   while (true) {
     const { answer } = yield* race({ answer: call(ask$), isOutdated: take(news) });
-    if (answer) return bodyOf(answer);
+    if (answer) return listOf(answer);
   }
 }
 

@@ -96,20 +96,20 @@ export function* checkVeriff$() {
   }
 }
 
-export function* scheduleGetOCPIStations$() {
-  while (true) {
-    const position = yield* select(({ map }: RootState) => map.setPosition.position);
-    const [lat, lng] = position.split(';');
-    if (lat && lng) yield* call(getOCPIStations$, { lat, lng });
-    yield* delay(CHARGERS);
-  }
+export const scheduleGetOCPIStations$ = () => repeat$(CHARGERS, refreshChargers$);
+
+function* refreshChargers$() {
+  const position = yield* select(({ map }: RootState) => map.setPosition.position);
+  const [lat, lng] = position.split(';');
+  if (lat && lng) yield* call(getOCPIStations$, { lat, lng });
 }
 
 export function* scheduleGetPOIs$() {
   while (true) {
     const { latitude: lat, longitude: lng } = yield* select(({ map }: RootState) => map.regionInfo);
     const { showingRadius: rad, maxAmount: size, fetchIntervalMs } = yield* select(selectPOISettings);
-    if (lat && lng) yield* call(getPointsOfInterest$, { lat, lng, rad, size });
+    const isInFront = (yield* select(selectAppState)) === APP_STATE_ACTIVE;
+    if (isInFront && lat && lng) yield* call(getPointsOfInterest$, { lat, lng, rad, size });
     yield* delay(fetchIntervalMs >= POINTS.least ? fetchIntervalMs : POINTS.usual);
   }
 }

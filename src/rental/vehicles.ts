@@ -1,6 +1,6 @@
 import { call, put, select } from 'typed-redux-saga';
 import { getAllVehiclesApi } from '#/backend/endpoints';
-import { bodyOf } from '#/foundation/failure';
+import { listOf } from '#/foundation/failure';
 import { getCircleContainsOtherCircle, milesToKm } from '#/foundation/geometry';
 import type { MapRegion } from '#/foundation/records';
 import type { RootState } from '#/foundation/store';
@@ -81,7 +81,7 @@ export const getAllVehicles$ = failingWith(
     }
     // Until the answer is here nothing counts as loaded: a search that fails or is cut short is made again.
     yield* put(setLastLoadedCircleArea(nothingLoaded));
-    const vehicles = bodyOf(yield* call(getAllVehiclesApi, query));
+    const vehicles = listOf(yield* call(getAllVehiclesApi, query));
     yield* put(getAllVehiclesSuccess(vehicles));
     yield* put(setLastLoadedCircleArea({ ...region, rad: region.rad * 2 }));
   },

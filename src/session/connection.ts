@@ -1,5 +1,6 @@
 import { call, delay, put, select, take } from 'typed-redux-saga';
 import { getAppSettingsByKey, isSignedIn, setInitialIsSignedFinished } from '#/foundation/actions/auth';
+import { APP_STATE_ACTIVE } from '#/foundation/constants';
 import { setNetInfo } from '#/foundation/state/net-info';
 import type { RootState } from '#/foundation/store';
 import { watch } from '#/foundation/workflow';
@@ -16,6 +17,28 @@ export function* networkRetryRoot$() {
     isKnown ||= payload.isInternetReachable !== null;
     if (payload.isInternetReachable) yield* call(catchUp$, isChange);
   });
+}
+
+/** Milliseconds between two attempts to make up for what got lost; each in vain doubles the pause. */
+const RETRY = { first: 30_000, last: 300_000 };
+
+/** After an outage of the operator the phone's network has never changed, so nothing else would tell. */
+export function* outageRetryRoot$() {
+  let pause = RETRY.first;
+  while (true) {
+    yield* delay(pause);
+    const { auth, netInfo } = yield* select((state: RootState) => state);
+    if (!isIncompleteSinceCheck()) pause = RETRY.first;
+    else if (
+      !auth.inProgress &&
+      !auth.isInitialIsSignedInProgress &&
+      auth.appState === APP_STATE_ACTIVE &&
+      netInfo.isInternetReachable !== false
+    ) {
+      pause = Math.min(pause * 2, RETRY.last);
+      yield* put(isSignedIn());
+    }
+  }
 }
 
 /** Makes up for what the app has missed without a connection. */

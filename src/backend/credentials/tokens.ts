@@ -47,11 +47,15 @@ export function loadCredentials(): Promise<void> {
 export const credentialsLoaded = () => loading;
 
 async function restore() {
+  dispatch(setUserCredentials(await readCredentials()));
+}
+
+export async function readCredentials(): Promise<UserCredentials> {
   const [accessToken, refreshToken, expiresRefresh, expires] = await Promise.all([
     KeychainStorage.getItem(AUTH_CONFIG.token),
     KeychainStorage.getItem(AUTH_CONFIG.refreshToken),
     KeychainStorage.getItem(AUTH_CONFIG.expiresRefresh),
     KeychainStorage.getItem(AUTH_CONFIG.expires),
   ]);
-  dispatch(setUserCredentials({ accessToken, refreshToken, expires, expiresRefresh }));
+  return { accessToken, refreshToken, expires, expiresRefresh };
 }

@@ -26,7 +26,7 @@ export const getBasicTenantInfo = (isProduction: boolean, suffix: string) => {
 
 export const getBaseAuthUrl = (isProduction: boolean, tenantUuid: string, authUrl?: string | null) =>
   `${authUrl || getBaseAuthService(isProduction)}/api/${tenantUuid}`;
-const coreAddress = ({ uuid, data }: TenantInfo) => data.coreUrl || getBackendUrl(uuid);
+export const coreAddress = ({ uuid, data }: TenantInfo) => data.coreUrl || getBackendUrl(uuid);
 export const coreBase = (tenant: TenantInfo) => `${coreAddress(tenant)}/front`;
 
 /** Sign-in paths count only as they stand: with anything behind them they are paths of the core service. */

@@ -6,7 +6,7 @@ import { isFailure } from '#/foundation/failure';
 import type { TenantEntry, TenantFeature, TenantInfo } from '#/foundation/records';
 import { dispatch, getState } from '#/foundation/store';
 import { storage } from '#/platform/storage';
-import { getBasicTenantInfo } from './addresses';
+import { coreAddress, getBaseAuthService, getBasicTenantInfo } from './addresses';
 import { exchange, SHARED_REQUEST_TIMEOUT } from './exchange';
 import { nameProgram } from './identification';
 import { path } from './path';
@@ -39,10 +39,14 @@ async function bootstrapTenantInfo(): Promise<TenantInfo | null> {
   try {
     const timeout = stored ? PATIENCE : SHARED_REQUEST_TIMEOUT;
     const data = await askDirectory(uuid, isProduction, timeout);
-    if (data) {
-      await storage.setItem(TENANT_BASIC_INFO, JSON.stringify(data));
-      await storage.setItem(ACTIVE_TENANT, uuid);
-      await storage.setItem(ACTIVE_TENANT_IS_PROD, JSON.stringify(isProduction));
+    // An entry without addresses is a new operator on the build's own, or a fault where others are known.
+    const isWhole = Boolean(data?.authUrl && data.coreUrl);
+    if (data && (isWhole || !stored) && (await areServicesThere({ uuid, data, isProduction }, timeout))) {
+      await keep({
+        [TENANT_BASIC_INFO]: JSON.stringify(data),
+        [ACTIVE_TENANT]: uuid,
+        [ACTIVE_TENANT_IS_PROD]: JSON.stringify(isProduction),
+      });
       await refreshTenantTag();
       return { uuid, data, isProduction };
     }
@@ -60,11 +64,22 @@ async function chosenEnvironment(): Promise<boolean> {
   const stored = parse<boolean>(await storage.getItem(ACTIVE_TENANT_IS_PROD));
   if (stored !== null) return stored;
   const isProduction = Boolean(profileConfig.production);
-  await storage.setItem(ACTIVE_TENANT_IS_PROD, JSON.stringify(isProduction));
+  await keep({ [ACTIVE_TENANT_IS_PROD]: JSON.stringify(isProduction) });
   return isProduction;
 }
 
-/** The directory's entry, or null when one of the two services behind it can't be reached. */
+/** On a phone without room the app runs all the same: it asks again at its next start. */
+async function keep(texts: Record<string, string>) {
+  try {
+    for (const [key, text] of Object.entries(texts)) await storage.setItem(key, text);
+  } catch (error) {
+    captureException(error, 'The operator could not be kept', {
+      title: 'TenantInfoStorageError',
+      fingerprint: ['tenant-info-storage'],
+    });
+  }
+}
+
 async function askDirectory(
   uuid: string,
   isProduction: boolean,
@@ -75,10 +90,15 @@ async function askDirectory(
     headers: nameProgram(),
     timeout,
   });
-  if (!data.authUrl || !data.coreUrl) return null;
-  const isAuthThere = await checkIfUrlResponseIsValid(data.authUrl, timeout);
-  const isCoreThere = await checkIfUrlResponseIsValid(data.coreUrl, timeout);
-  return isAuthThere && isCoreThere ? data : null;
+  return typeof data === 'object' && data !== null ? data : null;
+}
+
+async function areServicesThere(tenant: TenantInfo, timeout: number) {
+  const authAddress = tenant.data.authUrl || getBaseAuthService(tenant.isProduction);
+  return (
+    (await checkIfUrlResponseIsValid(authAddress, timeout)) &&
+    (await checkIfUrlResponseIsValid(coreAddress(tenant), timeout))
+  );
 }
 
 /** Any status counts, "not found" and "not allowed" too; only a gateway without a service behind it doesn't. */

@@ -8,8 +8,16 @@ import type { TenantInfo, TokenPair } from '#/foundation/records';
 import { dispatch, getState } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
 import { showAlert } from '#/platform/alert';
+import { decodeJwt } from '#/platform/crypto';
 import { fetchNetworkState } from '#/platform/network-state';
-import { bindToSession, expiryOf, type IsOver, keepCredentials, readTokens } from '../credentials';
+import {
+  bindToSession,
+  expiryOf,
+  type IsOver,
+  keepCredentials,
+  readCredentials,
+  readTokens,
+} from '../credentials';
 import { getBaseAuthUrl } from './addresses';
 import { exchange, SHARED_REQUEST_TIMEOUT } from './exchange';
 
@@ -102,6 +110,9 @@ function inTime<Result>(work: Promise<Result>) {
  */
 async function refresh(tenant: TenantInfo, isOver: IsOver): Promise<string | null> {
   const { refreshToken } = getState().credentials;
+  const renewed = await findRenewed(refreshToken);
+  if (isOver()) return null;
+  if (renewed) return adopt(renewed);
   try {
     const { data } = await exchange<TokenPair>({
       method: 'post',
@@ -123,12 +134,28 @@ async function refresh(tenant: TenantInfo, isOver: IsOver): Promise<string | nul
       });
       throw error;
     }
+    const renewedMeanwhile = await findRenewed(refreshToken);
+    if (renewedMeanwhile && !isOver()) return adopt(renewedMeanwhile);
     if (!isOver()) {
       dispatch(logoutUser());
       tellSignedOut(data.userMessage);
     }
     return null;
   }
+}
+
+/** In a browser another tab may have renewed the tokens that all tabs share, which spends those of this one. */
+async function findRenewed(refreshToken: string | null) {
+  const kept = await readCredentials();
+  const isNewer = kept.refreshToken && kept.refreshToken !== refreshToken && expiryOf(kept.expires) > now();
+  return isNewer && riderOf(kept.refreshToken) === riderOf(refreshToken) ? kept : null;
+}
+
+const riderOf = (token: string | null) => (token ? decodeJwt(token).sub : undefined);
+
+function adopt(credentials: Awaited<ReturnType<typeof readCredentials>>) {
+  dispatch(setUserCredentials(credentials));
+  return credentials.accessToken;
 }
 
 /** In the operator's words: the splash screen alone would leave the rider guessing. */

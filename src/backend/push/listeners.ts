@@ -1,6 +1,6 @@
 import { setInitialRoute } from '#/foundation/actions/auth';
 import { getActiveRadar } from '#/foundation/actions/map';
-import { dispatch } from '#/foundation/store';
+import { dispatch, getState } from '#/foundation/store';
 import { isValidURL } from '#/foundation/urls';
 import { getDeviceInfo } from '#/platform/device';
 import { push } from '#/platform/push';
@@ -20,7 +20,9 @@ export const onNotificationReceived = ({ launchUrl }: PushClick) => {
   if (launchUrl && isValidURL(launchUrl)) dispatch(setInitialRoute(launchUrl));
 };
 
+/** The operator takes the phone's id only for a rider; each sign-in comes here again. */
 export const onNotificationIds = async () => {
+  if (!getState().credentials.accessToken) return;
   const { id, optedIn } = await push.subscription();
   if (id && optedIn) dispatch(postOneSignalToken({ deviceId: id }));
 };

@@ -99,13 +99,15 @@ export const MapboxSearchService = createApi({
             session_token: sessionToken,
             limit,
             types,
-            country: country.join(','),
+            country: country?.length ? country.join(',') : undefined,
             proximity: lat !== undefined && lng !== undefined ? `${lng},${lat}` : undefined,
           },
         });
         if (error) return { error };
         const answer = data as Suggestions;
-        return { data: { ...answer, suggestions: answer.suggestions.map(inRidersLanguage), sessionToken } };
+        return {
+          data: { ...answer, suggestions: (answer.suggestions ?? []).map(inRidersLanguage), sessionToken },
+        };
       },
     }),
     retrieve: build.query<RetrievedPlace | null, SuggestedPlace>({

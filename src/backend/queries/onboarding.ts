@@ -18,6 +18,7 @@ export const OnboardingService = createApi({
     /** All open steps, in order. Kept until the rider signs out: every screen asks for them. */
     getNextStep: build.query<OnboardingStep[], void>({
       query: () => NEXT_STEP_REQUEST,
+      transformResponse: (answer) => (Array.isArray(answer) ? answer : []),
       keepUnusedDataFor: Number.POSITIVE_INFINITY,
     }),
     skipStep: build.mutation<unknown, string>({

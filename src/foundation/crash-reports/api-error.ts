@@ -46,7 +46,12 @@ function prefixLength([first = '', second, third]: string[]) {
   return first === 'front' ? 1 : 0;
 }
 
-function templateSegment(segment: string) {
+function templateSegment(
+  segment: string,
+  index: number,
+  { [index - 1]: before, [index + 1]: after }: string[],
+) {
+  if (before === 'groups' && (after === 'join' || after === 'leave')) return '{code}';
   if (/@|%40/.test(segment)) return '{email}';
   return /^\d+$/.test(segment) || UUID.test(segment) ? '{id}' : segment;
 }

@@ -1,5 +1,5 @@
 import type { Breadcrumb, CrashEvent } from '#/platform/crash-reports/types';
-import { withoutMailAddresses } from '../mail-addresses';
+import { withoutPersonalData } from '../mail-addresses';
 import { describeApiError } from './api-error';
 
 const SECRET_MEMBERS =
@@ -7,7 +7,7 @@ const SECRET_MEMBERS =
 
 /** The queries of web addresses can hold signatures, codes and places. */
 const withoutQuery = (word: string) => (word.includes('/') ? word.replace(/\?[^"'<>]*/g, '') : word);
-const withoutPrivateText = (text: string) => withoutMailAddresses(text.replace(/\S+/g, withoutQuery));
+const withoutPrivateText = (text: string) => withoutPersonalData(text.replace(/\S+/g, withoutQuery));
 
 /** What a reported value drags along: headers with the rider's token, bodies with the password. */
 function withoutSecrets<Value>(value: Value, depth?: number): Value;

@@ -7,6 +7,7 @@ import { getAllBusinesses } from '#/profile/business/state';
 import { getBranch$ } from '#/rental/branches';
 import { getRequiredDataForUser$ } from '../start-up/rider-data';
 import { checkIsUserInRoaming$ } from '../start-up/roaming';
+import { setupOneSignal$ } from '../start-up/services';
 import { waitAtMost } from '../start-up/time-limit';
 
 /**
@@ -30,6 +31,7 @@ export const loadRider$ = (wait$: Wait) =>
     consent: () => sendTrackingConsent$('login'),
     rider: () => getRequiredDataForUser$(wait$),
     branches: getBranch$,
+    push: setupOneSignal$,
   });
 
 export const checkRoaming$ = (wait$: Wait) => wait$({ roaming: () => checkIsUserInRoaming$(true) });
