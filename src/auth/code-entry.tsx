@@ -10,11 +10,15 @@ import { Icon } from '#/components/icon-font';
 import { Text } from '#/components/legacy';
 import { Colors } from '#/design/theming/legacy-palette';
 import {
+  codeResent,
+  createSignInWithEmailOTPFail,
+  createSignInWithPhoneFail,
   resendCode,
   resendCodeEmailOTP,
   signInWithEmailOTP,
   signInWithPhone,
 } from '#/foundation/actions/auth';
+import { usePromisifyAction } from '#/foundation/await-action';
 import type { RouteName } from '#/foundation/navigation';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
@@ -28,18 +32,24 @@ interface VerificationCodeFormProps {
   recipient: string;
   inProgress: boolean;
   signIn(code: string): UnknownAction;
-  resend: UnknownAction;
+  /** Rejects when no other code was sent. */
+  resend(): Promise<unknown>;
 }
 
 function VerificationCodeForm({ recipient, inProgress, signIn, resend: request }: VerificationCodeFormProps) {
   const dispatch = useAppDispatch();
   const [code, setCode] = useState('');
   const field = useRef<TextInput>(null);
-  const { state, resend, secondsLeft } = useResend(recipient, () => {
-    dispatch(request);
+  const { state, resend, secondsLeft } = useResend(recipient, async () => {
+    try {
+      await request();
+    } catch {
+      return false;
+    }
     // The phone offers a code that arrives only to the field in use.
     setCode('');
     field.current?.focus();
+    return true;
   });
   const { ACTIVE, GRAY_100 } = Colors.colors;
   const styles = codeStyles(Colors.colors);
@@ -122,12 +132,17 @@ export function VerificationCode() {
   const phoneNumber = useAppSelector(({ auth }) => auth.phoneNumber);
   const { inProgress } = useAppSelector(({ auth }) => auth.signInWithPhone);
   const { mainBranchId: branchId } = useAppSelector(selectMainSettings);
+  const resend = usePromisifyAction({
+    action: resendCode,
+    success: codeResent,
+    fail: createSignInWithPhoneFail,
+  });
   return (
     <VerificationCodeForm
       recipient={phoneNumber}
       inProgress={inProgress}
       signIn={(code) => signInWithPhone(phoneNumber, code)}
-      resend={resendCode({ phoneNumber, branchId })}
+      resend={() => resend({ phoneNumber, branchId })}
     />
   );
 }
@@ -136,12 +151,17 @@ export function VerificationCodeEmailOTP() {
   const email = useAppSelector(({ auth }) => auth.email);
   const { inProgress } = useAppSelector(({ auth }) => auth.signInWithEmailOTP);
   const { mainBranchId: branchId } = useAppSelector(selectMainSettings);
+  const resend = usePromisifyAction({
+    action: resendCodeEmailOTP,
+    success: codeResent,
+    fail: createSignInWithEmailOTPFail,
+  });
   return (
     <VerificationCodeForm
       recipient={email}
       inProgress={inProgress}
       signIn={(code) => signInWithEmailOTP(email, code)}
-      resend={resendCodeEmailOTP({ email, branchId })}
+      resend={() => resend({ email, branchId })}
     />
   );
 }

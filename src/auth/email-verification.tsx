@@ -4,12 +4,12 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { resendVerificationEmailApi } from '#/backend/endpoints';
 import { AuthTestID } from '#/components/forms';
 import { authHeader, type ScreenProps } from '#/components/forms/form-header';
-import { alertUnanswered } from '#/components/forms/unanswered';
 import { Icon } from '#/components/icon-font';
 import { Text, Title } from '#/components/legacy';
 import { Button } from '#/components/legacy/app-button';
 import { ink } from '#/components/legacy/ink';
 import { Colors } from '#/design/theming/legacy-palette';
+import { alertUnexplained } from '#/foundation/error-alert';
 import { type RouteOf, useAppNavigation } from '#/foundation/navigation';
 import { generateSignatureHash } from '#/foundation/signing';
 import { strings } from '#/foundation/translations';
@@ -39,7 +39,7 @@ export function SignUpEmailVerification({ route }: SignUpEmailVerificationProps)
       await resendVerificationEmailApi({ email, ...generateSignatureHash(email) });
       showAlert({ title: strings('Login.emailSent'), message: strings('Login.emailSentDescription') });
     } catch (error) {
-      alertUnanswered(error);
+      alertUnexplained(error);
     } finally {
       setInProgress(false);
     }

@@ -21,7 +21,7 @@ test.each([
 const address = '+436641234567';
 
 function openScreen() {
-  const send = jest.fn();
+  const send = jest.fn(async () => true);
   const { result, unmount } = renderHook(() => useResend(address, send));
   const touch = () => act(() => void result.current.resend());
   const press = () => act(async () => void result.current.resend());

@@ -32,7 +32,7 @@ const keepResends = (address: string, count: number, at: number) =>
   ]);
 
 /** Asking for another code: three times within the hour, with two minutes between. */
-export function useResend(address: string, send: () => void) {
+export function useResend(address: string, send: () => Promise<boolean>) {
   const [state, setState] = useState<'free' | 'waiting' | 'overdone'>('free');
   const [freeAt, setFreeAt] = useState(0);
   const [time, setTime] = useState(0);
@@ -55,7 +55,8 @@ export function useResend(address: string, send: () => void) {
     const at = now();
     const count = countResends(await readResends(address).catch(() => ({ count: 0, lastAt: null })), at);
     if (count >= MAX_RESENDS) return setState('overdone');
-    send();
+    // The operator has a pause of its own: who is refused has lost no attempt.
+    if (!(await send())) return setState('free');
     setTime(at);
     setFreeAt(at + PAUSE_SECONDS * 1000);
     await keepResends(address, count + 1, at).catch(() => {});

@@ -10,7 +10,6 @@ import {
 } from 'react-native';
 import { selectClosestTermsAndConditions } from '#/backend/auth/selectors';
 import { authHeader, type ScreenProps } from '#/components/forms/form-header';
-import { alertUnanswered } from '#/components/forms/unanswered';
 import { Icon } from '#/components/icon-font';
 import { Text } from '#/components/legacy';
 import { ink } from '#/components/legacy/ink';
@@ -18,7 +17,6 @@ import { Images } from '#/design/images';
 import { Colors } from '#/design/theming/legacy-palette';
 import { loginFacebook, loginGoogle, loginUserFail, loginUserSuccess } from '#/foundation/actions/auth';
 import { usePromisifyAction } from '#/foundation/await-action';
-import { toFailure } from '#/foundation/failure';
 import { useAppNavigation } from '#/foundation/navigation';
 import { useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
@@ -42,10 +40,8 @@ export function SocialLogin() {
 
   const signIn = async (ask: () => Promise<unknown>) => {
     setIsAtProvider(true);
-    await ask().catch((error) => {
-      // A rider who changed their mind at the provider needs no explanation.
-      if (toFailure(error).path) alertUnanswered(error);
-    });
+    // Why the operator refused has been said, and a rider who changed their mind needs no explanation.
+    await ask().catch(() => {});
     setIsAtProvider(false);
   };
 

@@ -47,7 +47,8 @@ export type ParamsOf<Name extends RouteName> = Name extends keyof RouteParams
 /** The route as its screen sees it. */
 export type RouteOf<Name extends RouteName> = RouteProp<Record<Name, ParamsOf<Name>>, Name>;
 
-type Opening = <Name extends RouteName>(
+/** How a screen is opened by its name. */
+export type Opening = <Name extends RouteName>(
   name: Name,
   ...params: undefined extends ParamsOf<Name> ? [params?: ParamsOf<Name>] : [params: ParamsOf<Name>]
 ) => void;
@@ -136,6 +137,13 @@ export const NavigationService = {
 
   back() {
     if (navigationRef.isReady() && navigationRef.canGoBack()) navigationRef.goBack();
+  },
+
+  /** Tells later whether the rider is still on the screen on which they are now. */
+  stayHere() {
+    const screen = () => (navigationRef.isReady() ? navigationRef.getCurrentRoute()?.key : undefined);
+    const here = screen();
+    return () => screen() === here;
   },
 
   /** Closes this screen, unless the rider has left it already. */

@@ -1,8 +1,8 @@
 import { call, delay, join, put, race, select, spawn, take } from 'typed-redux-saga';
-import { askInTime$ } from '#/backend/ask-in-time';
 import { getActiveRentalApi } from '#/backend/endpoints';
 import { logoutUser } from '#/foundation/actions/auth';
 import { listOf } from '#/foundation/failure';
+import { askInTime$ } from '#/foundation/guide';
 import { withAuthorization } from '#/foundation/session';
 import { failingWith } from '#/foundation/workflow';
 import {

@@ -1,8 +1,8 @@
 import type { SagaGenerator } from 'typed-redux-saga';
-import { askInTime$ } from '#/backend/ask-in-time';
 import { getActiveRentalApi } from '#/backend/endpoints';
 import { type Answer, explainFailure } from '#/backend/network';
 import { bodyOf, toFailure } from '#/foundation/failure';
+import { askInTime$ } from '#/foundation/guide';
 import type { Rental } from '#/foundation/records';
 
 /** Milliseconds. Together they are as long as anybody wants to stand in the rain before they may try again. */

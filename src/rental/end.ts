@@ -1,5 +1,4 @@
 import { call, put, select, spawn, take } from 'typed-redux-saga';
-import { askInTime$ } from '#/backend/ask-in-time';
 import { endRentalHistoryApi, endRentalRequirementsApi } from '#/backend/endpoints';
 import { removeActiveBooking } from '#/bookings/actions';
 import { checkCameraPermission, logoutUser } from '#/foundation/actions/auth';
@@ -8,6 +7,7 @@ import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { alertUnexplained } from '#/foundation/error-alert';
 import { bodyOf } from '#/foundation/failure';
+import { askInTime$ } from '#/foundation/guide';
 import { NavigationService } from '#/foundation/navigation';
 import { getCurrency } from '#/foundation/prices';
 import type { Rental } from '#/foundation/records';

@@ -1,10 +1,10 @@
 import { call, put, race, select, spawn, take } from 'typed-redux-saga';
-import { askInTime$ } from '#/backend/ask-in-time';
 import { selectRentalSettings } from '#/backend/auth/selectors';
 import { getRentalByIdApi } from '#/backend/endpoints';
 import { getDockingStations } from '#/bookings/docking-stations';
 import { getCustomer, logoutUser } from '#/foundation/actions/auth';
 import { bodyOf } from '#/foundation/failure';
+import { askInTime$ } from '#/foundation/guide';
 import { NavigationService } from '#/foundation/navigation';
 import type { Rental, RentalState } from '#/foundation/records';
 import {

@@ -1,6 +1,5 @@
 import type { Action } from '@reduxjs/toolkit';
 import { call, delay, put, type SagaGenerator, select } from 'typed-redux-saga';
-import { askInTime$ } from '#/backend/ask-in-time';
 import { buyReservationTimeApi, cancelReservationApi, createReservationApi } from '#/backend/endpoints';
 import { getDockingStations } from '#/bookings/docking-stations';
 import { setError } from '#/foundation/actions/error';
@@ -9,6 +8,7 @@ import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { INSURANCE } from '#/foundation/constants';
 import { alertUnexplained } from '#/foundation/error-alert';
 import { reasonOf, toFailure } from '#/foundation/failure';
+import { askInTime$ } from '#/foundation/guide';
 import { NavigationService } from '#/foundation/navigation';
 import type { Rental } from '#/foundation/records';
 import {

@@ -3,13 +3,10 @@ import type { ApiError, Failure } from '#/foundation/failure';
 import { getQueryString } from './path';
 import type { Answer } from './types';
 
-/**
- * Milliseconds: long enough for a vehicle that answers slowly, or a photo from the edge of town. Without a
- * limit a phone may wait for ever, and the rider with it.
- */
-export const REQUEST_TIMEOUT = 120_000;
-/** Of requests that all others wait for. */
-export const SHARED_REQUEST_TIMEOUT = 30_000;
+/** Milliseconds. Without a limit a phone may wait for ever, and the rider with it. */
+export const REQUEST_TIMEOUT = 30_000;
+/** Long enough for a photo from the edge of town. */
+export const UPLOAD_TIMEOUT = 120_000;
 
 export type FetchLike = (request: Request) => Promise<Response>;
 

@@ -7,7 +7,7 @@ import type { TenantEntry, TenantFeature, TenantInfo } from '#/foundation/record
 import { dispatch, getState } from '#/foundation/store';
 import { storage } from '#/platform/storage';
 import { coreAddress, getBaseAuthService, getBasicTenantInfo } from './addresses';
-import { exchange, SHARED_REQUEST_TIMEOUT } from './exchange';
+import { exchange, REQUEST_TIMEOUT } from './exchange';
 import { nameProgram } from './identification';
 import { path } from './path';
 
@@ -37,7 +37,7 @@ async function bootstrapTenantInfo(): Promise<TenantInfo | null> {
   const stored = parse<TenantEntry>(await storage.getItem(TENANT_BASIC_INFO));
   const uuid = (await storage.getItem(ACTIVE_TENANT)) || profileConfig.tenant;
   try {
-    const timeout = stored ? PATIENCE : SHARED_REQUEST_TIMEOUT;
+    const timeout = stored ? PATIENCE : REQUEST_TIMEOUT;
     const data = await askDirectory(uuid, isProduction, timeout);
     // An entry without addresses is a new operator on the build's own, or a fault where others are known.
     const isWhole = Boolean(data?.authUrl && data.coreUrl);

@@ -19,7 +19,7 @@ import {
   readTokens,
 } from '../credentials';
 import { getBaseAuthUrl } from './addresses';
-import { exchange, SHARED_REQUEST_TIMEOUT } from './exchange';
+import { exchange, REQUEST_TIMEOUT } from './exchange';
 
 /**
  * The access token for a request that is about to go out, renewed when it has run out; null when the
@@ -98,7 +98,7 @@ function refreshAccessToken(tenant: TenantInfo) {
 function inTime<Result>(work: Promise<Result>) {
   let timer: ReturnType<typeof setTimeout>;
   const late = new Promise<never>((_, reject) => {
-    timer = setTimeout(() => reject(new Error('No new token in time')), SHARED_REQUEST_TIMEOUT);
+    timer = setTimeout(() => reject(new Error('No new token in time')), REQUEST_TIMEOUT);
   });
   return Promise.race([work, late]).finally(() => clearTimeout(timer));
 }

@@ -2,7 +2,7 @@ import { toFailure } from '#/foundation/failure';
 import { type UploadRequest, uploadFile } from '#/platform/files';
 import { bindToSession, credentialsLoaded } from '../credentials';
 import { coreBase } from './addresses';
-import { describeFailure, REQUEST_TIMEOUT, replacedTransport } from './exchange';
+import { describeFailure, replacedTransport, UPLOAD_TIMEOUT } from './exchange';
 import { getTenantInfo } from './tenant';
 import { getAccessToken, isTokenRunOut } from './tokens';
 
@@ -23,7 +23,7 @@ export async function upload({ path, ...content }: Upload) {
       const answer = await transfer({
         ...content,
         url: coreBase(tenant) + path,
-        timeout: REQUEST_TIMEOUT,
+        timeout: UPLOAD_TIMEOUT,
         headers: accessToken ? { Authorization: `Bearer ${accessToken}` } : {},
       });
       return { answer, accessToken };

@@ -2,7 +2,6 @@ import type { ReactNode } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { Colors } from '#/design/theming/legacy-palette';
 import { hideKeyboard } from '#/platform/keyboard';
-import { useUnansweredAlert } from './unanswered';
 
 interface FormScreenProps {
   children: ReactNode;
@@ -12,7 +11,6 @@ interface FormScreenProps {
 }
 
 export function FormScreen({ children, footer, testID }: FormScreenProps) {
-  useUnansweredAlert();
   return (
     <View style={[styles.screen, { backgroundColor: Colors.colors.BACKGROUND }]} testID={testID}>
       <ScrollView

@@ -84,6 +84,8 @@ export const createSignInWithPhoneSuccess = createAction<Record<string, unknown>
 );
 export const createSignInWithPhoneFail = failureAction('[AUTH] create sign in with phone fail');
 export const resendCode = createAction<PhoneCodeRequest>('[AUTH] resend code');
+/** Another code is on its way. */
+export const codeResent = createAction('[AUTH] code resent');
 export const signInWithPhone = createAction(
   '[AUTH] sign in with phone',
   (phoneNumber: string, code: string) => ({ payload: { phoneNumber, code } }),

@@ -1,13 +1,13 @@
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { selectCustomer } from '#/backend/auth/selectors';
-import { alertUnanswered, useUnansweredAlert } from '#/components/forms/unanswered';
 import {
   editCustomerFail,
   editCustomerSuccess,
   editCustomerWithoutRedirection,
 } from '#/foundation/actions/auth';
 import { usePromisifyAction } from '#/foundation/await-action';
+import { alertUnexplained } from '#/foundation/error-alert';
 import { AppStack, useAppNavigation } from '#/foundation/navigation';
 import { getState, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
@@ -88,7 +88,6 @@ function EmbeddedPage() {
     success: editCustomerSuccess,
     fail: editCustomerFail,
   });
-  useUnansweredAlert();
 
   useEffect(() => {
     const load = async (): Promise<Page> =>
@@ -96,7 +95,7 @@ function EmbeddedPage() {
         ? { url: providerAddress(url), headers: await getSignedRider() }
         : { url: providerAddress(url, await ownMark()) };
     load().then(setPage, (error) => {
-      alertUnanswered(error);
+      alertUnexplained(error);
       if (navigation.isFocused()) navigation.goBack();
     });
   }, []);

@@ -1,11 +1,10 @@
 import { useEffect } from 'react';
 import { initializeVerificationApi } from '#/backend/endpoints';
-import { alertUnanswered } from '#/components/forms/unanswered';
 import { checkCameraPermission } from '#/foundation/actions/auth';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { VERIFF_STATE } from '#/foundation/constants';
-import { showErrorAlert } from '#/foundation/error-alert';
+import { alertUnexplained, showErrorAlert } from '#/foundation/error-alert';
 import { isFailure } from '#/foundation/failure';
 import { AppStack, useAppNavigation } from '#/foundation/navigation';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
@@ -109,6 +108,6 @@ async function beginCheck() {
 /** Without a word, a check that broke off would look like one that was sent in. */
 function explain(error: unknown) {
   console.warn('Error during verification', error);
-  if (isFailure(error)) alertUnanswered(error);
+  if (isFailure(error)) alertUnexplained(error);
   else showErrorAlert();
 }

@@ -1,5 +1,4 @@
 import { call, put, select, spawn } from 'typed-redux-saga';
-import { askInTime$ } from '#/backend/ask-in-time';
 import { selectClosestBranch } from '#/backend/auth/selectors';
 import { checkConsentOnLaunch$ } from '#/backend/consent';
 import { editCustomerApi, getBranchBalanceApi, getCustomerApi } from '#/backend/endpoints';
@@ -15,6 +14,7 @@ import {
 } from '#/foundation/actions/auth';
 import { setCrashReportUser } from '#/foundation/crash-reports';
 import { bodyOf } from '#/foundation/failure';
+import { askInTime$, guided } from '#/foundation/guide';
 import { withAuthorization } from '#/foundation/session';
 import { strings } from '#/foundation/translations';
 import { failingWith } from '#/foundation/workflow';
@@ -41,11 +41,13 @@ export const getBranchBalanceInfo$ = failingWith(getBranchBalanceInfoFail, funct
 });
 
 /** Saves, and leads on to the next onboarding step. Only a rider who has none left is told that it worked. */
-export const editCustomer$ = failingWith(
+export const editCustomer$ = guided(
   editCustomerFail,
-  function* ({ payload }: ReturnType<typeof editCustomer>) {
+  function* ({ payload }: ReturnType<typeof editCustomer>, guide) {
     const { data } = yield* askInTime$(() => editCustomerApi(payload));
     yield* put(editCustomerSuccess(data));
+    // Who has closed the form meanwhile isn't called back.
+    if (!guide.isAwaited()) return;
     yield* call(redirection$);
     if (!Object.hasOwn(payload, 'receiveNewsletter')) {
       showAlert({ title: strings('Alert.success'), message: strings('Alert.editProfile') });
@@ -53,10 +55,13 @@ export const editCustomer$ = failingWith(
   },
 );
 
-export const editCustomerWithoutRedirection$ = failingWith(
-  editCustomerFail,
-  function* ({ payload }: ReturnType<typeof editCustomerWithoutRedirection>) {
-    const { data } = yield* askInTime$(() => editCustomerApi(payload));
-    yield* put(editCustomerSuccess(data));
-  },
-);
+const save$ = function* ({ payload }: ReturnType<typeof editCustomerWithoutRedirection>) {
+  const { data } = yield* askInTime$(() => editCustomerApi(payload));
+  yield* put(editCustomerSuccess(data));
+};
+const saveForRider$ = guided(editCustomerFail, save$);
+const saveInSilence$ = failingWith(editCustomerFail, save$);
+
+/** The mark of an advertisement is nothing that the rider waits for. */
+export const editCustomerWithoutRedirection$ = (action: ReturnType<typeof editCustomerWithoutRedirection>) =>
+  Object.hasOwn(action.payload, 'appsflyerId') ? saveInSilence$(action) : saveForRider$(action);

@@ -33,7 +33,8 @@ import { setError } from '#/foundation/actions/error';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { captureException } from '#/foundation/crash-reports';
-import { NavigationService, type RouteName } from '#/foundation/navigation';
+import { type Guide, startGuide } from '#/foundation/guide';
+import type { RouteName } from '#/foundation/navigation';
 import type { OnboardingStep } from '#/foundation/records';
 import { waitForAction$ } from '#/foundation/session';
 import { dispatch, type RootState } from '#/foundation/store';
@@ -53,16 +54,18 @@ interface Destination {
 /**
  * Leads the rider to the next open step of the onboarding, or to the map when none is left.
  *
- * When a step opens its screen, this ends the workflow that called it as well: the rider is elsewhere now.
+ * When a step opens its screen, this ends the workflow that called it as well: the rider is elsewhere now. Who
+ * goes elsewhere by themselves while the answers come isn't called back; the map offers the step again.
  */
 export function* redirection$() {
+  const guide = startGuide();
   try {
     if (yield* select(selectIsProfileDone)) yield* put(getCustomer());
     yield* race({ loaded: call(waitForAction$, selectCustomerInProgress), late: delay(LIMIT) });
-    yield* call(checkNextStep$);
-    yield* call(checkVerification$);
+    yield* call(checkNextStep$, guide);
+    yield* call(checkVerification$, guide);
     yield* call(trackRegistrationCompletedOnce);
-    if (!(yield* call(navigateToSignupTutorial$))) NavigationService.navigate('Map');
+    if (guide.isAwaited() && !(yield* call(navigateToSignupTutorial$))) guide.leadTo('Map');
   } catch (error) {
     yield* put(setError({ error }));
   }
@@ -78,13 +81,13 @@ export function* callRedirection$() {
   }
 }
 
-function* stopAt$({ screen, params }: Destination) {
-  NavigationService.navigate(screen, params);
+function* stopAt$({ screen, params }: Destination, guide: Guide) {
+  guide.leadTo(screen, params);
   yield* cancel();
 }
 
 /** Goes on only when no step of the profile or the payment is open. */
-export function* checkNextStep$() {
+export function* checkNextStep$(guide = startGuide()) {
   let steps: OnboardingStep[] | undefined;
   try {
     ({ steps } = yield* race({ steps: call(fetchOpenSteps), late: delay(LIMIT) }));
@@ -103,7 +106,7 @@ export function* checkNextStep$() {
 
   const { obligatory } = yield* select(selectPayment);
   const next = chooseScreen(steps, obligatory);
-  if (next) yield* stopAt$(next);
+  if (next) yield* stopAt$(next, guide);
   yield* put(setCustomerProfileDone(true));
 }
 
@@ -168,24 +171,24 @@ const isIdVerificationDue = (state: RootState) =>
   Boolean(identity.selectIsProfileCompletionStep(state)) && identity.selectIsVerificationRequired(state);
 
 /** Goes on only when the operator has seen every paper that it asks for. */
-function* checkVerification$() {
+function* checkVerification$(guide: Guide) {
   // While the rider's record couldn't be loaded, a verified rider looks like any other.
   if (!(yield* select(selectCustomer)).id) return;
   if (!(yield* select(selectIsVerificationDone))) {
     const isLicenseSeen = yield* select(
       (state: RootState) => isLicenseVerifiedSelector(state) && isManuallyVerifiedSelector(state),
     );
-    if (!isLicenseSeen) yield* holdAt$('DrivingLicense', { onboarding: true });
+    if (!isLicenseSeen) yield* holdAt$(guide, 'DrivingLicense', { onboarding: true });
     yield* put(setCustomerVerificationDone(true));
   }
   if (yield* select(isIdVerificationDue)) {
-    yield* holdAt$('IdVerificationNavigator', { onboarding: true });
+    yield* holdAt$(guide, 'IdVerificationNavigator', { onboarding: true });
   }
   if (yield* select(external.selectIsVerificationRequired))
-    yield* holdAt$('CustomExternalVerificationNavigator');
+    yield* holdAt$(guide, 'CustomExternalVerificationNavigator');
 }
 
-function* holdAt$(screen: RouteName, params?: object) {
+function* holdAt$(guide: Guide, screen: RouteName, params?: object) {
   markOnboardingBlocked();
-  yield* stopAt$({ screen, params });
+  yield* stopAt$({ screen, params }, guide);
 }

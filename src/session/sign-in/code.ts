@@ -1,6 +1,5 @@
 import type { ActionCreatorWithPayload, PayloadAction } from '@reduxjs/toolkit';
 import { call, put } from 'typed-redux-saga';
-import { askInTime$ } from '#/backend/ask-in-time';
 import {
   createSignInWithEmailOTPApi,
   createSignInWithPhoneApi,
@@ -11,11 +10,13 @@ import * as auth from '#/foundation/actions/auth';
 import { setError } from '#/foundation/actions/error';
 import { ConsentService, withConsentPayload } from '#/foundation/consent';
 import { toFailure } from '#/foundation/failure';
-import { NavigationService, type RouteName } from '#/foundation/navigation';
+import { askInTime$, guided, startGuide } from '#/foundation/guide';
+import type { RouteName } from '#/foundation/navigation';
 import type { TokenPair } from '#/foundation/records';
 import { generateSignatureHash } from '#/foundation/signing';
 import type { failureAction } from '#/foundation/slice';
-import { failingWith } from '#/foundation/workflow';
+import { strings } from '#/foundation/translations';
+import { showAlert } from '#/platform/alert';
 import { redirection$ } from '../customer/onboarding-router';
 import { checkRoaming$, loadRider$, waitAfterSignIn } from './signed-in';
 import { clearAuthConfigStorage, openSession$ } from './tokens';
@@ -44,20 +45,34 @@ function byCode<Request extends object, Code>(way: CodeWay<Request, Code>) {
 
   return {
     *request$({ payload }: PayloadAction<Request>) {
+      const guide = startGuide();
       try {
         yield* call(clearAuthConfigStorage);
         const body = withConsentPayload(payload, ConsentService.getDecisions());
         const { data } = yield* askInTime$(() => send(payload, body));
         yield* put(way.codeSent(data || {}));
-        NavigationService.navigate(way.screen);
+        guide.leadTo(way.screen);
       } catch (error) {
-        if (toFailure(error).data.errorCode === way.alreadySent) NavigationService.navigate(way.screen);
+        if (toFailure(error).data.errorCode === way.alreadySent) guide.leadTo(way.screen);
+        else guide.explain(error);
         yield* put(setError({ error, action: way.codeNotSent }));
       }
     },
 
-    resend$: failingWith(way.codeNotSent, function* ({ payload }: PayloadAction<Request>) {
-      yield* askInTime$(() => send(payload));
+    resend$: guided(way.codeNotSent, function* ({ payload }: PayloadAction<Request>) {
+      try {
+        yield* askInTime$(() => send(payload));
+      } catch (error) {
+        const { errorCode, userMessage } = toFailure(error).data;
+        if (errorCode === way.alreadySent) {
+          showAlert({
+            title: strings('Alert.notification'),
+            message: userMessage || strings('Login.enterCode'),
+          });
+        }
+        throw error;
+      }
+      yield* put(auth.codeResent());
     }),
 
     *signIn$({ payload }: PayloadAction<Code>) {

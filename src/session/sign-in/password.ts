@@ -1,5 +1,4 @@
 import { call, put, select } from 'typed-redux-saga';
-import { askInTime$ } from '#/backend/ask-in-time';
 import { selectClosestBranch } from '#/backend/auth/selectors';
 import { forgotUserPasswordApi, signInAuthApi, signUpCustomerApi } from '#/backend/endpoints';
 import {
@@ -19,10 +18,9 @@ import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { ConsentService, withConsentPayload } from '#/foundation/consent';
 import { toFailure } from '#/foundation/failure';
-import { NavigationService } from '#/foundation/navigation';
+import { askInTime$, guided, startGuide } from '#/foundation/guide';
 import { generateSignatureHash } from '#/foundation/signing';
 import { strings } from '#/foundation/translations';
-import { failingWith } from '#/foundation/workflow';
 import { showAlert } from '#/platform/alert';
 import { redirection$ } from '../customer/onboarding-router';
 import { setupZendesk$ } from '../start-up/services';
@@ -32,11 +30,12 @@ import { clearAuthConfigStorage, openSession$ } from './tokens';
 const EMAIL_NOT_VERIFIED = 'AUTH108';
 
 export function* loginUser$({ payload: { email, password } }: ReturnType<typeof loginUser>) {
+  const guide = startGuide();
   yield* call(clearAuthConfigStorage);
   const signIn = () =>
     signInAuthApi({ email, password }).catch((error) => {
       if (toFailure(error).data.errorCode === EMAIL_NOT_VERIFIED) {
-        NavigationService.navigate('SignUpEmailVerification', { email });
+        guide.leadTo('SignUpEmailVerification', { email });
       }
       throw error;
     });
@@ -52,7 +51,7 @@ export function* loginUser$({ payload: { email, password } }: ReturnType<typeof 
   yield* call(redirection$);
 }
 
-export const signUpCustomer$ = failingWith(
+export const signUpCustomer$ = guided(
   signUpCustomerFail,
   function* ({ payload: form }: ReturnType<typeof signUpCustomer>) {
     const { email, password, newsletterOptions = {} } = form;
@@ -73,7 +72,7 @@ export const signUpCustomer$ = failingWith(
   },
 );
 
-export const forgotPasswordUser$ = failingWith(
+export const forgotPasswordUser$ = guided(
   forgotPasswordUserFail,
   function* ({ payload: { email } }: ReturnType<typeof forgotPasswordUser>) {
     const reply = yield* askInTime$(() =>

@@ -1,10 +1,10 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import { all, call, put, type SagaGenerator, select } from 'typed-redux-saga';
-import { askInTime$ } from '#/backend/ask-in-time';
 import { AUTH_CONFIG, KeychainStorage, keepCredentials, readTokens } from '#/backend/credentials';
 import { clearUserCredentials } from '#/foundation/actions/credentials';
 import { setError } from '#/foundation/actions/error';
 import { bodyOf } from '#/foundation/failure';
+import { askInTime$, startGuide } from '#/foundation/guide';
 import type { TokenPair } from '#/foundation/records';
 import type { RootState } from '#/foundation/store';
 
@@ -18,11 +18,13 @@ export function* openSession$(
   signIn: () => Promise<{ data: TokenPair }>,
   fail: (error: unknown) => UnknownAction,
 ): SagaGenerator<TokenPair | null> {
+  const guide = startGuide();
   try {
     const tokens = bodyOf(yield* askInTime$(signIn));
     yield* call(setUserTokens$, tokens);
     return tokens;
   } catch (error) {
+    guide.explain(error);
     yield* put(setError({ error, action: fail }));
     return null;
   }
