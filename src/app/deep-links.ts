@@ -1,4 +1,4 @@
-import { appLoaded } from '#/foundation/actions/auth';
+import { appLoaded, setInitialRoute } from '#/foundation/actions/auth';
 import { NavigationService } from '#/foundation/navigation';
 import { dispatch, getState } from '#/foundation/store';
 import { leftBank, processPaypalCard } from '#/payment/actions';
@@ -11,7 +11,10 @@ import { planLink } from './link-plan';
 
 let stopFollowing: (() => void) | null = null;
 
-/** Opens the screens that links of the app name, wherever the links come from. */
+/**
+ * Every link comes here, wherever from, and goes to one of three: an open payment sheet whose bank has led back,
+ * the start that is still running, or the screen that it names.
+ */
 export const LinkingService = {
   init() {
     stopFollowing ??= subscribeLinks((url) => void LinkingService.linkRoute(url));
@@ -24,7 +27,9 @@ export const LinkingService = {
 
   async linkRoute(link: string, source: LinkSource = 'link') {
     if (!link || takePaymentReturn(link)) return;
-    const { isAuthorized, getCustomer } = getState().auth;
+    const { appLoaded: isLoaded, isAuthorized, getCustomer } = getState().auth;
+    // The start follows it at its end, when it knows the rider.
+    if (source === 'link' && !isLoaded) return void dispatch(setInitialRoute(link));
     const plan = planLink(link, { isAuthorized, paymentState: getCustomer.customer.paymentState });
     if (plan.path === 'addPayment') dispatch(leftBank());
     const isRefused = plan.outcome === 'payment_return' && plan.parameters.success === 'false';

@@ -25,11 +25,22 @@ test.each([
   ['addPayment?success=true', newRider, 'payment_return', 'addPayment', 'SignUpProcessed'],
   ['addPayment?success=true', rider, 'routed', 'addPayment', 'Payment'],
   ['addPayment?success=true', visitor, 'login_required', 'addPayment', 'LoginOptions'],
+  ['promotions?back=https://a.example/x', rider, 'routed', 'promotions', 'Promotions'],
+  [`https://elsewhere.example/?to=${home}wallet`, rider, 'unknown_path', 'unknown', 'Map'],
   ['nowhere', rider, 'unknown_path', 'unknown', 'Map'],
   ['https://elsewhere.example/wallet', rider, 'unknown_path', 'unknown', 'Map'],
 ])('%s', (link, who, ...expected) => {
   const { outcome, path, route, vehicle } = planLink(link, who);
   expect([outcome, path, route, ...(vehicle ? [vehicle] : [])]).toEqual(expected);
+});
+
+test.each([
+  ['tutorial?customTutorialSlides=x&customFunction=x', {}],
+  ['map?bookingBranchId=x&appMode=CUSTOM_LOCATION&searchLocation=1&ref=poster', { ref: 'poster' }],
+  ['updateBusinessRequest?groupId=4&requestId=1e9&state=ACCEPTED', { groupId: '4', state: 'ACCEPTED' }],
+])('of "%s" the screen gets what it knows', (link, expected) => {
+  const { deeplinkPath: _, ...parameters } = planLink(link, rider).routeParameters ?? {};
+  expect(parameters).toEqual(expected);
 });
 
 test('screens get the parameters of the link as they stand, the last of a name', () => {

@@ -5,25 +5,67 @@ import { APP_SCHEME_URL } from '#/payment/adding/open-sheet';
 export type LinkParameters = Record<string, string | true>;
 export type LinkedVehicle = { vehicleCode: string } | { vehicleId: number };
 
+const id = /^\d{1,15}$/;
+const anyText = /^[^<>]{1,200}$/;
+/** Anybody can write a link. What a screen gets from one has a name of this list, and a value that fits it. */
+const values = {
+  appMode: /^(STATION_BASED|FREE_FLOATING)$/,
+  bookingBranchId: id,
+  code: anyText,
+  groupId: id,
+  openBusiness: anyText,
+  pending: anyText,
+  ref: anyText,
+  requestId: id,
+  rideType: anyText,
+  state: anyText,
+  success: anyText,
+  vehicleCode: anyText,
+  vehicleId: id,
+};
+type Parameter = keyof typeof values;
+
+interface Row {
+  path: string;
+  route: RouteName;
+  isPublic?: boolean;
+  /** What the screen reads of the link. */
+  takes?: Parameter[];
+}
+
+const purchase: Parameter[] = ['success', 'pending'];
+
 /** Searched in this order; a row takes every link whose path begins with its own. */
-const rows: { path: string; route: RouteName; isPublic?: boolean }[] = [
-  { path: 'wallet', route: 'Payment' },
+const rows: Row[] = [
+  { path: 'wallet', route: 'Payment', takes: [...purchase, 'openBusiness'] },
   { path: 'promotions', route: 'Promotions' },
-  { path: 'bookings', route: 'Bookings' },
+  { path: 'bookings', route: 'Bookings', takes: [...purchase, 'rideType'] },
   { path: 'profile', route: 'EditProfile' },
   { path: 'login', route: 'LoginOptions', isPublic: true },
-  { path: 'map', route: 'Map' },
+  { path: 'map', route: 'Map', takes: ['vehicleCode', 'vehicleId', 'bookingBranchId', 'appMode', 'ref'] },
   { path: 'tutorial', route: 'Tutorial' },
-  { path: 'joinBusiness', route: 'BusinessCode' },
-  { path: 'leaveBusiness', route: 'Payment' },
-  { path: 'updateBusinessRequest', route: 'Payment' },
-  { path: 'addPayment', route: 'Payment' },
-  { path: 'buyPackage', route: 'Payment' },
-  { path: 'packages', route: 'Balance' },
-  { path: 'subscriptions', route: 'Subscriptions' },
-  { path: 'referral', route: 'Referral' },
-  { path: 'buyRidePass', route: 'RidePasses' },
+  { path: 'joinBusiness', route: 'BusinessCode', takes: ['code'] },
+  { path: 'leaveBusiness', route: 'Payment', takes: ['code'] },
+  { path: 'updateBusinessRequest', route: 'Payment', takes: ['groupId', 'requestId', 'state'] },
+  { path: 'addPayment', route: 'Payment', takes: purchase },
+  { path: 'buyPackage', route: 'Payment', takes: purchase },
+  { path: 'packages', route: 'Balance', takes: [...purchase, 'code'] },
+  { path: 'subscriptions', route: 'Subscriptions', takes: [...purchase, 'code'] },
+  { path: 'referral', route: 'Referral', takes: ['code'] },
+  { path: 'buyRidePass', route: 'RidePasses', takes: purchase },
 ];
+
+/** The path, and whether the link opened the app, come from the app itself. */
+const ownParameters = ['deeplinkPath', 'initialRoute'];
+
+const pick = (parameters: LinkParameters, { takes = [] }: Row): LinkParameters =>
+  Object.fromEntries(
+    Object.entries(parameters).filter(
+      ([name, value]) =>
+        ownParameters.includes(name) ||
+        takes.some((taken) => taken === name && (value === true || values[taken].test(value))),
+    ),
+  );
 
 export interface LinkPlan {
   outcome: 'payment_return' | 'login_required' | 'routed' | 'unknown_path';
@@ -43,9 +85,9 @@ export function planLink(link: string, rider: { isAuthorized: boolean; paymentSt
     return { outcome: 'login_required', path: row.path, parameters, route: 'LoginOptions' };
   }
   // A payment provider's page has led back here, and the backend hasn't heard of the payment yet.
-  if (path === 'addPayment' && rider.paymentState !== 'SOURCE_ADDED') {
+  if (row && path === 'addPayment' && rider.paymentState !== 'SOURCE_ADDED') {
     const route = 'SignUpProcessed';
-    return { outcome: 'payment_return', path, parameters, route, routeParameters: parameters };
+    return { outcome: 'payment_return', path, parameters, route, routeParameters: pick(parameters, row) };
   }
   if (!row) {
     const routeParameters = { deeplinkPath: 'map' };
@@ -56,7 +98,7 @@ export function planLink(link: string, rider: { isAuthorized: boolean; paymentSt
     path: row.path,
     parameters,
     route: row.route,
-    routeParameters: parameters,
+    routeParameters: pick(parameters, row),
     vehicle: getVehicleDeepLink(path, parameters),
   };
 }
@@ -64,8 +106,8 @@ export function planLink(link: string, rider: { isAuthorized: boolean; paymentSt
 function readLink(link: string) {
   const home = Env.DEEP_LINK_URL;
   const relative = link.startsWith(APP_SCHEME_URL) ? link.slice(APP_SCHEME_URL.length) : link;
-  const whole = relative.includes('://') ? relative : home + relative.replace(/^\/+/, '');
-  const own = whole.includes(home) ? whole.slice(whole.indexOf(home) + home.length) : '';
+  const whole = /^[^?#]*:\/\//.test(relative) ? relative : home + relative.replace(/^\/+/, '');
+  const own = whole.startsWith(home) ? whole.slice(home.length) : '';
   // "vehicle/AB12?x=1" is short for "map?vehicleCode=AB12&x=1".
   const [, vehicleCode, rest] = /^vehicle\/([^?]*)\??(.*)$/.exec(own) ?? [];
   const short = vehicleCode === undefined ? own : `map?vehicleCode=${vehicleCode}&${rest}`;

@@ -16,7 +16,12 @@ test.each([
   ['a stored list, also when emptied by the rider', { cards: [] }, { cards: ['CREDIT_CARD'] }, { cards: [] }],
   ['a shorter list', { cards: ['PAYPAL'] }, { cards: ['A', 'B'] }, { cards: ['PAYPAL'] }],
   ['a member that only the stored form has', { old: { x: 1 } }, {}, { old: { x: 1 } }],
-  ['a record that was null when it was stored', { a: null }, { a: { x: 1 } }, { a: null }],
+  [
+    'nothing of another kind, as an older version may have left it',
+    { a: null, b: {}, c: [1], d: null },
+    { a: { x: 1 }, b: [2], c: { y: 3 }, d: 4 },
+    { a: { x: 1 }, b: [2], c: { y: 3 }, d: null },
+  ],
   ['nothing stored', undefined, { a: 1 }, { a: 1 }],
 ])('restores %s', (_, stored, initial, expected) => {
   const before = JSON.stringify(stored);

@@ -17,7 +17,7 @@ export function isValidUrl(text: unknown) {
 
 /** Whether a link of a message or of the operator may be opened: encrypted, and with a host. */
 export const isValidURL = (text: unknown) =>
-  typeof text === 'string' && text.startsWith('https') && /[-\w@:%.+~#=]{2,256}\.[a-z]{2,6}\b/.test(text);
+  typeof text === 'string' && text.startsWith('https') && /[-\w@:%.+~#=]{2,256}\.[a-z]{2,}\b/.test(text);
 
 /** Payment pages don't always encode what they add. */
 function decode(text: string) {

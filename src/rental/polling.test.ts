@@ -71,7 +71,7 @@ test('the map fetches everything at once, and again when it is opened again', as
   leave();
 });
 
-test('each has its own pace, also in the background', async () => {
+test('each has its own pace, and rests in the background', async () => {
   const { dispatch, asked, pass, leave } = await start();
   dispatch(startDispatchEveryMinutes());
   await asked();
@@ -79,7 +79,7 @@ test('each has its own pace, also in the background', async () => {
   expect(await asked(...everything)).toEqual([5, 1, 1, 1, 2]);
   dispatch(setAppState('background'));
   await pass(30_000);
-  expect(await asked(...everything)).toEqual([0, 0, 1, 1, 2]);
+  expect(await asked(...everything)).toEqual([0, 0, 0, 0, 0]);
   leave();
   await pass(60_000);
   expect(await asked(...everything)).toEqual([0, 0, 0, 0, 0]);

@@ -1,11 +1,13 @@
+import { connectReach } from '#/foundation/reach';
 import { connectStore } from '#/foundation/store';
 import { handles } from '#/platform/browser/handles';
 import * as device from '#/platform/device';
 import { push } from '#/platform/push';
 import { subscribeOneSignalListeners, unsubscribeOneSignalListeners } from './listeners';
 
-const sent: { type: string; payload?: unknown }[] = [];
-connectStore({ dispatch: (action: never) => sent.push(action) } as never);
+const linkRoute = jest.fn(async () => {});
+connectReach({ LinkingService: { init() {}, linkRoute } });
+connectStore({ dispatch() {}, getState: () => ({ credentials: {} }) } as never);
 afterEach(unsubscribeOneSignalListeners);
 
 test.each([
@@ -23,8 +25,7 @@ test.each([
 test('a tapped message is followed once, and only to an encrypted address', async () => {
   await subscribeOneSignalListeners('app');
   await subscribeOneSignalListeners('app');
-  sent.length = 0;
   handles.push.click({ launchUrl: 'http://ride.test/wallet' });
   handles.push.click({ launchUrl: 'https://ride.test/wallet' });
-  expect(sent.map(({ payload }) => payload)).toEqual(['https://ride.test/wallet']);
+  expect(linkRoute.mock.calls).toEqual([['https://ride.test/wallet', 'link']]);
 });

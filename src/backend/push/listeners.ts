@@ -1,11 +1,22 @@
-import { setInitialRoute } from '#/foundation/actions/auth';
 import { getActiveRadar } from '#/foundation/actions/map';
+import { reach } from '#/foundation/reach';
 import { dispatch, getState } from '#/foundation/store';
 import { isValidURL } from '#/foundation/urls';
 import { getDeviceInfo } from '#/platform/device';
 import { push } from '#/platform/push';
 import type { PushClick } from '#/platform/push/types';
 import { postOneSignalToken } from '../push-token';
+
+declare module '#/foundation/reach' {
+  interface Reach {
+    LinkingService: {
+      /** Follows the links that arrive while the app runs. */
+      init(): void;
+      /** Opens the link's screen, or leaves it to whoever waits for it. */
+      linkRoute(link: string, source: 'link' | 'cold_start' | 'appsflyer' | 'in_app'): Promise<void>;
+    };
+  }
+}
 
 /** From this Android version on, messages need the rider's permission. iPhones always ask. */
 const ASKS_SINCE_API_LEVEL = 33;
@@ -15,9 +26,8 @@ let stops: (() => void)[] = [];
 /** A message about vehicles near the rider's radar may just have come. */
 export const onForegroundNotificationReceived = () => dispatch(getActiveRadar());
 
-/** The next sign-in check follows the link. */
 export const onNotificationReceived = ({ launchUrl }: PushClick) => {
-  if (launchUrl && isValidURL(launchUrl)) dispatch(setInitialRoute(launchUrl));
+  if (launchUrl && isValidURL(launchUrl)) void reach('LinkingService').linkRoute(launchUrl, 'link');
 };
 
 /** The operator takes the phone's id only for a rider; each sign-in comes here again. */

@@ -20,17 +20,30 @@ const follow = (url: string) => {
 };
 handles.followLink = follow;
 
+/** A first start from right to left begins again before anybody has read the link. */
+const UNREAD = 'rider:link';
+
+function session() {
+  try {
+    return window.sessionStorage;
+  } catch {
+    // This browser keeps nothing for pages.
+    return null;
+  }
+}
+
 const initialLink = hasPage ? takeInitialLink() : null;
 
 function takeInitialLink(): string | null {
   window.addEventListener('message', ({ origin, data }) => {
     if (origin === location.origin && typeof data?.riderLink === 'string') follow(data.riderLink);
   });
-  const link = (location.pathname + location.search).replace(/^\/+/, '');
+  const link = (location.pathname + location.search).replace(/^\/+/, '') || session()?.getItem(UNREAD);
   if (!link || link === 'index.html') return null;
   // A restart of the app is no second opening of the link.
   history.replaceState(history.state, '', '/');
   if (handToOpener(link)) return null;
+  session()?.setItem(UNREAD, link);
   return link;
 }
 
@@ -47,7 +60,10 @@ function handToOpener(link: string) {
   }
 }
 
-export const getInitialLink: GetInitialLink = async () => initialLink;
+export const getInitialLink: GetInitialLink = async () => {
+  if (hasPage) session()?.removeItem(UNREAD);
+  return initialLink;
+};
 
 export const subscribeLinks: SubscribeLinks = (report) => {
   followers.add(report);

@@ -5,17 +5,6 @@ import { captureException } from '#/foundation/crash-reports';
 import { reach } from '#/foundation/reach';
 import { getInitialLink } from '#/platform/links';
 
-declare module '#/foundation/reach' {
-  interface Reach {
-    LinkingService: {
-      /** Follows the links that arrive while the app runs. */
-      init(): void;
-      /** Marks the app as loaded by itself, then opens the link's screen. */
-      linkRoute(link: string, source: 'link' | 'cold_start' | 'appsflyer' | 'in_app'): Promise<void>;
-    };
-  }
-}
-
 /** The system goes on naming the link that opened the app, also after a logout. It is followed once. */
 let isLaunchLinkTaken = false;
 
