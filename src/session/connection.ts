@@ -19,8 +19,8 @@ export function* networkRetryRoot$() {
   });
 }
 
-/** Milliseconds between two attempts to make up for what got lost; each in vain doubles the pause. */
-const RETRY = { first: 30_000, last: 300_000 };
+/** Milliseconds between two attempts to make up for what got lost: longer than any start. Each in vain doubles it. */
+const RETRY = { first: 40_000, last: 320_000 };
 
 /** After an outage of the operator the phone's network has never changed, so nothing else would tell. */
 export function* outageRetryRoot$() {
