@@ -1,9 +1,12 @@
 import { ground } from '../sandbox/town/ground';
 import { expect, journey, type Scene } from './journey';
 
-const cafe = ground.places.find(({ id }) => id === 14) ?? ground.places[0];
+// Cafés are shown only to who rides.
+const sight =
+  ground.places.find(({ icon, id }) => !['cafe', 'repair'].includes(icon) && id % 2 === 0 && id % 5) ??
+  ground.places[0];
 const charger = ground.chargers[1];
-const at = ({ position: { coordinates } }: Pick<typeof cafe, 'position'>) => ({
+const at = ({ position: { coordinates } }: Pick<typeof sight, 'position'>) => ({
   latitude: coordinates[1],
   longitude: coordinates[0],
 });
@@ -29,13 +32,16 @@ for (const generation of ['current', 'older'] as const) {
   };
 
   journey(
-    `A rider looks at a café in the ${generation} sheet`,
+    `A rider looks at a sight in the ${generation} sheet`,
     async (scene) => {
       const { page, picture } = scene;
       await begin(scene);
       await tapMiddle(scene, 'bottom-sheet-point-of-interest-title-text');
-      await page.getByText('Open now · Closes 12:00').waitFor();
-      await picture(`cafe ${generation}`);
+      await page.getByText('Open now · Closes 17:00').waitFor();
+      await expect(page.getByTestId('bottom-sheet-point-of-interest-phone-button')).toBeInViewport({
+        ratio: 1,
+      });
+      await picture(`sight ${generation}`);
       if (generation === 'older') return;
       const handle = page.getByTestId('bottom-sheet-point-of-interest-handle');
       const box = await handle.boundingBox();
@@ -45,10 +51,10 @@ for (const generation of ['current', 'older'] as const) {
       await page.mouse.move(box.x + box.width / 2, 90, { steps: 8 });
       await page.mouse.up();
       await page.getByTestId('bottom-sheet-point-of-interest-opening-hours-row').tap();
-      await page.getByText('Wednesday').or(page.getByText('Monday - Friday')).first().waitFor();
-      await picture('cafe hours');
+      await page.getByText('Wednesday').waitFor();
+      await picture('sight hours');
     },
-    { position: at(cafe), vehicles: 1, at: '2026-05-04T08:00:00Z' },
+    { position: at(sight), vehicles: 1, at: '2026-05-05T10:00:00Z' },
   );
 
   journey(
@@ -57,10 +63,12 @@ for (const generation of ['current', 'older'] as const) {
       const { page, picture, operator } = scene;
       await begin(scene);
       await tapMiddle(scene, charger.name);
+      await page.getByRole('button', { name: 'Show more' }).tap();
+      await page.getByText('Out of order').first().waitFor();
       await picture(`charger ${generation}`);
       operator.control.pull('Chargers', charger.name, 'A car plugs in');
       await expect(page.getByText('Occupied').first()).toBeVisible({ timeout: 20_000 });
     },
-    { position: at(charger), vehicles: 1, at: '2026-05-04T08:00:00Z' },
+    { position: at(charger), vehicles: 1, at: '2026-05-05T10:00:00Z' },
   );
 }
