@@ -1,11 +1,11 @@
-import { Children, Fragment, isValidElement, type PropsWithChildren, type ReactNode } from 'react';
+import { Children, isValidElement, type PropsWithChildren, type ReactNode } from 'react';
 import { View } from 'react-native';
 import {
   Accordion,
-  Card,
   Icon,
   type IconName,
   PressableWithScale,
+  Section,
   StyleSheet,
   Text,
   useAccordionContext,
@@ -97,24 +97,13 @@ function ExpandableInfoRowHeader({ testID, ...content }: Omit<Props, 'onPress' |
   );
 }
 
-/** Rows on one card, parted by thin lines. Without any row there is no card either. */
+/** Without any row there is no frame either. */
 export function InfoGroup({ children }: PropsWithChildren) {
-  const styles = useStyles(sheet);
   const rows = Children.toArray(children).filter(isValidElement);
-  if (!rows.length) return null;
-  return (
-    <Card variant="elevated" accessible={false}>
-      {rows.map((row, index) => (
-        <Fragment key={row.key}>
-          {index > 0 && <View style={styles.line} />}
-          {row}
-        </Fragment>
-      ))}
-    </Card>
-  );
+  return rows.length > 0 && <Section>{rows}</Section>;
 }
 
-const sheet = StyleSheet.create(({ colors, spacing }) => ({
+const sheet = StyleSheet.create(({ spacing }) => ({
   row: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -125,5 +114,4 @@ const sheet = StyleSheet.create(({ colors, spacing }) => ({
   },
   texts: { flex: 1 },
   body: { paddingHorizontal: spacing['4'], paddingBottom: spacing['4'] },
-  line: { height: StyleSheet.hairlineWidth, backgroundColor: colors.stroke.soft },
 }));
