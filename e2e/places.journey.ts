@@ -63,11 +63,15 @@ for (const generation of ['current', 'older'] as const) {
       const { page, picture, operator } = scene;
       await begin(scene);
       await tapMiddle(scene, charger.name);
-      await page.getByRole('button', { name: 'Show more' }).tap();
-      await page.getByText('Out of order').first().waitFor();
+      const more = page.getByRole('button', { name: 'Show more' });
+      // A tap on a sheet that still opens would scroll it away.
+      await expect(more).toBeInViewport({ ratio: 1 });
+      await more.tap();
+      await page.getByText('2/4').waitFor();
       await picture(`charger ${generation}`);
       operator.control.pull('Chargers', charger.name, 'A car plugs in');
-      await expect(page.getByText('Occupied').first()).toBeVisible({ timeout: 20_000 });
+      // Asked for every fifteen seconds.
+      await page.getByText('1/4').waitFor();
     },
     { position: at(charger), vehicles: 1, at: '2026-05-05T10:00:00Z' },
   );
