@@ -14,6 +14,7 @@ import { Icon } from '#/components/icon-font';
 import { Text } from '#/components/legacy';
 import { buttonInk } from '#/components/legacy/ink';
 import { Colors } from '#/design/theming/legacy-palette';
+import { labelOn } from '#/design/tokens/colors';
 import type { LngLat } from '#/foundation/records';
 import { dispatch, getState, type RootState, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
@@ -117,7 +118,7 @@ function Pill() {
           onPress={leave}
           style={[styles.side, styles.divided, { borderColor: color }]}
         >
-          <Icon name="x" size={30} color={DANGER} />
+          <Icon name="x" size={30} color={labelOn(PRIMARY, DANGER)} />
         </TouchableOpacity>
       )}
       <TouchableOpacity
