@@ -242,7 +242,7 @@ export const availability: Subsystem = {
           id: 1,
           name: 'Gearbox',
           order: 1,
-          selectionType: 'SINGLE',
+          selectionType: 'CHECKBOX',
           filterType: 'ONE',
           attributes: [
             { id: 11, name: 'Automatic' },
@@ -253,7 +253,7 @@ export const availability: Subsystem = {
           id: 2,
           name: 'Extras',
           order: 2,
-          selectionType: 'MULTIPLE',
+          selectionType: 'SWITCH',
           filterType: 'ALL',
           attributes: [
             { id: 21, name: 'Tow bar' },

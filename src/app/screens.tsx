@@ -3,6 +3,7 @@ import type { ComponentType } from 'react';
 import * as auth from '#/auth';
 import { BookingRequestNavigator } from '#/booking-request/navigator';
 import { StationDetailsScreen } from '#/booking-request/stations/details';
+import * as filters from '#/bookings/filters';
 import * as pickUp from '#/bookings/pick-up';
 import * as trips from '#/bookings/trips';
 import {
@@ -106,6 +107,9 @@ export const screens: { [route in AppRoute]?: [screen: Screen, options?: HeaderO
   StationDetails: [StationDetailsScreen],
 
   Bookings: [trips.Bookings, trips.bookingsNavigationOptions],
+  BookingFilters: [filters.BookingFilters],
+  BookingCities: [filters.BookingCitiesScreen],
+  BookingCityStations: [filters.BookingCityStationsScreen],
   BookingDeposit: [pickUp.BookingDeposit, pickUp.bookingDepositNavigationOptions],
   BookingUnplugCharger: [pickUp.BookingUnplugCharger, pickUp.bookingUnplugChargerNavigationOptions],
   FaceTouchId: [pickUp.FaceTouchId, pickUp.faceTouchIdNavigationOptions],

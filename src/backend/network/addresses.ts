@@ -12,6 +12,7 @@ const AUTH_PATHS = [SIGN_IN_AUTH, SIGN_IN_WITH_PHONE, SIGN_IN_WITH_EMAIL_OTP, LO
 /** Ends in "?": the caller appends its query. */
 export const ROUTE_SERVICE = `${Env.ROUTE_SERVICE_URL ?? 'https://graphhopper.com'}/api/1/route?`;
 export const ADDRESS_SERVICE = `${Env.MAP_SERVICE_URL ?? 'https://api.mapbox.com'}/search/searchbox/v1`;
+export const GEOCODING_SERVICE = `${Env.MAP_SERVICE_URL ?? 'https://api.mapbox.com'}/geocoding/v5/mapbox.places`;
 
 /** Where an operator's services stand when its directory entry doesn't say. */
 export const getBackendUrl = (tenantUuid: string) => `https://${tenantUuid}.${Env.CORE_SERVICE_DOMAIN}`;

@@ -1,0 +1,2 @@
+export { BookingCitiesScreen, BookingCityStationsScreen } from './cities';
+export { BookingFilters } from './screen';

@@ -1,0 +1,57 @@
+import { DateTime } from 'luxon';
+import { now } from '#/foundation/clock';
+import { dayjs } from '#/foundation/dates';
+import type { Branch } from '#/foundation/records';
+
+/** "2026-05-04" */
+export type Day = string;
+/** "10:30" */
+export type Clock = string;
+
+export interface Period {
+  start?: Day;
+  end?: Day;
+}
+
+const isOpen = ({ state }: Branch) => state === 'OPERATIONAL' || state === 'HIBERNATION';
+
+/** In which the rider chooses: that of all stations, where they share one. */
+export function zoneOfStations(stations: readonly Branch[]) {
+  const zones = new Set(stations.filter(isOpen).map(({ timeZoneId }) => timeZoneId));
+  return zones.size === 1 ? [...zones][0] : undefined;
+}
+
+const placeTime = (at: number, zone?: string) => {
+  const there = DateTime.fromMillis(at, { zone });
+  return there.isValid ? there : DateTime.fromMillis(at);
+};
+
+/** From the next full hour on. */
+export const firstMoment = (zone?: string) => placeTime(now(), zone).plus({ hours: 1 }).startOf('hour');
+
+/** The first tap begins a period, the second ends it, and the third begins another. */
+export function afterTap({ start, end }: Period, day: Day): Period {
+  return !start || end || day < start ? { start: day } : { start, end: day };
+}
+
+export function clocksOf(day: Day | undefined, minutes: number, zone?: string): Clock[] {
+  const first = firstMoment(zone);
+  const earliest = day === first.toISODate() ? first.toFormat('HH:mm') : '00:00';
+  const all: Clock[] = [];
+  for (let minute = 0; minute < 24 * 60; minute += minutes) {
+    all.push(`${`${Math.floor(minute / 60)}`.padStart(2, '0')}:${`${minute % 60}`.padStart(2, '0')}`);
+  }
+  return all.filter((clock) => clock >= earliest);
+}
+
+/** With the offset of the place, which the backend and the map read: "2025-03-07T10:00:00+01:00". */
+export function writeMoment(day: Day, clock: Clock, zone?: string) {
+  const there = DateTime.fromISO(`${day}T${clock}`, { zone });
+  return (there.isValid ? there : DateTime.fromISO(`${day}T${clock}`)).toFormat("yyyy-MM-dd'T'HH:mm:ssZZ");
+}
+
+/** By the clock of the place at which it was chosen. */
+export function readMoment(moment: string, dateFormat: string) {
+  const { offset } = DateTime.fromISO(moment, { setZone: true });
+  return dayjs(moment).utcOffset(offset).format(`${dateFormat}, HH:mm`);
+}
