@@ -42,7 +42,7 @@ export function areaFeatures(
   });
 }
 
-function Areas({ name, colorName, level }: Kind) {
+function Polygon({ name, colorName, level }: Kind) {
   const branches = useAppSelector(({ map }) => map.branch);
   const intersecting = useAppSelector(({ map }) => map.intersectableBranches);
   const color = useAppSelector(({ auth }) => selectMapColorsSettings(auth.settings)[name]);
@@ -87,11 +87,11 @@ export const BranchAreas = memo(() => {
   if (mode !== 'FREE_FLOATING' && mode !== 'CUSTOM_LOCATION') return null;
   return (
     <>
-      <Areas name="businessArea" colorName="businessArea" level="business areas" />
+      <Polygon name="businessArea" colorName="businessArea" level="business areas" />
       {mode === 'FREE_FLOATING' && (
-        <Areas name="mapOverlayWarning" colorName="restrictedArea" level="warnings" />
+        <Polygon name="mapOverlayWarning" colorName="restrictedArea" level="warnings" />
       )}
-      <Areas name="mapOverlayProhibited" colorName="prohibitedArea" level="prohibited areas" />
+      <Polygon name="mapOverlayProhibited" colorName="prohibitedArea" level="prohibited areas" />
     </>
   );
 });

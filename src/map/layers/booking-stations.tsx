@@ -24,7 +24,7 @@ import { useMapScreen } from '../screen/access';
 import { useMapActions } from '../sheets';
 import { closedInfoDialog } from '../view/region';
 import { checkTutorial } from '../view/tutorial-check';
-import { type ShownStation, StationPins } from './station-pins';
+import { BookingPointer, type ShownStation } from './station-pins';
 
 /** How long the ride may take. */
 function showWayBetween(start: Branch | null, end: Branch) {
@@ -87,7 +87,7 @@ function AllStations() {
   const branches = useAppSelector(({ map }) => map.branch);
   const available = useAppSelector(({ bookings }) => bookings.availableStations.stations);
   const stations = useMemo(() => branches.filter(({ types }) => types?.[0] === 'STATION_BASED'), [branches]);
-  return <StationPins branches={stations} availableStations={available} onPress={useSelectStation()} />;
+  return <BookingPointer branches={stations} availableStations={available} onPress={useSelectStation()} />;
 }
 
 const explainEndStation = () =>
@@ -98,7 +98,7 @@ const explainEndStation = () =>
   });
 
 /** Where the booked ride has to end. */
-function EndStation() {
+function EndStationPin() {
   const endId = useAppSelector(
     ({ bookings, map }) =>
       bookings.activeRentalBooking.booking?.endBranchId ||
@@ -106,7 +106,7 @@ function EndStation() {
   );
   const station = useAppSelector(({ map }) => map.branch.find(({ id }) => id === endId));
   const branches = useMemo(() => (station ? [station] : []), [station]);
-  return <StationPins branches={branches} active sourceId="end station" onPress={explainEndStation} />;
+  return <BookingPointer branches={branches} active sourceId="end station" onPress={explainEndStation} />;
 }
 
 /** Who books sees all stations; who rides a booked vehicle sees where to bring it. */
@@ -114,5 +114,5 @@ export const BookingStations = memo(() => {
   const isAtStations = useAppSelector(({ map }) => map.appMode === 'STATION_BASED');
   const isRiding = useAppSelector(({ map }) => map.rental.state === 'ACTIVE');
   if (!isAtStations) return null;
-  return isRiding ? <EndStation /> : <AllStations />;
+  return isRiding ? <EndStationPin /> : <AllStations />;
 });

@@ -8,7 +8,7 @@ import { Images, ShapeSource, SymbolLayer } from '#/platform/map';
 import { useMapScreen } from '../screen/access';
 
 /** From so far away that no vehicle can be seen, riders see in which towns there are any. */
-export const BranchImages = memo(() => {
+export const Branches = memo(() => {
   const { camera } = useMapScreen();
   const isShown = useAppSelector(
     ({ map, auth }) =>

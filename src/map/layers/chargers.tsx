@@ -26,7 +26,7 @@ const corner: MapExpression = [
 const hasFree: MapExpression = ['>', ['get', 'count'], 0];
 
 /** Public chargers, with how many of their plugs are free. */
-export const Chargers = memo(() => {
+export const OCPIStationPointer = memo(() => {
   const chargers = useAppSelector(({ map }) => map.OCPIStations.pointsData);
   const minZoom = useAppSelector(selectPlacesFrom);
   const openSheet = useNavigateToOCPIStationSheet();

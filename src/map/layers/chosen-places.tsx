@@ -15,7 +15,7 @@ const ownPictures = {
 const pointAt = (coordinates: LngLat) => ({ type: 'Point' as const, coordinates });
 
 /** Where the rider wants a booked vehicle to be brought. */
-export const ChosenPlace = memo(() => {
+export const CustomBookingPointer = memo(() => {
   const place = useAppSelector(({ map }) => (map.openBookingDialog ? map.customLocationCoords : null));
   const { 'icon.customLocation': icon, markerSizeBooking } = useAppSelector(selectBooking).properties;
   const [longitude = null, latitude = null] = place ?? [];
@@ -43,7 +43,7 @@ export const ChosenPlace = memo(() => {
 });
 
 /** The address that the rider searched for. */
-export const SearchedPlace = memo(() => {
+export const SearchedLocationPointer = memo(() => {
   const { lat, lng } = useMapRoute().params.searchPin ?? {};
   const isShown = useAppSelector(({ map }) => map.appMode === 'FREE_FLOATING');
   const nearFrom = useAppSelector(

@@ -56,7 +56,7 @@ const iconSize: MapExpression = [
 ];
 
 /** Cafés, workshops, sights: what the operator wants its riders to find. */
-export const PointsOfInterest = memo(() => {
+export const PointOfInterestPointer = memo(() => {
   const all = useAppSelector(({ map }) => map.pointsOfInterest.pointsData);
   const isRiding = useAppSelector(({ map }) => map.rental.state === 'ACTIVE');
   const followsFactor = useAppSelector((state) =>

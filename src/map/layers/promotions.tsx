@@ -20,7 +20,7 @@ const typeOf = ({ type }: PromotionArea) =>
   type === 'GeoFencePromotion' ? 'mapOverlayDiscount' : 'mapOverlaySurcharge';
 
 /** Where ending a ride costs less or more. */
-export const PromotionAreas = memo(() => {
+export const PromotionPolygon = memo(() => {
   const isShown = useAppSelector(
     ({ map, auth }) =>
       map.appMode === 'FREE_FLOATING' && Boolean(auth.settings.areas.areas?.discount?.visible),

@@ -27,7 +27,7 @@ function useCenter() {
   return center;
 }
 
-function Circle() {
+function CirclePolygon() {
   const center = useCenter();
   const radius = useAppSelector(({ map }) => map.radarRadius);
   const color = useRadarColor();
@@ -49,5 +49,5 @@ export const UserRadarArea = memo(() => {
   const isShown = useAppSelector(
     ({ map, auth }) => map.radar.isOpenRadarModal && Boolean(auth.settings.radar.active),
   );
-  return isShown && <Circle />;
+  return isShown && <CirclePolygon />;
 });

@@ -7,7 +7,7 @@ import { useSheetNavigation } from '../sheets';
 import { placePinSize } from './station-pins';
 
 /** Where the vehicle that the rider has now can be left for a reward. */
-export const RewardStations = memo(() => {
+export const Stations = memo(() => {
   const isShown = useAppSelector(
     ({ map, auth }) =>
       auth.settings.rewardStations.active && isHeldOrRunning(map.rental) && !map.getRewardStations.inProgress,

@@ -47,7 +47,7 @@ export function leadsSomewhere({ map, docking }: RootState) {
 const isOnlyHint = ({ map }: RootState) =>
   map.navigateToStart || (!isEmpty(map.activeBooking.booking) && map.rental.state !== 'ACTIVE');
 
-export const RouteLine = memo(() => {
+export const Directions = memo(() => {
   const points = useAppSelector(({ map }) => map.getDirection.direction?.paths?.[0]?.points);
   const isAllowed = useAppSelector(({ map }) => map.isEnabledLocation);
   const isNeededInRide = useRentalActiveRoute();

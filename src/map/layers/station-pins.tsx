@@ -60,7 +60,7 @@ interface Props {
 }
 
 /** Stations at which booked rides begin and end. */
-export function StationPins({
+export function BookingPointer({
   branches,
   availableStations,
   active = false,

@@ -4,16 +4,16 @@ import { useAppSelector } from '#/foundation/store';
 import { UserLocation } from '#/platform/map';
 import { BranchAreas } from '../layers/areas';
 import { BookingStations } from '../layers/booking-stations';
-import { BranchImages } from '../layers/branch-images';
-import { Chargers } from '../layers/chargers';
-import { ChosenPlace, SearchedPlace } from '../layers/chosen-places';
-import { DockingStations } from '../layers/docking-stations';
-import { PointsOfInterest } from '../layers/points-of-interest';
-import { PromotionAreas } from '../layers/promotions';
+import { Branches } from '../layers/branch-images';
+import { OCPIStationPointer } from '../layers/chargers';
+import { CustomBookingPointer, SearchedLocationPointer } from '../layers/chosen-places';
+import { FreeFloatingLayers } from '../layers/docking-stations';
+import { PointOfInterestPointer } from '../layers/points-of-interest';
+import { PromotionPolygon } from '../layers/promotions';
 import { UserRadarArea } from '../layers/radar-area';
-import { RewardStations } from '../layers/reward-stations';
+import { Stations } from '../layers/reward-stations';
 import { VehiclePointer } from '../layers/ridden-vehicle';
-import { RouteLine } from '../layers/routes';
+import { Directions } from '../layers/routes';
 import { SelectedVehicles } from '../layers/selected-vehicles';
 import { SharingPointerCluster } from '../layers/vehicle-clusters';
 import { MapIcons } from '../layers/vehicles';
@@ -32,21 +32,21 @@ function RiderPosition() {
 export const MapLayers = memo(() => (
   <>
     <BranchAreas />
-    <PromotionAreas />
+    <PromotionPolygon />
     <UserRadarArea />
-    <RouteLine />
-    <BranchImages />
+    <Directions />
+    <Branches />
     <BookingStations />
-    <RewardStations />
-    <PointsOfInterest />
-    <Chargers />
-    <DockingStations />
+    <Stations />
+    <PointOfInterestPointer />
+    <OCPIStationPointer />
+    <FreeFloatingLayers />
     <SharingPointerCluster />
     <MapIcons />
     <SelectedVehicles />
     <VehiclePointer />
-    <ChosenPlace />
-    <SearchedPlace />
+    <CustomBookingPointer />
+    <SearchedLocationPointer />
     <RiderPosition />
   </>
 ));

@@ -150,7 +150,7 @@ function DockingStationLayer() {
 }
 
 /** Where vehicles are taken from and returned to fixed spots. */
-export const DockingStations = memo(() => {
+export const FreeFloatingLayers = memo(() => {
   const isShown = useAppSelector(
     ({ map, auth }) => map.appMode === 'FREE_FLOATING' && Boolean(auth.settings.rental.dockingStations),
   );
