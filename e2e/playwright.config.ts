@@ -25,6 +25,8 @@ export default defineConfig<JourneyOptions>({
     hasTouch: true,
     locale: 'en-GB',
     timezoneId: 'Europe/Vienna',
+    // Sliding sheets are drawn picture by picture without a graphics card: half of a journey's work.
+    contextOptions: { reducedMotion: 'reduce' },
     actionTimeout: 45_000,
     navigationTimeout: 45_000,
     trace: 'on-first-retry',
