@@ -51,7 +51,7 @@ for (const generation of ['current', 'older'] as const) {
       await page.mouse.move(box.x + box.width / 2, 90, { steps: 8 });
       await page.mouse.up();
       await page.getByTestId('bottom-sheet-point-of-interest-opening-hours-row').tap();
-      await page.getByText('Wednesday').waitFor();
+      await expect(page.getByText('Wednesday')).toBeInViewport({ ratio: 1 });
       await picture('sight hours');
     },
     { position: at(sight), vehicles: 1, at: '2026-05-05T10:00:00Z' },

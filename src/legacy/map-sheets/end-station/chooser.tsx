@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { ScrollView, StyleSheet, TouchableOpacity, useWindowDimensions, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { selectBooking, selectRentalSettings } from '#/backend/auth/selectors';
 import { Icon } from '#/components/icon-font';
 import { ButtonSubmit, ModalBottom, ModalElements, StatusBar, Text, Title } from '#/components/legacy';
@@ -136,6 +137,7 @@ function EndStationChooseStationModal({ startStation, area }: { startStation: Br
   const endStation = useAppSelector(({ map }) => map.chooseEndStationOperation.endStation);
   const duration = useAppSelector(({ map }) => map.duration);
   const book = useBook();
+  const { bottom } = useSafeAreaInsets();
   const { GRAY, GRAY_700 } = Colors.colors;
   const color = endStation ? ink() : ink(GRAY);
   const caption = [styles.caption, { color: ink(GRAY_700) }];
@@ -149,48 +151,56 @@ function EndStationChooseStationModal({ startStation, area }: { startStation: Br
     if (!book(startStation)) close();
   };
   return (
-    <ModalBottom
-      isOpen
-      closeModal={close}
-      coverScreen={false}
-      backdropTransparent
-      backdropPressToClose={false}
-      hasModalIndicator={false}
-    >
-      <Title accessibilityRole="header" style={[styles.title, { color: ink() }]}>
-        {title}
-      </Title>
-      <Text style={caption}>{strings('Bookings.endStation.selectStationSuffix')}</Text>
-      <ModalElements.Separator hasLine style={styles.line} />
-      <View style={styles.row}>
-        <View style={styles.texts}>
-          <Text style={caption}>{strings('Bookings.endStation.return')}</Text>
-          <Text style={value}>
-            {endStation ? limitTextLength(endStation.contactInfo?.address?.street, LONGEST) : '...'}
-          </Text>
+    // No higher than it must be: the map above it takes the rider's taps.
+    <View style={[styles.lower, { height: 350 + bottom }]}>
+      <ModalBottom
+        isOpen
+        closeModal={close}
+        coverScreen={false}
+        backdropTransparent
+        backdropPressToClose={false}
+        hasModalIndicator={false}
+      >
+        <Title accessibilityRole="header" style={[styles.title, { color: ink() }]}>
+          {title}
+        </Title>
+        <Text style={caption}>{strings('Bookings.endStation.selectStationSuffix')}</Text>
+        <ModalElements.Separator hasLine style={styles.line} />
+        <View style={styles.row}>
+          <View style={styles.texts}>
+            <Text style={caption}>{strings('Bookings.endStation.return')}</Text>
+            <Text style={value}>
+              {endStation ? limitTextLength(endStation.contactInfo?.address?.street, LONGEST) : '...'}
+            </Text>
+          </View>
+          <TouchableOpacity
+            accessibilityRole="button"
+            accessibilityLabel={strings('StationDetails.directions')}
+            disabled={!endStation}
+            onPress={() => getMapDirections(endStation?.position)}
+            style={[styles.directions, { borderColor: color }]}
+          >
+            <Icon name="direction" size={20} color={color} />
+          </TouchableOpacity>
         </View>
-        <TouchableOpacity
-          accessibilityRole="button"
-          accessibilityLabel={strings('StationDetails.directions')}
+        <ModalElements.Separator hasLine style={styles.line} />
+        <View style={styles.row}>
+          <Text style={[caption, styles.texts]}>{strings('Bookings.endStation.estimatedTime')}</Text>
+          <Icon name="clock" size={18} color={color} />
+          <Text style={value}>{writeMinutes(endStation ? duration : 0)}</Text>
+        </View>
+        <ButtonSubmit
+          text={strings('Bookings.endStation.setStation')}
           disabled={!endStation}
-          onPress={() => getMapDirections(endStation?.position)}
-          style={[styles.directions, { borderColor: color }]}
-        >
-          <Icon name="direction" size={20} color={color} />
-        </TouchableOpacity>
-      </View>
-      <ModalElements.Separator hasLine style={styles.line} />
-      <View style={styles.row}>
-        <Text style={[caption, styles.texts]}>{strings('Bookings.endStation.estimatedTime')}</Text>
-        <Icon name="clock" size={18} color={color} />
-        <Text style={value}>{writeMinutes(endStation ? duration : 0)}</Text>
-      </View>
-      <ButtonSubmit text={strings('Bookings.endStation.setStation')} disabled={!endStation} call={confirm} />
-    </ModalBottom>
+          call={confirm}
+        />
+      </ModalBottom>
+    </View>
   );
 }
 
 const styles = StyleSheet.create({
+  lower: { position: 'absolute', left: 0, right: 0, bottom: 0 },
   title: { fontSize: 18, lineHeight: 23, fontWeight: '700', marginBottom: 8 },
   choice: {
     minHeight: 48,
