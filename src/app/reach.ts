@@ -1,3 +1,4 @@
+import { CancelBookingTouchable } from '#/bookings/parts/cancel-booking-touchable';
 import { connectReach } from '#/foundation/reach';
 import { isActiveInsurance } from '#/rental/insurance';
 import { LinkingService } from './deep-links';
@@ -5,4 +6,4 @@ import { flushPendingDeepLinkEvents } from './link-events';
 
 /** What lower rooms ask of higher ones, each by its name there. */
 export const connectRooms = () =>
-  connectReach({ LinkingService, flushPendingDeepLinkEvents, isActiveInsurance });
+  connectReach({ CancelBookingTouchable, LinkingService, flushPendingDeepLinkEvents, isActiveInsurance });

@@ -2,6 +2,7 @@ import type { ComponentType, PropsWithChildren } from 'react';
 import { ExtendBookingBottomSheet } from '#/legacy/extend-booking/sheet';
 import { OCPIStationBottomSheet } from '#/legacy/map-sheets/charger/sheet';
 import { DockingStationBottomSheet } from '#/legacy/map-sheets/docking-station/sheet';
+import { PickUpBottomSheet } from '#/legacy/map-sheets/pick-up/sheet';
 import { PointOfInterestBottomSheet } from '#/legacy/map-sheets/point-of-interest/sheet';
 import { VehicleTypeFilterBottomSheet } from '#/legacy/map-sheets/vehicle-filter/sheet';
 import { RadarBottomSheet } from '#/map/radar/sheet';
@@ -31,6 +32,7 @@ const sheets: { [route in SheetRoute]?: ComponentType } = {
   OCPIStation: OCPIStationBottomSheet,
   PointOfInterest: PointOfInterestBottomSheet,
   Radar: RadarBottomSheet,
+  PickUpBookedVehicle: PickUpBottomSheet,
   RentalTutorial: RentalTutorialSheet,
   RewardInfo: RewardInfoBottomSheet,
   VehicleCardDetails: VehicleCardDetailsSheet,

@@ -10,7 +10,7 @@ import { showCancelBookingDialog } from './cancel-booking-dialog';
 interface CancelBookingTouchableProps {
   /** A plain hold has none: it is let go without a question. */
   bookingId?: number | null;
-  onCancel(): void;
+  onCancel?(): void;
   disabled?: boolean;
   style?: StyleProp<ViewStyle>;
   testID?: string;
@@ -18,7 +18,7 @@ interface CancelBookingTouchableProps {
 
 export function CancelBookingTouchable({
   bookingId,
-  onCancel,
+  onCancel = () => {},
   disabled = false,
   style,
   testID,

@@ -1,0 +1,23 @@
+import { expect, journey, until } from './journey';
+
+journey('A rider picks up the car that they have booked', async (scene) => {
+  const { page, operator, open, signIn, picture } = scene;
+  await signIn('booked');
+  await open();
+  await page.getByTestId('map-book-ahead-button').tap();
+  await page.getByRole('button', { name: 'Get Started' }).tap();
+  const checkIn = page.getByRole('button', { name: 'Check in' });
+  await checkIn.waitFor();
+  await picture('pick up');
+  await expect(checkIn).toBeEnabled();
+  await checkIn.tap();
+  // Only before the first ride.
+  await page.getByTestId('tutorial-done-button').tap();
+  await until('the car is picked up', () =>
+    operator.control
+      .received()
+      .some(({ method, path }) => method === 'POST' && /^\/bookings\/\d+$/.test(path)),
+  );
+  await checkIn.waitFor({ state: 'detached' });
+  await picture('picked up');
+});

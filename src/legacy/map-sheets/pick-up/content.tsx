@@ -1,0 +1,127 @@
+import { useRef } from 'react';
+import { View } from 'react-native';
+import { selectBooking, selectRentalSettings, selectTutorialsList } from '#/backend/auth/selectors';
+import { findPreRentalTutorial } from '#/backend/tutorials';
+import { PickUpReturnInfoCard } from '#/bookings/parts/pick-up-return-info-card';
+import { Button, Image, StyleSheet, Text, useStyles } from '#/design';
+import { getPickUpVehicle, pickUpVehicle } from '#/foundation/actions/map';
+import { dayjs } from '#/foundation/dates';
+import type { Tutorial } from '#/foundation/records';
+import { dispatch, getState, useAppSelector } from '#/foundation/store';
+import { strings } from '#/foundation/translations';
+import { useRentalTutorials } from '#/vehicle/start/tutorials';
+import { Separator } from '../station-info';
+
+interface Props {
+  stationTooFar: boolean;
+  checkForLocationPermission(asked: boolean): unknown;
+  openPreRentalTutorial(data: { tutorial: Tutorial; callbackFunction(): void }): void;
+  cancellingInProgress: boolean;
+  pickingUpInProgress: boolean;
+  setPickingUpInProgress(isPickingUp: boolean): void;
+}
+
+/** Some operators hand the vehicle over only once the rider has checked in. */
+function startBooking(bookingId: number) {
+  const isCheckIn = selectBooking(getState()).properties?.endDestinationEnabled;
+  dispatch(isCheckIn ? getPickUpVehicle({ bookingId }) : pickUpVehicle({ bookingId }));
+}
+
+/** The booked vehicle, where it stands and goes, and the way to take it. */
+export function PickUpContent({
+  stationTooFar,
+  checkForLocationPermission,
+  openPreRentalTutorial,
+  cancellingInProgress,
+  pickingUpInProgress,
+  setPickingUpInProgress,
+}: Props) {
+  const styles = useStyles(sheet);
+  const booking = useAppSelector(({ map }) => map.activeBooking.booking);
+  const branches = useAppSelector(({ map }) => map.branch);
+  const category = useAppSelector(({ map }) =>
+    map.vehiclesCategories.categories.find(({ id }) => id === booking?.vehicleCategoryId),
+  );
+  const { presentFirstRentalTutorial } = useRentalTutorials();
+  /** The tutorials take a moment to be looked up. */
+  const isStarting = useRef(false);
+  if (!booking) return null;
+  const isBusy = cancellingInProgress || pickingUpInProgress;
+  const returnStation = booking.endBranchId && branches.find(({ id }) => id === booking.endBranchId);
+
+  const start = () => {
+    const state = getState();
+    if (!state.map.isEnabledLocation && selectRentalSettings(state).forceGPS) {
+      void checkForLocationPermission(true);
+      return;
+    }
+    setPickingUpInProgress(true);
+    startBooking(booking.id);
+  };
+  const press = async () => {
+    if (isStarting.current) return;
+    isStarting.current = true;
+    try {
+      if (await presentFirstRentalTutorial(start)) return;
+      const tutorials = selectTutorialsList(getState());
+      const tutorial = await findPreRentalTutorial(tutorials, 'START_RENTAL', booking.vehicleCategoryId);
+      if (tutorial) openPreRentalTutorial({ tutorial, callbackFunction: start });
+      else start();
+    } finally {
+      isStarting.current = false;
+    }
+  };
+
+  const isOverNewYear = dayjs(booking.startTime).year() !== dayjs(booking.endTime).year();
+  const card = {
+    enableGetDirection: !isBusy,
+    customDateFormat: isOverNewYear ? 'DD.MM.YYYY HH:mm' : undefined,
+  };
+  const picture = category?.appProperties?.image;
+  return (
+    <View style={styles.content}>
+      <View style={styles.heading}>
+        <Text variant="label.large" accessibilityRole="header" numberOfLines={2} style={styles.name}>
+          {category?.appProperties?.name || category?.name || strings('Map.pickupDialog.title')}
+        </Text>
+        {picture ? (
+          <Image
+            source={{ uri: picture }}
+            priority="high"
+            resizeMode="contain"
+            showLoader={false}
+            style={styles.picture}
+          />
+        ) : null}
+      </View>
+      <View style={styles.stations}>
+        <PickUpReturnInfoCard
+          {...card}
+          type="pickUp"
+          date={booking.startTime}
+          branch={branches.find(({ id }) => id === booking.branchId)}
+        />
+        {returnStation && (
+          <>
+            <Separator />
+            <PickUpReturnInfoCard {...card} type="return" date={booking.endTime} branch={returnStation} />
+          </>
+        )}
+      </View>
+      <Button
+        title={strings('Map.pickupDialog.pickUp')}
+        isLoading={isBusy}
+        disabled={stationTooFar}
+        onPress={press}
+      />
+    </View>
+  );
+}
+
+const sheet = StyleSheet.create(({ spacing }) => ({
+  content: { flex: 1, gap: spacing['3'], justifyContent: 'space-between' },
+  heading: { flexDirection: 'row', alignItems: 'center', gap: spacing['3'] },
+  name: { flex: 1 },
+  picture: { width: 130, height: 72 },
+  stations: { flexShrink: 1, gap: spacing['3'] },
+}));

@@ -1,0 +1,53 @@
+import { useEffect, useState } from 'react';
+import { selectBooking, selectRentalSettings } from '#/backend/auth/selectors';
+import { distance } from '#/foundation/geometry';
+import { getCoordinates, getDirectionAndDistance } from '#/foundation/position';
+import { getState } from '#/foundation/store';
+import type { MapActions } from '#/map/sheets';
+
+const BETWEEN_CHECKS = 10_000;
+const ZOOM = 12;
+
+function findStation() {
+  const { branch, activeBooking } = getState().map;
+  return branch.find(({ id }) => id === activeBooking.booking?.branchId);
+}
+
+/** Where one of the two isn't known, the rider may start: the operator sees to the rest. */
+async function isTooFar() {
+  const metres = Number(selectBooking(getState()).properties?.startBookingMinimumDistance);
+  if (!metres) return false;
+  const [latitude, longitude] = await getCoordinates();
+  const [stationLongitude, stationLatitude] = findStation()?.position?.coordinates ?? [];
+  if (!latitude || !longitude || !stationLatitude || !stationLongitude) return false;
+  return distance(latitude, longitude, stationLatitude, stationLongitude, 'K') > metres / 1000;
+}
+
+/** Whether the rider must come nearer before they can take the booked vehicle. Shows the way there. */
+export function usePickUpDistanceCheck(flyTo: MapActions['moveToLocation']) {
+  const [stationTooFar, setStationTooFar] = useState(true);
+  useEffect(() => {
+    const { isEnabledLocation } = getState().map;
+    setStationTooFar(isEnabledLocation || Boolean(selectRentalSettings(getState()).forceGPS));
+    if (!isEnabledLocation) return;
+
+    let isThere = true;
+    const check = async () => {
+      const { position } = findStation() ?? {};
+      const [longitude, latitude] = position?.coordinates ?? [];
+      if (position && latitude !== undefined && longitude !== undefined) {
+        void getDirectionAndDistance({ position });
+        void flyTo(latitude, longitude, false, true, ZOOM);
+      }
+      const result = await isTooFar();
+      if (isThere) setStationTooFar(result);
+    };
+    void check();
+    const timer = setInterval(check, BETWEEN_CHECKS);
+    return () => {
+      isThere = false;
+      clearInterval(timer);
+    };
+  }, []);
+  return stationTooFar;
+}
