@@ -90,7 +90,9 @@ function Content({ booking }: { booking: Booking }) {
         <View style={styles.facts}>
           <View style={styles.title}>
             <Title accessibilityRole="header" numberOfLines={2} style={[styles.name, { color: ink() }]}>
-              {getVehicleIndicator(settings.vehicles.identifier, vehicle, category)}
+              {getVehicleIndicator(settings.vehicles.identifier, vehicle, category) ||
+                category?.appProperties?.name ||
+                category?.name}
             </Title>
             {showDamageReport && vehicleId ? (
               <DamageReportIcon
@@ -135,6 +137,7 @@ function Content({ booking }: { booking: Booking }) {
             icon="notification"
             accessibilityLabel={strings('VehicleSheets.actions.locate')}
             inProgress={isLocating}
+            disabled={!vehicleId}
             call={() => vehicleId && dispatch(locateVehicle({ vehicleId }))}
           />
         </View>
@@ -159,7 +162,7 @@ const styles = StyleSheet.create({
   fact: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   text: { fontSize: 14, lineHeight: 19, fontWeight: '500' },
   line: { marginVertical: 12 },
-  buttons: { flexDirection: 'row', gap: 12, minHeight: 75, alignItems: 'center' },
+  buttons: { flexDirection: 'row', gap: 12, minHeight: 75, alignItems: 'center', marginTop: 8 },
   locate: { flex: 2 },
   start: { flex: 8 },
 });
