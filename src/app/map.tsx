@@ -9,6 +9,7 @@ import { SelectPointer } from '#/legacy/map-sheets/custom-location/pointer';
 import { DockingStationSheetGate } from '#/legacy/map-sheets/docking-station/sheet';
 import { ChooseEndStation } from '#/legacy/map-sheets/end-station/chooser';
 import { DeleteAccountModal, StationNotAvailableModal, UserRoamingModal } from '#/legacy/map-sheets/notices';
+import { PickUpSheetGate } from '#/legacy/map-sheets/pick-up/sheet';
 import { PointOfInterestSheetGate } from '#/legacy/map-sheets/point-of-interest/sheet';
 import { VehicleTypeFilterSheetGate } from '#/legacy/map-sheets/vehicle-filter/sheet';
 import { NetworkErrors } from '#/legacy/network-errors';
@@ -124,6 +125,9 @@ const OverTheMap = () => (
       <MapSheetAnimatedPositionProvider>
         <When is={when.looksAtDockingStation}>
           <DockingStationSheetGate />
+        </When>
+        <When is={when.picksUp}>
+          <PickUpSheetGate />
         </When>
         <When is={when.ratesCleanliness}>
           <CleanlinessRatingSheetGate />

@@ -1,10 +1,14 @@
+import type { ComponentType } from 'react';
 import { useWindowDimensions } from 'react-native';
 import { useSharedValue } from 'react-native-reanimated';
-import { BottomSheetView } from '#/components/bottom-sheet';
+import { BottomSheet, type BottomSheetProps, BottomSheetView } from '#/components/bottom-sheet';
+import { useNewVehicleSheetUiEnabled } from '#/components/features';
 import { useTheme } from '#/design';
 import type { Booking } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
+import { type RentalTutorial, useOpenPreRentalTutorial } from '#/map/dialogs/host';
 import { BottomSheetScreen, useMapActions, useSheetNavigation } from '#/map/sheets';
+import { selectIsLegacyMapSheetOpen } from '#/rental/sheet-selectors';
 import { PickUpContent } from './content';
 import { usePickUpDistanceCheck } from './distance';
 import { usePickUpProgress } from './progress';
@@ -29,10 +33,29 @@ export function measurePickUpSheet(windowHeight: number, hasReturnStation: boole
 /** The booked vehicle waits: opens and closes with the booking, and never by the rider. */
 export function PickUpBottomSheet() {
   const booking = useAppSelector(({ map }) => map.activeBooking.booking);
-  return booking && <PickUpSheet key={booking.id} booking={booking} />;
+  const { navigate } = useSheetNavigation();
+  return (
+    booking && (
+      <PickUpSheet
+        key={booking.id}
+        booking={booking}
+        Sheet={BottomSheetScreen}
+        openPreRentalTutorial={(data) =>
+          navigate('RentalTutorial', { ...data, keepPreviousSheetAttached: true })
+        }
+      />
+    )
+  );
 }
 
-export function PickUpSheet({ booking: { id, endTime, endBranchId } }: { booking: Booking }) {
+interface Props {
+  booking: Booking;
+  /** What it is drawn in. */
+  Sheet: ComponentType<Omit<BottomSheetProps, 'ref'>>;
+  openPreRentalTutorial(data: RentalTutorial): void;
+}
+
+function PickUpSheet({ booking: { id, endTime, endBranchId }, Sheet, openPreRentalTutorial }: Props) {
   const { spacing, borderRadius } = useTheme();
   const window = useWindowDimensions();
   const hasReturnStation = useAppSelector(({ map }) =>
@@ -42,7 +65,6 @@ export function PickUpSheet({ booking: { id, endTime, endBranchId } }: { booking
   const animatedPosition = useSharedValue(0);
   const animatedIndex = useSharedValue(-1);
   const { moveToLocation, findCoordinates } = useMapActions();
-  const { navigate } = useSheetNavigation();
   const stationTooFar = usePickUpDistanceCheck(moveToLocation);
   const { cancelPickUpBooking, ...progress } = usePickUpProgress();
 
@@ -58,7 +80,7 @@ export function PickUpSheet({ booking: { id, endTime, endBranchId } }: { booking
           onCancel={() => cancelPickUpBooking(id)}
         />
       )}
-      <BottomSheetScreen
+      <Sheet
         index={PICK_UP_SHEET_EXPANDED_INDEX}
         snapPoints={snapPoints}
         animatedPosition={animatedPosition}
@@ -88,12 +110,34 @@ export function PickUpSheet({ booking: { id, endTime, endBranchId } }: { booking
             {...progress}
             stationTooFar={stationTooFar}
             checkForLocationPermission={() => findCoordinates(true, true, true)}
-            openPreRentalTutorial={(data) =>
-              navigate('RentalTutorial', { ...data, keepPreviousSheetAttached: true })
-            }
+            openPreRentalTutorial={openPreRentalTutorial}
           />
         </BottomSheetView>
-      </BottomSheetScreen>
+      </Sheet>
     </>
+  );
+}
+
+/** For operators who still have the older sheets. */
+export const PickUpSheetGate = () => !useNewVehicleSheetUiEnabled() && <PickUpDialog />;
+
+/** Makes room for whatever else the rider looks at. */
+function PickUpDialog() {
+  const booking = useAppSelector(({ map }) => map.activeBooking.booking);
+  const isShown = useAppSelector(
+    (state) =>
+      state.map.stateBooking === 'APPROVED' &&
+      !selectIsLegacyMapSheetOpen(state) &&
+      state.bookings.getBookings.bookings.length > 0,
+  );
+  const openPreRentalTutorial = useOpenPreRentalTutorial();
+  if (!booking || !isShown) return null;
+  return (
+    <PickUpSheet
+      key={booking.id}
+      booking={booking}
+      Sheet={BottomSheet}
+      openPreRentalTutorial={openPreRentalTutorial}
+    />
   );
 }
