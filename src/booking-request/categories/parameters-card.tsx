@@ -32,7 +32,8 @@ export function Pill({ label, icon, selected, disabled = false, onPress, testID 
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={label}
-      accessibilityState={{ selected, disabled }}
+      aria-selected={selected}
+      aria-disabled={disabled}
       disabled={disabled}
       onPress={onPress}
       style={({ pressed }) => [
@@ -67,7 +68,6 @@ function Row({ caption, value, disabled, onPress, testID, children }: RowProps) 
     <View style={styles.row}>
       <Pressable
         accessibilityRole="button"
-        accessibilityState={{ disabled }}
         disabled={disabled}
         onPress={onPress}
         style={styles.rowText}

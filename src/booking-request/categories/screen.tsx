@@ -12,6 +12,7 @@ import { strings } from '#/foundation/translations';
 import { TermsRefusalAcceptance } from '#/onboarding/terms/refusal';
 import { getRefusalCodeForRequirement } from '#/onboarding/terms/rules';
 import { getCreditCards } from '#/payment/actions';
+import { NoCategoriesAvailable } from '../alternatives/no-categories-available';
 import type { CategoryOption } from '../draft';
 import { refreshAvailability } from '../service';
 import { useBookingRequest } from '../state';
@@ -140,6 +141,9 @@ export function VehicleCategoriesScreen() {
   );
   const content = () => {
     if (categories.isLoading) return list([], <ActivityIndicator size="large" style={styles.loading} />);
+    if (!hasRequiredParams || (!isResolvingCategories && !visible.length)) {
+      return list([], <NoCategoriesAvailable />);
+    }
     return list(visible);
   };
   const refusal =

@@ -55,7 +55,7 @@ const SelectStationRow = memo(
       <View style={styles.row}>
         <Pressable
           accessibilityRole="button"
-          accessibilityState={{ disabled: isUnavailable, selected: isSelected }}
+          aria-selected={isSelected}
           disabled={isUnavailable}
           onPress={() => onPress(item)}
           style={styles.station}
