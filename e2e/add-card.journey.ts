@@ -1,6 +1,7 @@
 import { expectOnce, onAnyDay } from './any-day';
 import { phoneOf, signInPastSlides } from './by-phone';
-import type { Scene } from './journey';
+import { approveAtBank, typeCard } from './card-form';
+import { expect, journey, type Scene } from './journey';
 
 /** The rider's payment methods at the operator, which a new rider has none of. */
 const isPaying = ({ operator }: Scene) =>
@@ -34,15 +35,7 @@ onAnyDay('A new rider types a card that the bank wants to see first', async (rid
   operator.control.setSetting('payment.methods', { provider: 'CHECKOUT', obligatory: true });
   rider.expectErrors(/402/);
   await signInPastSlides(rider, phoneOf(rider, 'unpaid'));
-  const number = page.getByTestId('add-credit-card-number-input');
-  await number.waitFor();
-  await page.keyboard.type('4000000000000002');
-  await page.keyboard.press('Enter');
-  await page.keyboard.type('Ada Reed');
-  await page.keyboard.press('Enter');
-  await page.keyboard.type('1231');
-  await page.keyboard.press('Enter');
-  await page.keyboard.type('123');
+  await typeCard(page, '4000000000000002');
   await picture('a typed card');
   const next = page.getByTestId('auth-next-button');
   await press(next);
@@ -50,11 +43,122 @@ onAnyDay('A new rider types a card that the bank wants to see first', async (rid
   await page.getByRole('button', { name: 'OK' }).tap();
   expectOnce(rider, 'POST /payment/cc');
 
-  await number.fill('4000000000003220');
-  const opened = page.waitForEvent('popup');
-  await next.tap();
-  const bank = await opened;
-  await bank.getByRole('button', { name: 'Approve' }).click();
+  await page.getByTestId('add-credit-card-number-input').fill('4000000000003220');
+  await approveAtBank(page, () => next.tap());
   await page.getByTestId('city-map').waitFor();
   if (!isPaying(rider)) throw new Error('The card never arrived');
 });
+
+journey('A bank whose page doesn’t lead back has taken the card all the same', async (scene) => {
+  const { page, operator } = scene;
+  operator.control.setSetting('payment.methods', { provider: 'ADYEN', obligatory: true });
+  scene.expectErrors(/ERR_FAILED/);
+  await signInPastSlides(scene, phoneOf(scene, 'unpaid'));
+  const next = page.getByTestId('auth-next-button');
+  await typeCard(page, '4000000000003220');
+
+  const opened = page.waitForEvent('popup');
+  await next.tap();
+  await (await opened).close();
+  await page.getByText('The payment flow has been canceled').waitFor();
+  await page.getByRole('button', { name: 'OK' }).tap();
+
+  await page.context().route('**/addPayment*', (route) => route.abort());
+  const bank = await approveAtBank(page, () => next.tap());
+  await expect
+    .poll(() => isPaying(scene) || operator.control.received('POST /payment/cc').length)
+    .toBeTruthy();
+  await bank.close();
+  await page.getByText('Payment source added').waitFor();
+  await page.getByRole('button', { name: 'OK' }).tap();
+  await page.getByTestId('city-map').waitFor();
+  if (!isPaying(scene)) throw new Error('The card never arrived');
+});
+
+/** Each provider has its own way: what the rider does, what the operator hears in this order, and where it ends. */
+const providers: Record<string, { add(scene: Scene): Promise<void>; hears: string[]; end: string }> = {
+  STRIPE: {
+    async add({ page }) {
+      await page.getByRole('button', { name: 'Add card' }).tap();
+      await page.getByRole('button', { name: 'OK' }).tap();
+    },
+    hears: ['GET /payment/cc', 'GET /customers', 'GET /payment'],
+    end: 'wallet-add-card-button',
+  },
+  ADYEN: {
+    async add({ page }) {
+      await typeCard(page);
+      await page.getByTestId('add-credit-card-submit-button').tap();
+      await page.getByRole('button', { name: 'OK' }).tap();
+    },
+    hears: ['GET /payment/cc', 'POST /payment/cc', 'GET /payment'],
+    end: 'city-map',
+  },
+  CHECKOUT: {
+    async add({ page }) {
+      await typeCard(page);
+      await page.getByTestId('add-credit-card-submit-button').tap();
+      await page.getByRole('button', { name: 'OK' }).tap();
+    },
+    hears: ['GET /payment/cc', 'POST /payment/cc', 'GET /payment'],
+    end: 'city-map',
+  },
+  APCOPAY: {
+    async add({ page }) {
+      const form = page.frameLocator('iframe');
+      await form.getByRole('button', { name: 'Save' }).click();
+      await form.getByText('Your card is saved').waitFor();
+      await page.getByRole('button', { name: 'Back' }).tap();
+    },
+    hears: ['GET /payment/cc', 'POST /payment/cc', 'GET /payment'],
+    end: 'wallet-add-card-button',
+  },
+  GENERIC_REDIRECT: {
+    async add({ page }) {
+      await page.getByText('You will be redirected to the payment page').waitFor();
+      await approveAtBank(page, () => page.getByRole('button', { name: 'OK' }).tap());
+      await page.getByText('Payment source added').waitFor();
+      await page.getByRole('button', { name: 'OK' }).tap();
+    },
+    hears: ['GET /payment/cc', 'GET /customers', 'GET /payment'],
+    end: 'wallet-add-card-button',
+  },
+  NOBODY: {
+    add: ({ page }) => page.getByRole('button', { name: 'Back' }).tap(),
+    hears: [],
+    end: 'wallet-add-card-button',
+  },
+};
+
+for (const [provider, { add, hears, end }] of Object.entries(providers)) {
+  journey(`A rider adds a card in the wallet, with the provider ${provider}`, async (scene) => {
+    const { page, operator, signIn, open } = scene;
+    operator.control.setSetting('payment.methods', { provider, dropIn: true });
+    // Who is led to the map would see slides first.
+    operator.control.fail({ path: '/tutorials', body: [], times: 99 });
+    await signIn();
+    await open();
+    await page.getByTestId('city-map').waitFor();
+    await page.evaluate(() => window.riderApp?.followLink?.('wallet'));
+    await page.getByText('**** 5100').waitFor();
+    operator.state.requests.length = 0;
+    await page.getByTestId('wallet-add-card-button').tap();
+    await page.getByTestId('add-credit-card-screen').waitFor();
+    await add(scene);
+    await page.getByTestId(end).waitFor();
+    const heard = () => operator.state.requests.map(({ method, path }) => `${method} ${path}`);
+    await expect.poll(() => inOrder(heard(), hears)).toEqual(hears);
+  });
+}
+
+/** The wanted calls, as far as they came one after the other. Others may stand between them. */
+function inOrder(heard: string[], wanted: string[]) {
+  let next = 0;
+  for (const call of heard) if (next < wanted.length && isCall(call, wanted[next])) next++;
+  return wanted.slice(0, next);
+}
+
+function isCall(heard: string, wanted: string) {
+  const [method, path] = wanted.split(' ');
+  return heard.startsWith(method) && heard.endsWith(path);
+}

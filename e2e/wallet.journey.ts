@@ -27,6 +27,9 @@ onAnyDay(
     await page.getByRole('switch', { name: 'Default Payment Source' }).tap();
     await until('the card pays', () => operator.control.received('PUT /payment').length > 0);
     await page.getByRole('button', { name: 'Back' }).tap();
+    await expect(wallet.getByRole('button', { name: /^Payment Details/ }).first()).toHaveAccessibleName(
+      /5100/,
+    );
     await details('**** 4242').first().tap();
     await press(page.getByRole('button', { name: 'Delete Payment Source' }));
     await expect(wallet.getByText('**** 4242')).toHaveCount(1);

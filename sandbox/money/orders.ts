@@ -33,9 +33,11 @@ function settleOrders(tenant: Tenant) {
   }
 }
 
-/** Browsers say where the app runs; a phone has the operator's own links. */
-const appAddress = (c: Call) =>
-  c.req.header('origin') ? `${c.req.header('origin')}/` : c.var.tenant.appLink;
+/** Browsers say where the app runs, in one of two ways; a phone has the operator's own links. */
+function appAddress(c: Call) {
+  const page = c.req.header('origin') ?? c.req.header('referer');
+  return page ? `${new URL(page).origin}/` : c.var.tenant.appLink;
+}
 
 /** Gives the address of the page. What was ordered happens when the rider says yes there. */
 export function openOrder(

@@ -16,6 +16,8 @@ export const WebView: WebViewComponent = (props) => {
       if (typeof data?.navigate === 'string') {
         if (onNavigate?.(data.navigate) === false) return;
         onAddress?.(data.navigate);
+        // The markup that it began with would stay in front of any address.
+        frame.current?.removeAttribute('srcdoc');
         if (frame.current) frame.current.src = data.navigate;
       } else {
         onMessage?.({ data: typeof data === 'string' ? data : JSON.stringify(data), origin });
