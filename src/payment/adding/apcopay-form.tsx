@@ -23,6 +23,7 @@ const SUBMIT = 'document.forms.apcopay && document.forms.apcopay.submit()';
 export function ApcoPayForm({ userGroupId }: { userGroupId?: number }) {
   const dispatch = useAppDispatch();
   const setup = useAppSelector(({ payment }) => payment.getApcoPayment.response);
+  const isPosting = useAppSelector(({ payment }) => payment.postApcoPayment.inProgress);
   const website = useAppSelector((state) => selectPayment(state).website);
   const [visible, setVisible] = useState(true);
   const isDone = useRef(false);
@@ -35,8 +36,12 @@ export function ApcoPayForm({ userGroupId }: { userGroupId?: number }) {
     if (!website || !address.startsWith(website) || isDone.current) return;
     isDone.current = true;
     dispatch(postApcoPayment());
-    dispatch(userGroupId ? getBusinessCreditCards({ userGroupId }) : getCreditCards());
   };
+  // Before the operator has answered, the new card may be missing.
+  useEffect(() => {
+    if (!isDone.current || isPosting) return;
+    dispatch(userGroupId ? getBusinessCreditCards({ userGroupId }) : getCreditCards());
+  }, [isPosting]);
 
   return (
     <View style={styles.whole}>

@@ -73,7 +73,7 @@ function CardPicture({ card }: { card: Partial<PaymentSource> }) {
   return (
     <ImageBackground
       source={Images.cardDetailsBackground}
-      imageStyle={styles.round}
+      imageStyle={[styles.round, styles.cover]}
       style={[styles.picture, styles.round, { backgroundColor: PRIMARY }]}
     >
       <Text style={[styles.brand, color]}>
@@ -142,6 +142,7 @@ const styles = StyleSheet.create({
   screen: { flex: 1 },
   content: { padding: 10 },
   round: { borderRadius: 8 },
+  cover: { width: '100%', height: '100%' },
   picture: { aspectRatio: 340 / 214, padding: '8%', justifyContent: 'space-between' },
   brand: { fontSize: 28, fontWeight: '700', fontStyle: 'italic' },
   number: { fontSize: 18, letterSpacing: 2, writingDirection: 'ltr' },
