@@ -56,7 +56,7 @@ journey('A rider comes back after the access token has run out', async (scene) =
   await page.evaluate(() => localStorage.setItem('rider-secure:EXPIRES', '1'));
   operator.state.requests.length = 0;
   await page.reload();
-  await seeMap(scene);
+  await page.getByTestId('city-map').waitFor();
   await untilAsked(scene, 'GET /rentals/additions');
   expectOrder(
     operator,

@@ -42,6 +42,8 @@ async function withOperatorTime(answer: Response, now: number) {
   }</script>`;
   const headers = new Headers(answer.headers);
   headers.delete('content-length');
+  // Whoever serves the app to browsers should send this, too: no other site may show it in a frame of its own.
+  headers.set('Content-Security-Policy', "frame-ancestors 'self'; object-src 'none'; base-uri 'self'");
   const page = (await answer.text()).replace('<head>', `<head>${script}`);
   return new Response(page, { status: answer.status, headers });
 }

@@ -62,10 +62,16 @@ const browser = await chromium.launch({
   args: ['--use-angle=swiftshader', '--enable-unsafe-swiftshader', '--ignore-gpu-blocklist'],
 });
 
-async function measure(rider) {
+/** How long each answer takes on the second start, whose map must not wait for any. */
+const SLOW_ANSWER_TIME = 1000;
+/** Reading and starting the app itself, on a busy machine. */
+const SECOND_START_LIMIT = 4000;
+
+async function measure(rider, isSecond = false) {
   const operator = createOperator();
   const answer = withApp(operator, web);
   const calls = [];
+  let answerTime = ANSWER_TIME;
   const port = await freePort(24_500);
   const server = serve({
     port,
@@ -75,7 +81,7 @@ async function measure(rider) {
       calls.push(call);
       const [result] = await Promise.all([
         answer(request, env),
-        new Promise((resolve) => setTimeout(resolve, ANSWER_TIME)),
+        new Promise((resolve) => setTimeout(resolve, answerTime)),
       ]);
       call.time = now() - call.at;
       return result;
@@ -99,7 +105,20 @@ async function measure(rider) {
       }).observe(document, { subtree: true, childList: true });
     });
     await page.goto(`http://localhost:${port}`);
-    const shown = await (await page.waitForFunction(() => window.mapShown)).jsonValue();
+    const untilShown = async () => (await page.waitForFunction(() => window.mapShown)).jsonValue();
+    const shown = await untilShown();
+    if (isSecond) {
+      await page.waitForFunction(() =>
+        /isDefaultSettings\W+false/.test(localStorage.getItem('rider:persist:root') ?? ''),
+      );
+      // What the first start still waits for would count as an answer of the second.
+      await page.waitForTimeout(2000);
+      answerTime = SLOW_ANSWER_TIME;
+      calls.length = 0;
+      await page.reload();
+      const time = (await untilShown()) - (await page.evaluate(() => performance.timeOrigin));
+      return { time };
+    }
     // The map and the menu have calls of their own.
     await page.waitForTimeout(1000);
     // A copy: when its page closes, the app tells the operator that the rider has left.
@@ -138,5 +157,12 @@ for (const [title, chain, rider] of [
   const doubled = names.filter((name, at) => names.indexOf(name) !== at && !sentTwice.includes(name));
   if (doubled.length) complain(`Sent twice: ${doubled.join(', ')}`);
 }
+const seconds = [];
+for (let count = 0; count < RUNS; count++) seconds.push(await measure('riding', true));
+const fastest = Math.min(...seconds.map(({ time }) => time));
+console.log(
+  `Second start of a rider with a ride: ${ms(fastest)} from the empty page to the map, every call answered after ${SLOW_ANSWER_TIME} ms`,
+);
+if (fastest > SECOND_START_LIMIT) complain(`It must not exceed ${SECOND_START_LIMIT} ms.`);
 await browser.close();
 process.exit(isGood ? 0 : 1);

@@ -16,6 +16,7 @@ import { SplashScreen } from './splash';
 import { useExperimentForegroundRefetch } from './tracking/experiments';
 import { useAppOpenTracking } from './tracking/opens';
 import { useScreenViewTracking } from './tracking/screen-views';
+import { useStart } from './use-start';
 
 /** Phones do this by themselves as well; browsers don't. */
 const goBack = () => {
@@ -36,6 +37,7 @@ export function AppNavigator() {
   const isLoaded = useAppSelector(({ auth }) => auth.appLoaded);
   const isAuthorized = useAppSelector(({ auth }) => auth.isAuthorized);
   const { width } = useWindowDimensions();
+  useStart();
   useExperimentForegroundRefetch();
   useAppOpenTracking();
   useRentalsSync();

@@ -1,8 +1,9 @@
+import { RentalService } from '#/backend/queries';
 import { NavigationService } from '#/foundation/navigation';
 import { secureStorage } from '#/platform/secure-storage';
 import { storage } from '#/platform/storage';
 import { createReservation, getEndRentalRequirements, rentalOperation } from '#/rental/actions';
-import { marksIn, openApp, pass, uninstallApp } from '#tests/app';
+import { marksIn, openApp, openSignedIn, pass, uninstallApp } from '#tests/app';
 
 beforeEach(async () => {
   jest.useFakeTimers({ doNotFake: ['setImmediate'] });
@@ -35,6 +36,34 @@ test('a ride goes on when the system ends the app in the middle of something', a
   await pass();
   expect(reopened.state().map.rental).toMatchObject({ phaseState: 'PARKING' });
   expect(marksIn(reopened.state().map)).toEqual([]);
+});
+
+test('the second start shows the map with the ride before any answer, and then asks for everything', async () => {
+  const app = await openSignedIn(undefined, 'riding');
+  app.intercept(() => new Promise((resolve) => setTimeout(resolve, 1000)));
+  const { auth, map } = app.state();
+  expect([auth.appLoaded, auth.isAuthorized, map.rental.state]).toEqual([true, true, 'ACTIVE']);
+  const { data } = RentalService.endpoints.getActiveRentals.select()(app.state());
+  expect(data?.map(({ id }) => id)).toEqual([map.rental.id]);
+  expect(app.sent()).toEqual([]);
+
+  await app.start();
+  await pass(30_000);
+  expect(app.sent()).toEqual(
+    expect.arrayContaining([
+      'GET /settings',
+      'GET /resources/messages',
+      'GET /branches',
+      'GET /branches/resolve',
+      'GET /tutorials',
+      'GET /customers',
+      'GET /rentals',
+      'GET /promotions',
+      'GET /balances',
+      'GET /onboarding/next-step',
+      'POST /userevents',
+    ]),
+  );
 });
 
 test('a ride that ended while the app was closed shows its summary as soon as there are screens', async () => {

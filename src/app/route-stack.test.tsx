@@ -38,8 +38,8 @@ test('a text opens under its title and leads back', async () => {
 
 test('a screen that is still to come says so and leads back', async () => {
   await openStack();
-  await act(async () => NavigationService.navigate('CreditCardDetails'));
-  expect(screen.getByText('Credit card details')).toBeTruthy();
+  await act(async () => NavigationService.navigate('ChooseBookingType'));
+  expect(screen.getByText('Choose booking type')).toBeTruthy();
   await fireEvent.press(screen.getByText('Go back'));
   expect(openRoutes()).toEqual(['Map']);
 });

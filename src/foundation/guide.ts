@@ -35,8 +35,8 @@ export function startGuide(): Guide {
   const isAwaited = NavigationService.stayHere();
   return {
     isAwaited,
-    leadTo: ((name, params) => {
-      if (isAwaited()) NavigationService.navigate(name, ...([params] as never));
+    leadTo: ((...to: Parameters<Opening>) => {
+      if (isAwaited()) NavigationService.navigate(...to);
     }) as Opening,
     explain(error) {
       if (!isAwaited()) return;

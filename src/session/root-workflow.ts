@@ -20,6 +20,7 @@ import {
 } from './sign-in/code';
 import { forgotPasswordUser$, loginUser$, signUpCustomer$ } from './sign-in/password';
 import { loginApple$, loginFacebook$, loginGoogle$ } from './sign-in/social';
+import { openFirstMap$ } from './start-up/first-map';
 import { getAppSettingsByKey$ } from './start-up/settings';
 import { isSignedIn$ } from './start-up/sign-in-check';
 import { getLocalisation$ } from './start-up/texts';
@@ -33,6 +34,7 @@ export function* authRoot$() {
   yield* watch('first', auth.getAppSettingsByKey, refreshSettings$);
   yield* watch('latest', auth.getLocalisation, getLocalisation$);
   yield* watch('latest', auth.checkCameraPermission, checkCameraPermission$);
+  yield* fork(openFirstMap$);
   yield* fork(riderRoot$);
 }
 

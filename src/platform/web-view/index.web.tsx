@@ -4,6 +4,10 @@ import type { WebView as WebViewComponent } from './types';
 
 export type * from './types';
 
+/** All that a page of a bank or provider does, but not to put itself in the place of the app. */
+const PERMITTED =
+  'allow-scripts allow-same-origin allow-forms allow-popups allow-popups-to-escape-sandbox allow-modals allow-downloads';
+
 export const WebView: WebViewComponent = (props) => {
   const frame = useRef<HTMLIFrameElement | null>(null);
   const latest = useRef(props);
@@ -45,6 +49,7 @@ export const WebView: WebViewComponent = (props) => {
           ? { src: url }
           : { srcDoc: script ? `${html}<script>${script}</script>` : html }),
         onLoad: loaded,
+        sandbox: PERMITTED,
         allow: 'camera; clipboard-write; geolocation; payment',
         style: { flex: 1, width: '100%', height: '100%', border: 0, background: '#fff' },
       })}

@@ -1,6 +1,6 @@
 import * as auth from '#/foundation/actions/auth';
 import { NavigationService } from '#/foundation/navigation';
-import { openAlert } from '#/platform/alert';
+import { forgetAlerts, openAlert } from '#/platform/alert';
 import { secureStorage } from '#/platform/secure-storage';
 import { createOperator, type Operator, openApp, pass, uninstallApp } from '#tests/app';
 
@@ -17,6 +17,7 @@ beforeEach(async () => {
   jest.spyOn(console, 'warn').mockImplementation(() => {});
   await uninstallApp();
   navigate.mockClear();
+  jest.spyOn(NavigationService, 'stayHere').mockReturnValue(() => true);
   operator = createOperator({ vehicles: 20 });
   app = await openApp(operator);
   await app.start();
@@ -82,6 +83,48 @@ test.each([
   expect(isBusy()).toBe(true);
   await pass(30_000);
   expect(isBusy()).toBe(false);
+});
+
+const actions = [
+  auth.loginUser({ email, password }),
+  auth.createSignInWithPhone({ phoneNumber }),
+  auth.editCustomer({ firstName: 'Ada' }),
+];
+test.each<[string, string, () => Promise<Response>]>([
+  ['the page of a gateway', 'Error', async () => new Response('<html>Bad gateway</html>', { status: 502 })],
+  ['a page in place of an answer', 'Error', async () => new Response('<html>Welcome</html>')],
+  ['no answer', 'Slow internet connection', () => new Promise(() => {})],
+])('who waits and gets %s is told once, unless they have left', async (_, title, play) => {
+  let screen = 'form';
+  const stayHere = () => {
+    const here = screen;
+    return () => screen === here;
+  };
+  jest.spyOn(NavigationService, 'stayHere').mockImplementation(stayHere);
+  app.intercept(play);
+  for (const action of actions) {
+    app.dispatch(action);
+    await pass(30_000);
+    expect(openAlert()?.title).toBe(title);
+    forgetAlerts();
+
+    app.dispatch(action);
+    screen += ', then another';
+    await pass(30_000);
+    expect(openAlert()).toBeNull();
+  }
+});
+
+test('an answer that comes late calls nobody back to what they have left', async () => {
+  let isThere = true;
+  jest.spyOn(NavigationService, 'stayHere').mockImplementation(() => () => isThere);
+  operator.control.fail({ path: '', delay: 20_000 });
+  app.dispatch(auth.createSignInWithPhone({ phoneNumber, branchId: 2 }));
+  await pass(10_000);
+  isThere = false;
+  await pass(15_000);
+  expect(app.state().auth.createSignInWithPhone.inProgress).toBe(false);
+  expect(navigate).not.toHaveBeenCalled();
 });
 
 test('what fails after the sign-in takes nothing back', async () => {

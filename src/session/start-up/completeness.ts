@@ -9,9 +9,10 @@ export const markIncomplete = () => {
   isIncomplete = true;
 };
 
-/** No answer, or one of a backend in trouble: later it may well be another. */
+/** No answer, an empty one, or one of a backend in trouble: later it may well be another. */
 export function noteLostAnswer(error: unknown) {
-  if (isFailure(error) && (error.status === null || error.status >= 500)) markIncomplete();
+  if (isFailure(error) && (error.status === null || error.status < 400 || error.status >= 500))
+    markIncomplete();
 }
 
 /** Whether the check that begins has to make up for something. */

@@ -12,7 +12,7 @@ import { getCustomerRuntimeVersion } from '#/foundation/app-version';
 import { captureException, captureMessage } from '#/foundation/crash-reports';
 import { toFailure } from '#/foundation/failure';
 import type { SettingEntry } from '#/foundation/records';
-import type { RootState } from '#/foundation/store';
+import { getState, type RootState } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
 import { compareVersion } from '#/foundation/versions';
 import { type AlertRequest, openAlert, showAlert } from '#/platform/alert';
@@ -126,7 +126,14 @@ export function* getSettingsKeys$() {
 
 /** This version may not go on. Each return from the store asks again, as long as it isn't updated. */
 function showUpdateAlert(required: { updateMessage: string; playStoreLink: string }) {
-  const update = () => openLink(required.playStoreLink).catch(() => showUpdateAlert(required));
+  const update = async () => {
+    const isOpen = await openLink(required.playStoreLink).then(
+      () => true,
+      () => false,
+    );
+    // Behind the question lies the splash screen, or a map that came before it.
+    if (!isOpen || getState().auth.appLoaded) showUpdateAlert(required);
+  };
   showOnce({
     title: strings('Alert.notification'),
     message: required.updateMessage,

@@ -160,6 +160,17 @@ test('a version that is too old gets no further than the way to the store', asyn
   expect(openAlert()).toBeNull();
 });
 
+test('a rider whose version has become too old sees the map at first, and gets no further', async () => {
+  const app = await openSignedIn(operator);
+  operator.control.setSetting('minimumRequiredAppVersion', { androidVersion: '99.0' });
+  await app.start();
+  pressAlertButton('Update');
+  await pass();
+  expect(openAlert()?.buttons.map(({ text }) => text)).toEqual(['Update']);
+  const reopened = await openApp(operator);
+  expect(shown(reopened)).toBe('splash');
+});
+
 test('an app that never had settings offers a restart, and goes on by itself when the network changes', async () => {
   operator.control.fail({ path: '/settings', status: 503, times: 3 });
   const app = await openApp(operator);
@@ -208,7 +219,7 @@ test('signing out while the rider is still being loaded leaves nothing of them b
   operator.control.fail({ path: '/customers', delay: 5000 });
   await app.start();
   await pass(1000);
-  expect(shown(app)).toBe('splash');
+  expect(shown(app)).toBe('signed in');
   app.dispatch(logoutUser());
   await pass(10_000);
   expect(shown(app)).toBe('signed out');

@@ -1,6 +1,6 @@
-import { call, cancelled, delay, put, race, select, take } from 'typed-redux-saga';
+import type { Task } from 'redux-saga';
+import { all, call, cancelled, delay, join, put, race, select, spawn, take } from 'typed-redux-saga';
 import {
-  selectBooking,
   selectIsInitialRouteHandled,
   selectRentalSettings,
   selectUpdateAppVersion,
@@ -21,16 +21,16 @@ import {
   setInitialIsSignedInProgress,
 } from '#/foundation/actions/auth';
 import { setError } from '#/foundation/actions/error';
-import { FREE_FLOATING, STATION_BASED } from '#/foundation/constants';
 import { toFailure } from '#/foundation/failure';
 import { dispatch, type RootState } from '#/foundation/store';
-import { getRentalAdditions, setModeApp } from '#/rental/actions';
+import { getRentalAdditions } from '#/rental/actions';
 import { getBranch$ } from '#/rental/branches';
 import { getVehiclesCategories$ } from '#/rental/categories';
 import { setPosition$ } from '#/rental/position';
 import { getActiveRadar$ } from '#/rental/radar';
 import { selectSelectedVehicle } from '#/rental/selectors';
 import { getAllVehicles$ } from '#/rental/vehicles';
+import { chooseAppMode$ } from './app-mode';
 import { beginCheck, markIncomplete } from './completeness';
 import { addLinkingListeners$, followInitialRoute$ } from './links';
 import { getRequiredDataForUser$ } from './rider-data';
@@ -41,8 +41,8 @@ import { getLocalisation$ } from './texts';
 import { waitAtMost } from './time-limit';
 import { getTutorials$ } from './tutorials';
 
-/** Milliseconds that the rider looks at the splash screen at most: for a position, and for everything after. */
-const POSITION_LIMIT = 20_000;
+/** Milliseconds that the rider looks at the splash screen at most: for a position, and for everything together. */
+const POSITION_LIMIT = 5_000;
 const LOAD_LIMIT = 15_000;
 const CONSENT_LIMIT = 2000;
 
@@ -59,8 +59,8 @@ export function* isSignedIn$({ payload }: ReturnType<typeof isSignedIn>) {
     if (yield* select(selectUpdateAppVersion)) return;
 
     const { logout } = yield* race({ loaded: call(load$, firstOpen, isWhole), logout: call(awaitLogout$) });
-    // Behind the splash screen nobody else would start again without the rider.
-    if (logout?.onSplash) yield* put(isSignedIn({ firstOpen: true }));
+    // Whoever has left in the middle of the start finds it made again for a visitor.
+    if (logout && (logout.onSplash || firstOpen)) yield* put(isSignedIn({ firstOpen: true }));
   } catch (error) {
     // Who holds tokens stays signed in: only the operator's refusal ends a session, and that clears them.
     const hasToken = yield* select(holdsToken);
@@ -85,10 +85,11 @@ export function* isSignedIn$({ payload }: ReturnType<typeof isSignedIn>) {
 }
 
 function* load$(firstOpen: boolean, isWhole: boolean) {
-  yield* waitAtMost(POSITION_LIMIT)({ position: setPosition$ });
-
+  const hasToken = yield* select(holdsToken);
+  const isMapOpen = yield* select(({ auth }: RootState) => auth.appLoaded);
   const wait$ = waitAtMost(LOAD_LIMIT);
   yield* wait$({
+    position: () => findPosition$(hasToken),
     texts: getLocalisation$,
     branches: getBranch$,
     vehicles: getAllVehicles$,
@@ -98,11 +99,11 @@ function* load$(firstOpen: boolean, isWhole: boolean) {
     tutorials: getTutorials$,
     consent: askForConsent$,
   });
-  yield* wait$({ appMode: chooseAppMode$ });
+  // Who is on the map already has chosen.
+  if (!isMapOpen || !firstOpen) yield* wait$({ appMode: chooseAppMode$ });
   if ((yield* select(selectRentalSettings)).dockingStations) {
     yield* wait$({ dockingStations: getDockingStations$ });
   }
-  const hasToken = yield* select(holdsToken);
   yield* wait$({ roaming: () => checkIsUserInRoaming$(hasToken) });
   const isRouteHandled = yield* select(selectIsInitialRouteHandled);
   yield* wait$({ links: () => addLinkingListeners$(isRouteHandled) });
@@ -128,16 +129,23 @@ function* load$(firstOpen: boolean, isWhole: boolean) {
   yield* followInitialRoute$();
 }
 
+/** Only the nearest branch depends on it. Who is found late, as in a garage, gets that branch late. */
+function* findPosition$(hasToken: boolean) {
+  const search = yield* spawn(setPosition$);
+  const { late } = yield* race({ found: join(search), late: delay(POSITION_LIMIT) });
+  if (late) yield* spawn(resolveLate$, search, hasToken);
+}
+
+function* resolveLate$(search: Task, hasToken: boolean) {
+  const { found } = yield* race({ found: all([join(search)]), logout: take(logoutUser) });
+  const position = yield* select(({ map }: RootState) => map.setPosition.position);
+  if (found && position)
+    yield* race({ done: call(checkIsUserInRoaming$, hasToken), logout: take(logoutUser) });
+}
+
 /** The rider may take their time: what they answer later counts all the same. */
 function* askForConsent$() {
   yield* race({ settled: call(resolveConsentGate$), late: delay(CONSENT_LIMIT) });
-}
-
-function* chooseAppMode$() {
-  const { booking, properties } = yield* select(selectBooking);
-  const { appMode, chooseEndStationOperation } = yield* select(({ map }: RootState) => map);
-  if (appMode !== STATION_BASED) yield* put(setModeApp(booking ? properties.default : FREE_FLOATING));
-  if (chooseEndStationOperation.opened) yield* put(setModeApp(STATION_BASED));
 }
 
 function* awaitLogout$() {

@@ -29,6 +29,13 @@ export const getLocalisation$ = failingWith(getLocalisationFail, function* () {
   yield* put(getLocalisationSuccess({}));
 });
 
+/** Those of the last start, so that nothing on the first screens is in English for everybody. */
+export function* showKeptTexts$() {
+  const locale = getLocaleActiveCode();
+  const kept = yield* call(storage.getItem, locale);
+  if (kept) show(locale, JSON.parse(kept));
+}
+
 /** Fetches the texts of a language. False when there are none. */
 export function* setActiveLanguage$(locale: string) {
   const { data } = yield* call(getLocalisationApi, locale);

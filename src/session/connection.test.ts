@@ -1,0 +1,37 @@
+import { openApp, pass, uninstallApp } from '#tests/app';
+
+beforeEach(async () => {
+  jest.useFakeTimers({ doNotFake: ['setImmediate'] });
+  jest.spyOn(console, 'warn').mockImplementation();
+  await uninstallApp();
+});
+
+test('one failed answer at the sign-in, and the app gets to know its rider all the same', async () => {
+  const app = await openApp();
+  await app.start();
+  for (const path of ['/customers', '/balances']) app.operator.control.fail({ path, status: 500 });
+  await app.signIn();
+  await pass(15_000);
+  expect(app.state().auth.getCustomer.customer.id).toBeUndefined();
+  await pass(60_000);
+  const { customer } = app.state().auth.getCustomer;
+  expect(customer).toMatchObject({ firstName: 'Demo', balances: expect.anything() });
+});
+
+test('an operator who was away is found again, and left alone once everything is there', async () => {
+  const app = await openApp();
+  app.intercept(async () => new Response('', { status: 503 }));
+  await app.start();
+  await pass(60_000);
+  app.intercept(null);
+  await pass(5 * 60_000);
+  const { auth, map } = app.state();
+  expect([auth.appLoaded, auth.settings.isDefaultSettings, map.branch.length > 0]).toEqual([
+    true,
+    false,
+    true,
+  ]);
+  app.sent();
+  await pass(10 * 60_000);
+  expect(app.sent()).toEqual([]);
+});

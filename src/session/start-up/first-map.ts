@@ -1,0 +1,54 @@
+import { all, call, put, select, take } from 'typed-redux-saga';
+import { selectAllSettings } from '#/backend/auth/selectors';
+import { expiryOf } from '#/backend/credentials';
+import { appLoaded } from '#/foundation/actions/auth';
+import { setUserCredentials } from '#/foundation/actions/credentials';
+import { getCustomerRuntimeVersion } from '#/foundation/app-version';
+import { now } from '#/foundation/clock';
+import { ACTIVE_TENANT } from '#/foundation/constants';
+import { captureException } from '#/foundation/crash-reports';
+import { stateRestored } from '#/foundation/reset-to-initial';
+import type { RootState } from '#/foundation/store';
+import { compareVersion } from '#/foundation/versions';
+import { storage } from '#/platform/storage';
+import { chooseAppMode$ } from './app-mode';
+import { addLinkingListeners$, followInitialRoute$ } from './links';
+import { applyColorSettings$ } from './settings';
+import { showKeptTexts$ } from './texts';
+
+/**
+ * Who was signed in sees the map with what the phone knows at once, their ride first of all. The whole start runs
+ * behind it, and stops those whose version or session is too old.
+ */
+export function* openFirstMap$() {
+  try {
+    yield* all([take(stateRestored), take(setUserCredentials)]);
+    yield* call(showKeptTexts$);
+    const isKnown = yield* select(isRiderKnown);
+    if (!isKnown || !(yield* call(storage.getItem, ACTIVE_TENANT))) return;
+    yield* call(applyColorSettings$);
+    yield* call(chooseAppMode$);
+    // The start may have come first, or the rider may have gone.
+    if (!(yield* select(isRiderKnown))) return;
+    yield* put(appLoaded());
+    yield* call(addLinkingListeners$, false);
+    yield* call(followInitialRoute$);
+  } catch (error) {
+    captureException(error, 'first map', { title: 'FirstMapError', fingerprint: ['first-map'] });
+  }
+}
+
+function isRiderKnown(state: RootState) {
+  const { isAuthorized, appLoaded: isLoaded, inProgress } = state.auth;
+  const { refreshToken, expiresRefresh } = state.credentials;
+  const { isDefaultSettings, minimumRequiredAppVersion: required } = selectAllSettings(state);
+  return (
+    isAuthorized &&
+    !isLoaded &&
+    !inProgress &&
+    !isDefaultSettings &&
+    Boolean(refreshToken) &&
+    expiryOf(expiresRefresh) > now() &&
+    compareVersion(required.androidVersion, getCustomerRuntimeVersion()) !== 1
+  );
+}
