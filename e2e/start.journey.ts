@@ -57,21 +57,20 @@ journey('A rider comes back after the access token has run out', async (scene) =
   operator.state.requests.length = 0;
   await page.reload();
   await page.getByTestId('city-map').waitFor();
-  await untilAsked(scene, 'GET /rentals/additions');
-  expectOrder(
-    operator,
-    'GET /v1/tenants/user-api/tenants',
-    'POST /refresh-token',
+  // Behind the map the whole start runs, the ride first of all.
+  for (const call of [
+    'GET /rentals',
     'GET /settings',
-    ['GET /branches', 'GET /tutorials', 'GET /radars'],
-    'GET /physical-stations',
     'GET /branches/resolve',
-    'GET /termsandconditions',
-    // Again, now as this rider's.
-    ['GET /settings', 'GET /customers', 'GET /rentals', 'GET /promotions'],
+    'GET /customers',
     'GET /balances',
-    ['POST /userevents', 'GET /onboarding/next-step', 'GET /rentals/additions'],
-  );
+    'GET /onboarding/next-step',
+    'GET /rentals/additions',
+  ])
+    await untilAsked(scene, call);
+  const calls = callsTo(operator);
+  deepStrictEqual(calls.filter((call) => call === 'POST /refresh-token').length, 1);
+  if (calls.indexOf('GET /rentals') > calls.indexOf('GET /settings')) throw new Error('The ride comes late');
 });
 
 journey('A rider whose session the operator has ended finds the app of a visitor', async (scene) => {

@@ -154,9 +154,11 @@ test.each(Object.entries(plays))('a request that is %s leaves no sign of progres
     await ask(type);
     if (calls) sent.add(type);
     await pass(60_000);
+    intercept(null);
+    // By then the app may be making up for what got lost.
+    await pass(5000);
     const marks = marksIn(state());
     if (marks.length) stillRunning[type] = marks;
-    intercept(null);
   };
   for (const type of forVisitors) await follow(type);
   await leave();

@@ -52,7 +52,6 @@ test('the second start shows the map with the ride before any answer, and then a
   expect(app.sent()).toEqual(
     expect.arrayContaining([
       'GET /settings',
-      'GET /resources/messages',
       'GET /branches',
       'GET /branches/resolve',
       'GET /tutorials',

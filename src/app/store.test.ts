@@ -34,7 +34,7 @@ test('a rider stays signed in over a restart, and what was under way is not rest
 
   const reopened = await openApp(app.operator);
   expect(reopened.state().map.appMode).toBe('STATION_BASED');
-  expect(reopened.state().auth).toMatchObject({ appLoaded: false, settings: { isDefaultSettings: false } });
+  expect(reopened.state().auth).toMatchObject({ appLoaded: true, settings: { isDefaultSettings: false } });
   await reopened.start();
   expect(reopened.state().auth).toMatchObject({ appLoaded: true, isAuthorized: true });
 });

@@ -105,7 +105,8 @@ export function TermsAcceptanceContent({
             variant="outline"
             title={strings('TermsAcceptance.later')}
             style={styles.button}
-            disabled={isBusy}
+            // Also while the acceptance is on its way: on a line that hangs, a ride may wait behind this screen.
+            disabled={isBusy && !isAccepting}
             onPress={onLater}
             testID={TermsAcceptanceTestID.laterButton}
           />

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { now } from '#/foundation/clock';
@@ -20,6 +20,7 @@ function useTermsRefusal({ errorCode, locator, onAccepted, onLater }: TermsRefus
   const { track } = useAnalytics();
   const [isAccepted, setIsAccepted] = useState(false);
   const [isLeaving, setIsLeaving] = useState(false);
+  const hasLeft = useRef(false);
 
   const summary = getRefusalSummary(errorCode, effectiveDate, now());
   // Of new terms it can only be said from when on they apply once they are there.
@@ -35,7 +36,8 @@ function useTermsRefusal({ errorCode, locator, onAccepted, onLater }: TermsRefus
     isBusy: terms.isAccepting || isLeaving,
 
     async accept() {
-      if (!(await terms.accept())) return;
+      // Who has put it off meanwhile no longer wants what the terms stood before.
+      if (!(await terms.accept()) || hasLeft.current) return;
       setIsAccepted(true);
       track(AnalyticsEvent.ConsentChoiceSubmitted, {
         channel: 'terms',
@@ -49,6 +51,7 @@ function useTermsRefusal({ errorCode, locator, onAccepted, onLater }: TermsRefus
     },
 
     later() {
+      hasLeft.current = true;
       setIsLeaving(true);
       onLater();
     },

@@ -39,7 +39,7 @@ export function* loginUser$({ payload: { email, password } }: ReturnType<typeof 
       }
       throw error;
     });
-  const tokens = yield* call(openSession$, signIn, loginUserFail);
+  const tokens = yield* call(openSession$, signIn, loginUserFail, guide);
   if (!tokens) return;
 
   const wait$ = waitAfterSignIn();

@@ -17,8 +17,8 @@ export function* setUserTokens$(tokens: TokenPair) {
 export function* openSession$(
   signIn: () => Promise<{ data: TokenPair }>,
   fail: (error: unknown) => UnknownAction,
+  guide = startGuide(),
 ): SagaGenerator<TokenPair | null> {
-  const guide = startGuide();
   try {
     const tokens = bodyOf(yield* askInTime$(signIn));
     yield* call(setUserTokens$, tokens);

@@ -167,6 +167,7 @@ test('a rider whose version has become too old sees the map at first, and gets n
   pressAlertButton('Update');
   await pass();
   expect(openAlert()?.buttons.map(({ text }) => text)).toEqual(['Update']);
+  await pass(5000);
   const reopened = await openApp(operator);
   expect(shown(reopened)).toBe('splash');
 });
