@@ -8,6 +8,8 @@ export type Scene = Stage & { page: Page };
 type Options = Partial<JourneyOptions> & {
   /** The phone's language, such as "de-AT". */
   locale?: string;
+  /** Where the phone believes it is, such as "America/New_York". */
+  timezoneId?: string;
 };
 
 /** What one rider does with the app in a browser, against an operator of its own. */

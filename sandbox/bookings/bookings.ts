@@ -133,7 +133,8 @@ function settleBookings(tenant: Tenant) {
   }
 }
 
-const bookingsBy = (rider: Rider) => bookingsOf(rider.tenant).filter((booking) => booking.rider === rider);
+export const bookingsBy = (rider: Rider) =>
+  bookingsOf(rider.tenant).filter((booking) => booking.rider === rider);
 
 const findBooking = (rider: Rider, id: unknown): HeldBooking =>
   bookingsBy(rider).find((booking) => booking.id === Number(id)) ?? notFound('This booking');

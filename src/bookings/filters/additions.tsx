@@ -68,6 +68,7 @@ export function FilterAdditionsGroup({ filterGroup, onChange }: GroupProps) {
               checked={selected}
               onCheckedChange={() => onChange(groupId, id)}
               label={label}
+              style={styles.box}
               testID={BookingFiltersTestID[selected ? 'selectedAttributeCheckbox' : 'attributeCheckbox']}
             />
           )}
@@ -81,4 +82,5 @@ const sheet = StyleSheet.create(({ spacing }) => ({
   groups: { gap: spacing['6'], paddingBottom: spacing['4'] },
   row: { minHeight: 52, flexDirection: 'row', alignItems: 'center', paddingHorizontal: spacing['4'] },
   label: { flex: 1 },
+  box: { alignSelf: 'center' },
 }));

@@ -1,4 +1,4 @@
-import { useMemo, useState } from 'react';
+import { useMemo, useRef, useState } from 'react';
 import { ScrollView, useWindowDimensions, View } from 'react-native';
 import { CalendarList } from 'react-native-calendars';
 import { selectMainSettings } from '#/backend/auth/selectors';
@@ -178,6 +178,11 @@ const CLOCK_WIDTH = 72;
 
 function Clocks({ title, clocks, chosen, onChoose }: ClocksProps) {
   const styles = useStyles(sheet);
+  const scroller = useRef<ScrollView>(null);
+  const showChosen = () => {
+    const before = Math.max(0, clocks.indexOf(chosen ?? '') - 1);
+    scroller.current?.scrollTo({ x: before * (CLOCK_WIDTH + 8), animated: false });
+  };
   return (
     <View style={styles.clocks}>
       <Text variant="label.small">{title}</Text>
@@ -186,7 +191,8 @@ function Clocks({ title, clocks, chosen, onChoose }: ClocksProps) {
         role="radiogroup"
         aria-label={title}
         showsHorizontalScrollIndicator={false}
-        contentOffset={{ x: Math.max(0, clocks.indexOf(chosen ?? '') - 1) * (CLOCK_WIDTH + 8), y: 0 }}
+        ref={scroller}
+        onContentSizeChange={showChosen}
         contentContainerStyle={styles.clockRow}
       >
         {clocks.map((clock) => (
