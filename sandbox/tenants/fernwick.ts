@@ -129,6 +129,8 @@ export const fernwick: TenantPlan = {
         cityBrowsingEnabled: true,
         timeGap: 15,
         maxDateRange: 14,
+        preselectedStartingTime: '09:00',
+        preselectedEndingTime: '18:00',
         nearbyStationRadiusKm: 10,
         alternativeTimeRangeHours: 3,
       },

@@ -74,7 +74,7 @@ export const localDaySpan = (from: Date, to: Date) =>
 
 // What is free.
 
-const toMillis = (text: string) => DateTime.fromISO(text).toMillis();
+export const toMillis = (text: string) => DateTime.fromISO(text).toMillis();
 
 /** Nobody returns an extended booking before its old end. */
 export const resolveExtendReturnFloor = (endBefore?: string | null, fallback?: Date | null) =>

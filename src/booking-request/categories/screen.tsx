@@ -13,6 +13,7 @@ import { TermsRefusalAcceptance } from '#/onboarding/terms/refusal';
 import { getRefusalCodeForRequirement } from '#/onboarding/terms/rules';
 import { getCreditCards } from '#/payment/actions';
 import { NoCategoriesAvailable } from '../alternatives/no-categories-available';
+import { SelectDateTimeModal } from '../date-time/sheet';
 import type { CategoryOption } from '../draft';
 import { refreshAvailability } from '../service';
 import { useBookingRequest } from '../state';
@@ -172,6 +173,7 @@ export function VehicleCategoriesScreen() {
       }
     >
       {content()}
+      <SelectDateTimeModal {...dateTime.props} isOpen={dateTime.props.isOpen && !refusal} />
       <Modal visible={isFocused && Boolean(refusal)} animationType="slide" onRequestClose={() => {}}>
         {refusal ? (
           <TermsRefusalAcceptance

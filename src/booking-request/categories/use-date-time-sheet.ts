@@ -9,7 +9,6 @@ export function useDateTimeSheet({ onApplied }: { onApplied(): void }) {
   const { state, clearVehicleCategory, isDateTimeModalOpen, setIsDateTimeModalOpen } = useBookingRequest();
   const { startTime, endTime, editMode, vehicleCategory } = state;
   const navigation = useAppNavigation();
-  const sheet = useRef<{ present(): void }>(null);
   const hasWindow = Boolean(startTime && endTime);
   const hadWindow = useRef(false);
   const [applied, setApplied] = useState(0);
@@ -29,11 +28,9 @@ export function useDateTimeSheet({ onApplied }: { onApplied(): void }) {
   }, [applied]);
 
   return {
-    sheet,
     open() {
       hadWindow.current = hasWindow;
       setIsDateTimeModalOpen(true);
-      sheet.current?.present();
     },
     props: {
       isOpen: isDateTimeModalOpen,

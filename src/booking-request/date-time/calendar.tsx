@@ -1,0 +1,47 @@
+import type { ComponentProps } from 'react';
+import { Calendar as MonthCalendar } from 'react-native-calendars';
+import { Icon, useTheme } from '#/components/themed';
+import { isRtlSet } from '#/foundation/layout-direction';
+import { BookingRequestTestID } from '../test-ids';
+import { CalendarDay } from './calendar-day';
+import type { DayMark } from './day-marks';
+
+interface Props {
+  markedDates: Record<string, DayMark>;
+  minDate: string;
+  maxDate: string;
+  /** In the month that is shown first. */
+  initialDay: string;
+  isCompact: boolean;
+  onDayPress(day: { dateString: string }): void;
+  onMonthChange(month: { dateString: string }): void;
+}
+
+/** One month. Turning on stays possible beyond the last day on offer: that is how the next month gets loaded. */
+export function Calendar({ isCompact, initialDay, ...props }: Props) {
+  const { colors, mode } = useTheme();
+  const { text, background } = colors.contextual;
+  const [left, right] = isRtlSet() ? ['right-arrow', 'left-arrow'] : ['left-arrow', 'right-arrow'];
+  return (
+    <MonthCalendar
+      // Its colours are read once.
+      key={mode}
+      {...props}
+      current={initialDay}
+      firstDay={1}
+      monthFormat="MMMM yyyy"
+      hideExtraDays
+      markingType="period"
+      dayComponent={CalendarDay as ComponentProps<typeof MonthCalendar>['dayComponent']}
+      renderArrow={(direction) => <Icon name={(direction === 'left' ? left : right) ?? ''} />}
+      theme={{
+        calendarBackground: background[0],
+        monthTextColor: text[950],
+        textMonthFontWeight: '700',
+        textSectionTitleColor: text[600],
+        weekVerticalMargin: isCompact ? 2 : 7,
+      }}
+      testID={BookingRequestTestID.calendar}
+    />
+  );
+}

@@ -1,0 +1,224 @@
+import { skipToken } from '@reduxjs/toolkit/query';
+import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { now } from '#/foundation/clock';
+import { captureException } from '#/foundation/crash-reports';
+import type { CategoryOption } from '../draft';
+import {
+  useRequestAvailableDropoffTimeSlotsQuery,
+  useRequestAvailableStationQuery,
+  useRequestVehicleAvailabilityMutation,
+} from '../service';
+import { useBookingRequest } from '../state';
+import {
+  addDaysToDayISO,
+  formatWallTimeForApi,
+  instantToStationTime,
+  monthWindowInZone,
+  stationTimeToInstant,
+  type Zone,
+} from '../station-time';
+import { mergeContiguousTimeSlots, type TimeSlot } from '../time-slots';
+import { monthOf } from './minutes';
+
+// The calendar shows one month at a time, and only that one is asked for. Months are texts such as "2025-12", in
+// the calendar of the pick-up station.
+
+type Months = Record<string, TimeSlot[]>;
+const NONE: Months = {};
+
+const isStation = (id?: number): id is number => typeof id === 'number' && !Number.isNaN(id);
+
+const windowOf = (month: string, zone: Zone) => {
+  const { startTime, endTime } = monthWindowInZone(month, zone);
+  return { startTime: startTime.toISOString(), endTime: endTime.toISOString() };
+};
+
+/** Keeps what is known of each month until something of `question` changes. */
+function useMonths(question: string, month: string, slots?: TimeSlot[]): Months {
+  const [kept, setKept] = useState({ question, months: NONE });
+  const months = kept.question === question ? kept.months : NONE;
+  if (slots && months[month] !== slots) {
+    setKept({ question, months: { ...months, [month]: slots } });
+  }
+  return months;
+}
+
+interface Asked {
+  visibleMonth: string;
+  enabled?: boolean;
+}
+
+/** When anything at all is free at the station. */
+export function useAggregatedAvailableTimeSlots({ visibleMonth, enabled = true }: Asked) {
+  const { branchId, endBranchId, bookingId, startStation } = useBookingRequest().state;
+  const timeZoneId = startStation?.timeZoneId;
+  const { currentData, isFetching, isError } = useRequestAvailableStationQuery(
+    enabled && isStation(branchId)
+      ? {
+          branchId,
+          endStationId: endBranchId,
+          ...windowOf(visibleMonth, timeZoneId),
+          dateFilterType: 'FLEXIBLE',
+          excludeBookingId: bookingId,
+          timeZoneId,
+        }
+      : skipToken,
+  );
+  const slots = useMemo(
+    () =>
+      currentData === undefined
+        ? undefined
+        : (currentData?.availableCategories ?? []).flatMap((category) => category.availableTimeSlots ?? []),
+    [currentData],
+  );
+  const months = useMonths(JSON.stringify([branchId, endBranchId, timeZoneId]), visibleMonth, slots);
+  const aggregatedAvailableTimeSlots = useMemo(
+    () => mergeContiguousTimeSlots(Object.values(months).flat()),
+    [months],
+  );
+  return { aggregatedAvailableTimeSlots, isLoading: isFetching && !currentData, isError };
+}
+
+/** When a vehicle that is picked up then can be returned. */
+export function useAvailableDropoffTimeSlots({
+  visibleMonth,
+  bookingStartTime,
+  enabled = true,
+}: Asked & { bookingStartTime?: Date }) {
+  const { branchId, endStation, endBranchId, bookingId, editMode, startStation } = useBookingRequest().state;
+  const timeZoneId = startStation?.timeZoneId;
+  const endStationId = endStation?.id ?? endBranchId ?? branchId;
+  const excludeBookingId = editMode && bookingId;
+  const { currentData, isFetching, isError, error } = useRequestAvailableDropoffTimeSlotsQuery(
+    enabled && isStation(branchId) && isStation(endStationId) && bookingStartTime
+      ? {
+          startStationId: branchId,
+          endStationId,
+          bookingStartTime: bookingStartTime.toISOString(),
+          ...windowOf(visibleMonth, timeZoneId),
+          dateFilterType: 'FLEXIBLE',
+          excludeBookingId,
+          timeZoneId,
+        }
+      : skipToken,
+  );
+  useEffect(() => {
+    if (!error) return;
+    captureException(error, '[useAvailableDropoffTimeSlots] available-dropoff-time-slots query failed', {
+      title: 'DropoffTimeSlotsQueryError',
+      fingerprint: ['dropoff-time-slots-query'],
+    });
+  }, [error]);
+
+  const pickup = bookingStartTime && formatWallTimeForApi(bookingStartTime, timeZoneId);
+  const months = useMonths(
+    JSON.stringify([branchId, endStationId, excludeBookingId, pickup, timeZoneId]),
+    visibleMonth,
+    currentData,
+  );
+  return useMemo(() => {
+    const dropoffFetchedMonths = Object.keys(months).sort();
+    return {
+      dropoffTimeSlots: dropoffFetchedMonths.length
+        ? mergeContiguousTimeSlots(dropoffFetchedMonths.flatMap((month) => months[month] ?? []))
+        : undefined,
+      dropoffFetchedMonths,
+      isLoading: isFetching && !currentData,
+      isError,
+    };
+  }, [months, isFetching, currentData, isError]);
+}
+
+function monthsOf(slots: TimeSlot[], zone: Zone) {
+  const months = new Set<string>();
+  for (const { startTime, endTime } of slots) {
+    const last = monthOf(instantToStationTime(endTime, zone).dayISO);
+    let month = monthOf(instantToStationTime(startTime, zone).dayISO);
+    for (; month <= last; month = monthOf(addDaysToDayISO(`${month}-01`, 32))) months.add(month);
+  }
+  return months;
+}
+
+interface CategoryMonths {
+  branchId?: number;
+  endBranchId?: number;
+  vehicleCategory?: CategoryOption;
+  /** The chosen pick-up day. */
+  startDate?: string;
+  setVehicleCategory(category: CategoryOption): void;
+  timeZoneId?: Zone;
+}
+
+/** Keeps on the draft when its kind of vehicle is free, for each month that the rider looks at. */
+export function useMonthAvailabilityFetch(asked: CategoryMonths) {
+  const [request, { isLoading }] = useRequestVehicleAvailabilityMutation();
+  const latest = useRef(asked);
+  useEffect(() => {
+    latest.current = asked;
+  });
+  const loaded = useRef(new Set<string>());
+  /** Counts what was stored. */
+  const generation = useRef(0);
+  const { branchId, vehicleCategory, timeZoneId } = asked;
+  const slots = vehicleCategory?.availableTimeSlots;
+  useEffect(() => {
+    loaded.current = monthsOf(slots ?? [], timeZoneId);
+  }, [branchId, vehicleCategory?.id, slots, timeZoneId]);
+
+  /** Tells whether an answer came that still concerns the rider. */
+  const load = useCallback(
+    async (start: Date, end: Date, isWhole: boolean) => {
+      const { branchId, endBranchId, vehicleCategory, timeZoneId } = latest.current;
+      const from = new Date(Math.max(+start, now()));
+      if (!isStation(branchId) || vehicleCategory?.id === undefined || from >= end) return false;
+      const began = generation.current;
+      const { data } = await request({
+        branchId,
+        startTime: from.toISOString(),
+        endTime: end.toISOString(),
+        vehicleCategoryId: vehicleCategory.id,
+        endStationId: endBranchId,
+        timeZoneId,
+      });
+      const current = latest.current;
+      const chosen = current.vehicleCategory;
+      const isSame =
+        chosen?.id === vehicleCategory.id &&
+        current.branchId === branchId &&
+        current.endBranchId === endBranchId;
+      if (!data || !chosen || !isSame) return false;
+      // What came meanwhile, for another month, stays.
+      const isAlone = isWhole && generation.current === began;
+      generation.current += 1;
+      const availableTimeSlots = isAlone
+        ? data
+        : mergeContiguousTimeSlots([...chosen.availableTimeSlots, ...data]);
+      current.setVehicleCategory({ ...chosen, availableTimeSlots });
+      return true;
+    },
+    [request],
+  );
+
+  const onMonthChange = useCallback(
+    async ({ dateString }: { dateString: string }) => {
+      const month = monthOf(dateString);
+      const { vehicleCategory, startDate, timeZoneId } = latest.current;
+      if (!vehicleCategory || loaded.current.has(month)) return;
+      // At once: a second turn to the same page doesn't ask again.
+      loaded.current.add(month);
+      const { startTime, endTime } = monthWindowInZone(month, timeZoneId);
+      const start = startDate ? stationTimeToInstant(startDate, 0, timeZoneId) : startTime;
+      if (!(await load(start, endTime, false))) loaded.current.delete(month);
+    },
+    [load],
+  );
+
+  const refreshVisibleMonth = useCallback(
+    async (month: string) => {
+      const { startTime, endTime } = monthWindowInZone(month, latest.current.timeZoneId);
+      await load(startTime, endTime, true);
+    },
+    [load],
+  );
+  return { onMonthChange, refreshVisibleMonth, isFetchingAvailability: isLoading };
+}

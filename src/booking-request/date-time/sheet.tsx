@@ -1,0 +1,60 @@
+import { HeaderHeightContext } from '@react-navigation/elements';
+import { useContext, useState } from 'react';
+import { Modal, Pressable, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { strings } from '#/foundation/translations';
+import { useBookingRequest } from '../state';
+import { monthNow } from './clock';
+import { DateTimeForm } from './form';
+import { useAggregatedAvailableTimeSlots } from './month-availability';
+
+interface Props {
+  isOpen: boolean;
+  /** Both times are on the draft. */
+  onApply?(): void;
+  /** Closed without them. */
+  onClose(): void;
+}
+
+/** Over the whole flow but its header: first when the rider comes for the vehicle, then when it is back. */
+export function SelectDateTimeModal({ isOpen, onApply, onClose }: Props) {
+  const { startTime, startStation, editMode } = useBookingRequest().state;
+  const { top } = useSafeAreaInsets();
+  const headerHeight = useContext(HeaderHeightContext) ?? top;
+  // The month is asked for before the rider opens the sheet, and so is there at once.
+  const opening = monthNow(startTime, startStation?.timeZoneId);
+  const [turnedTo, setTurnedTo] = useState<string>();
+  const visibleMonth = (isOpen && turnedTo) || opening;
+  const availability = useAggregatedAvailableTimeSlots({ visibleMonth, enabled: editMode !== 'extend' });
+  const leave = (then?: () => void) => () => {
+    setTurnedTo(undefined);
+    then?.();
+  };
+  return (
+    <Modal
+      visible={isOpen}
+      transparent
+      animationType="slide"
+      statusBarTranslucent
+      navigationBarTranslucent
+      onRequestClose={leave(onClose)}
+    >
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={strings('PointsOfInterest.close')}
+        onPress={leave(onClose)}
+        style={{ height: headerHeight }}
+      />
+      <View style={styles.sheet}>
+        <DateTimeForm
+          {...{ availability, visibleMonth }}
+          onMonthShown={setTurnedTo}
+          onApply={leave(onApply)}
+          onClose={leave(onClose)}
+        />
+      </View>
+    </Modal>
+  );
+}
+
+const styles = StyleSheet.create({ sheet: { flex: 1 } });

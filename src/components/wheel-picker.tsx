@@ -1,0 +1,192 @@
+import { useEffect, useMemo, useRef } from 'react';
+import {
+  Pressable,
+  type ScrollView,
+  type StyleProp,
+  StyleSheet,
+  Text,
+  type TextStyle,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import Animated, { type SharedValue, useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
+
+/** How many rows lie between the middle of a wheel and the edge behind which it turns away. */
+const reachOf = (rows: number) => Math.trunc((rows + 2) / 2);
+
+/** The rows lie on half a cylinder: the further from the middle, the lower they look. */
+export function wheelPickerHeight(rows: number, rowHeight: number) {
+  const reach = reachOf(rows);
+  let height = rowHeight;
+  for (let row = 1; row <= reach; row++) height += 2 * rowHeight * Math.cos((row * Math.PI) / 2 / reach);
+  return height;
+}
+
+/** The most rows for which there is room. */
+export const fitVisibleItemCount = (height: number, rowHeight: number) =>
+  [9, 7, 5].find((rows) => wheelPickerHeight(rows, rowHeight) <= height) ?? 3;
+
+/** Without a movement for so long, a wheel has come to rest. */
+const REST = 120;
+
+interface WheelItem<Value> {
+  value: Value;
+  label: string;
+}
+
+interface Props<Value> {
+  items: WheelItem<Value>[];
+  selected?: Value;
+  /** Once the wheel rests, or an item was tapped. */
+  onSelect(value: Value): void;
+  itemHeight: number;
+  visibleItemCount?: number;
+  /** What riders hear who can't see the wheel. */
+  accessibilityLabel?: string;
+  style?: StyleProp<ViewStyle>;
+  textStyle?: StyleProp<TextStyle>;
+  /** Of the band that marks the middle. */
+  barStyle?: StyleProp<ViewStyle>;
+  testID?: string;
+}
+
+export function WheelPicker<Value extends string | number>(props: Props<Value>) {
+  const { items, selected, onSelect, itemHeight, visibleItemCount = 3, accessibilityLabel, testID } = props;
+  const index = Math.max(
+    0,
+    items.findIndex(({ value }) => value === selected),
+  );
+  const height = wheelPickerHeight(visibleItemCount, itemHeight);
+  const scroll = useRef<ScrollView>(null);
+  const offset = useSharedValue(index * itemHeight);
+  const resting = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const isHeld = useRef(false);
+  useEffect(() => () => clearTimeout(resting.current), []);
+
+  const turnTo = (row: number, animated: boolean) =>
+    scroll.current?.scrollTo({ y: row * itemHeight, animated });
+  useEffect(() => {
+    if (Math.round(offset.value) !== index * itemHeight) turnTo(index, true);
+  }, [index, items]);
+
+  const rest = () => {
+    if (isHeld.current) return;
+    const row = Math.min(items.length - 1, Math.max(0, Math.round(offset.value / itemHeight)));
+    if (Math.abs(offset.value - row * itemHeight) > 1) turnTo(row, true);
+    const item = items[row];
+    if (item && row !== index) onSelect(item.value);
+  };
+  const latestRest = useRef(rest);
+  useEffect(() => {
+    latestRest.current = rest;
+  });
+  const awaitRest = () => {
+    clearTimeout(resting.current);
+    resting.current = setTimeout(() => latestRest.current(), REST);
+  };
+  const hold = (held: boolean) => () => {
+    isHeld.current = held;
+    awaitRest();
+  };
+  const step = (rows: number) => {
+    const item = items[index + rows];
+    if (item) onSelect(item.value);
+  };
+
+  const padding = (height - itemHeight) / 2;
+  const content = useMemo(() => ({ paddingVertical: padding }), [padding]);
+  return (
+    <View
+      accessible
+      accessibilityRole="adjustable"
+      accessibilityLabel={accessibilityLabel}
+      accessibilityActions={ACTIONS}
+      onAccessibilityAction={({ nativeEvent }) => step(nativeEvent.actionName === 'increment' ? 1 : -1)}
+      aria-valuemin={0}
+      aria-valuemax={Math.max(0, items.length - 1)}
+      aria-valuenow={index}
+      aria-valuetext={items[index]?.label}
+      style={[styles.wheel, { height }, props.style]}
+      testID={testID}
+    >
+      <View style={[styles.bar, { top: padding, height: itemHeight }, props.barStyle]} />
+      <Animated.ScrollView
+        ref={scroll as never}
+        nestedScrollEnabled
+        showsVerticalScrollIndicator={false}
+        snapToInterval={itemHeight}
+        decelerationRate="fast"
+        scrollEventThrottle={16}
+        contentOffset={{ x: 0, y: index * itemHeight }}
+        contentContainerStyle={content}
+        onContentSizeChange={() => turnTo(index, false)}
+        onScroll={({ nativeEvent }) => {
+          offset.value = nativeEvent.contentOffset.y;
+          awaitRest();
+        }}
+        onScrollBeginDrag={hold(true)}
+        onScrollEndDrag={hold(false)}
+      >
+        {items.map(({ value, label }, row) => (
+          <Row
+            key={value}
+            {...{ row, offset, itemHeight, label }}
+            reach={reachOf(visibleItemCount)}
+            radius={height / 2}
+            textStyle={props.textStyle}
+            onPress={() => (row === index ? turnTo(row, true) : onSelect(value))}
+          />
+        ))}
+      </Animated.ScrollView>
+    </View>
+  );
+}
+
+const ACTIONS = [{ name: 'increment' }, { name: 'decrement' }];
+
+interface RowProps {
+  row: number;
+  label: string;
+  /** How far the wheel is turned. */
+  offset: SharedValue<number>;
+  itemHeight: number;
+  reach: number;
+  radius: number;
+  textStyle?: StyleProp<TextStyle>;
+  onPress(): void;
+}
+
+function Row({ row, label, offset, itemHeight, reach, radius, textStyle, onPress }: RowProps) {
+  const place = useAnimatedStyle(() => {
+    const distance = row - offset.value / itemHeight;
+    const angle = (Math.max(-reach, Math.min(reach, distance)) / reach) * (Math.PI / 2);
+    const front = Math.cos(angle);
+    return {
+      opacity: front * front,
+      transform: [
+        { translateY: radius * Math.sin(angle) - distance * itemHeight },
+        { scaleY: Math.max(front, 0.01) },
+      ],
+    };
+  });
+  return (
+    <Animated.View style={place}>
+      <Pressable
+        accessible={false}
+        tabIndex={-1}
+        onPress={onPress}
+        style={[styles.row, { height: itemHeight }]}
+      >
+        <Text numberOfLines={1} maxFontSizeMultiplier={1.3} style={textStyle}>
+          {label}
+        </Text>
+      </Pressable>
+    </Animated.View>
+  );
+}
+
+const styles = StyleSheet.create({
+  wheel: { overflow: 'hidden' },
+  bar: { position: 'absolute', left: 0, right: 0, pointerEvents: 'none' },
+  row: { justifyContent: 'center' },
+});
