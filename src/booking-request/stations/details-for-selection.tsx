@@ -1,5 +1,6 @@
-import type { RouteOf } from '#/foundation/navigation';
-import { useAppNavigation } from '#/foundation/navigation';
+import { ThemeProvider, useThemeOptions } from '#/design';
+import { type RouteOf, useAppNavigation } from '#/foundation/navigation';
+import { useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
 import { StationDetails } from './details';
 import { useSelectStation } from './select-station';
@@ -9,17 +10,22 @@ export function SelectStationDetailsScreen({ route }: { route: RouteOf<'SelectSt
   const { mode, branchId, isUnavailable } = route.params;
   const navigation = useAppNavigation();
   const select = useSelectStation(mode);
+  // Its header and the rest of the flow are in the operator's light or dark, not in the phone's.
+  const colorScheme = useAppSelector(({ theming }) => theming.mode);
+  const options = useThemeOptions();
   return (
-    <StationDetails
-      branchId={branchId}
-      selectTitle={strings(
-        mode === 'start' ? 'StationDetails.selectStation' : 'StationDetails.selectReturnStation',
-      )}
-      selectDisabled={isUnavailable}
-      onSelect={(station) => {
-        select(station);
-        navigation.pop(2);
-      }}
-    />
+    <ThemeProvider colorScheme={colorScheme} options={options}>
+      <StationDetails
+        branchId={branchId}
+        selectTitle={strings(
+          mode === 'start' ? 'StationDetails.selectStation' : 'StationDetails.selectReturnStation',
+        )}
+        selectDisabled={isUnavailable}
+        onSelect={(station) => {
+          select(station);
+          navigation.pop(2);
+        }}
+      />
+    </ThemeProvider>
   );
 }

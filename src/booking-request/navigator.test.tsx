@@ -1,0 +1,72 @@
+import { NavigationContainer } from '@react-navigation/native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { Provider } from 'react-redux';
+import { analytics } from '#/foundation/analytics';
+import { AppStack, NavigationService, navigationRef } from '#/foundation/navigation';
+import { openApp, pass, uninstallApp } from '#tests/app';
+import { BookingRequestNavigator } from './navigator';
+
+beforeEach(async () => {
+  jest.useFakeTimers({ doNotFake: ['setImmediate'] });
+  await uninstallApp();
+});
+
+const Nothing = () => null;
+
+async function openFlow(params: object) {
+  const app = await openApp();
+  await app.start();
+  await app.signIn();
+  const track = jest.spyOn(analytics, 'track');
+  await render(
+    <Provider store={app.store}>
+      <NavigationContainer ref={navigationRef}>
+        <AppStack.Navigator>
+          <AppStack.Screen name="Map" component={Nothing} />
+          <AppStack.Screen name="BookingRequestNavigator" component={BookingRequestNavigator as never} />
+        </AppStack.Navigator>
+      </NavigationContainer>
+    </Provider>,
+  );
+  await act(async () => NavigationService.navigate('BookingRequestNavigator', params));
+  await act(() => pass(1000));
+  return {
+    ...app,
+    goBack: async () => {
+      const [button] = screen.getAllByTestId('booking-request-back-button').reverse();
+      await fireEvent.press(button as never);
+      await act(() => pass(1000));
+    },
+    events: () =>
+      track.mock.calls
+        .map((call) => call as unknown as [name: string, properties: Record<string, unknown>])
+        .filter(([name]) => /^booking_(step|flow)/.test(name))
+        .map(([name, { step, lastScreen, mode }]) =>
+          [name, step ?? lastScreen, mode].filter(Boolean).join(' '),
+        ),
+  };
+}
+
+test('the operator learns how far a rider came who gave up', async () => {
+  const { events, goBack } = await openFlow({ startStation: { id: 12, name: 'Central Station' } });
+  await act(async () => NavigationService.navigate('BookingSummaryScreen'));
+  await goBack();
+  await act(async () => NavigationService.navigate('PriceDetailsScreen'));
+  await act(async () => NavigationService.remove('BookingRequestNavigator'));
+  expect(events()).toEqual([
+    'booking_step_viewed VehicleCategoriesScreen',
+    'booking_step_viewed BookingSummaryScreen',
+    'booking_step_viewed VehicleCategoriesScreen',
+    'booking_step_viewed PriceDetailsScreen',
+    'booking_flow_abandoned PriceDetailsScreen create',
+  ]);
+});
+
+test('a booking that cannot be loaded leaves a way out', async () => {
+  jest.spyOn(console, 'warn').mockImplementation();
+  const { events, goBack } = await openFlow({ edit: { bookingId: 999, mode: 'edit' } });
+  expect(screen.getByText('Failed to load booking')).toBeTruthy();
+  await goBack();
+  expect(navigationRef.getCurrentRoute()?.name).toBe('Map');
+  expect(events()).toEqual([]);
+});
