@@ -146,9 +146,11 @@ journey('Small phones show every word on the ways to an account', async (scene) 
 onAnyDay('The app moves to another operator and takes nothing along', async (rider) => {
   const { page, operator, press, picture } = rider;
   const { uuid } = operator.control.tenant('Larkfield');
+  // Else it begins at its stations, where there is no vehicle to tap.
+  operator.control.setSetting('booking', { booking: false }, 'Larkfield');
   const activeTenant = () => page.evaluate(() => localStorage.getItem('rider:activeTenant'));
   await askForAccount(rider);
-  await page.evaluate(() => sessionStorage.setItem('rider-secure:REFRESHTOKEN', 'of the old operator'));
+  await page.evaluate(() => localStorage.setItem('rider-secure:REFRESHTOKEN', 'of the old operator'));
   await press(page.getByRole('button', { name: 'Switch tenant' }));
   const code = page.getByRole('textbox', { name: 'Tenant code' });
   await code.tap();
@@ -167,7 +169,9 @@ onAnyDay('The app moves to another operator and takes nothing along', async (rid
   await page.getByText('Enter your email').waitFor();
   await picture('the other operator');
   if ((await activeTenant()) !== uuid) throw new Error('Back at the old operator');
-  const secrets = await page.evaluate(() => Object.keys(sessionStorage));
+  const secrets = await page.evaluate(() =>
+    Object.keys(localStorage).filter((key) => key.startsWith('rider-secure:')),
+  );
   if (secrets.length) throw new Error(`Still there: ${secrets}`);
 });
 

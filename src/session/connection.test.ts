@@ -31,6 +31,8 @@ test('an operator who was away is found again, and left alone once everything is
     false,
     true,
   ]);
+  await app.signIn('riding');
+  await pass(60_000);
   app.sent();
   await pass(10 * 60_000);
   expect(app.sent()).toEqual([]);

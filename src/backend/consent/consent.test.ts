@@ -34,7 +34,6 @@ test('services hear of a rider only while the rider allows it', async () => {
   operator.control.setSetting('plugins.activated', { appsFlyer: true, braze: true });
   operator.control.setFeature('product-insights:amplitude', true);
   const app = await openSignedIn(operator);
-  banner.mockClear();
   const ride = () => analytics.track(AnalyticsEvent.TripStartRequested);
   /** All that reached the services since the last time. */
   const told = () => {
@@ -60,7 +59,8 @@ test('services hear of a rider only while the rider allows it', async () => {
   await pass();
   ride();
   await pass();
-  expect(banner).toHaveBeenCalledTimes(1);
+  // Once before the restart, and once after it.
+  expect(banner).toHaveBeenCalledTimes(2);
   expect(told()).toEqual([
     'attribution: (resumed)',
     'attribution: af_app_open',

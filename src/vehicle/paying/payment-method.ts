@@ -47,7 +47,11 @@ export function usePaymentMethodConfig(balance: unknown): { title: string; subti
     case DEFAULT:
     case 'personal':
       return {
-        title: strings('VehicleSheets.personalPayment', { method: card?.brand || card?.type || '' }),
+        // The cards come after the ride.
+        title: strings('VehicleSheets.personalPayment', { method: card?.brand || card?.type || '' }).replace(
+          /[\s·]+$/,
+          '',
+        ),
         subtitle: formatPaymentCard(card),
       };
   }
