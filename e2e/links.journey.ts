@@ -25,6 +25,8 @@ journey('Links reach the running app; those that it doesn’t know lead to the m
   await page.getByTestId('city-map').waitFor();
   await follow('promotions');
   await page.getByRole('heading', { name: 'Promotions' }).waitFor();
+  // The operator has no such vehicle.
+  scene.expectErrors(/404/);
   await follow('vehicle/AB12');
   await page.getByRole('heading', { name: 'Promotions' }).waitFor({ state: 'hidden' });
   await page.getByTestId('city-map').waitFor();
