@@ -27,6 +27,9 @@ import { useRequestBookingGetQuery } from './service';
 import { BookingRequestProvider, useBookingRequest } from './state';
 import { SelectStationDetailsScreen } from './stations/details-for-selection';
 import { SelectStationModal } from './stations/selection';
+import { MissingRequirementsScreen } from './summary/missing-requirements';
+import { PriceDetailsScreen } from './summary/price-details';
+import { BookingSummaryScreen } from './summary/screen';
 import { BookingRequestTestID } from './test-ids';
 import type { RequirementArgs } from './vehicle-service';
 
@@ -211,23 +214,20 @@ const Steps = ({ onMove }: { onMove(state: { index: number; routes: { name: stri
     />
     <AppStack.Screen
       name="MissingRequirementsScreen"
-      component={ToCome}
+      component={MissingRequirementsScreen as never}
       options={() => titled('BookingRequest.screenTitles.missingRequirements')}
     />
     <AppStack.Screen
       name="BookingSummaryScreen"
-      component={ToCome}
+      component={BookingSummaryScreen}
       options={() => titled('BookingRequest.screenTitles.bookingSummary')}
     />
     <AppStack.Screen
       name="PriceDetailsScreen"
-      component={ToCome}
+      component={PriceDetailsScreen}
       options={() => titled('BookingRequest.screenTitles.priceDetails')}
     />
   </AppStack.Navigator>
 );
-
-/** Holds the place of a step that is still being built. */
-const ToCome = () => <Screen />;
 
 const styles = StyleSheet.create({ centered: { flex: 1, alignItems: 'center', justifyContent: 'center' } });

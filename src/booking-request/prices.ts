@@ -2,6 +2,7 @@ import { skipToken } from '@reduxjs/toolkit/query';
 import getSymbolFromCurrency from 'currency-symbol-map';
 import { useCallback, useMemo } from 'react';
 import { Settings, useSettings } from '#/components/settings';
+import { strings } from '#/foundation/translations';
 import type { BookingRequestDraft } from './draft';
 import { type BookingPriceArgs, useRequestBookingEstimatedPricingQuery } from './service';
 import { useBookingRequest } from './state';
@@ -21,6 +22,16 @@ export function formatCurrencyCode(code?: string | null, showCode = false) {
 export function useFormatCurrency() {
   const showCode = useSettings().getSetting(Settings.CURRENCY, (currency) => currency.showCode) === true;
   return useCallback((code?: string | null) => formatCurrencyCode(code, showCode), [showCode]);
+}
+
+/** "€12.50", for amounts that are added up. */
+export function useWritePrice() {
+  const formatCurrency = useFormatCurrency();
+  return useCallback(
+    (amount: number, currency?: string | null) =>
+      strings('Bookings.price', { currency: formatCurrency(currency), price: amount.toFixed(2) }),
+    [formatCurrency],
+  );
 }
 
 /** Until the additions on offer are known, those of the booking that is changed still count. */

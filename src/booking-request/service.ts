@@ -135,6 +135,12 @@ const slotsOf = (startTime?: string, endTime?: string, zone?: Zone) =>
 
 const post = (url: string, body: object): QueryRequest => ({ url, requestParams: { method: 'post', body } });
 
+/** Who books explains a refusal itself: a call whose answer got lost may have worked. */
+const book = (method: 'post' | 'patch', url: string, body: object): QueryRequest => ({
+  url,
+  requestParams: { method, body, silentErrors: true },
+});
+
 function askAvailability({
   branchId,
   startTime,
@@ -274,19 +280,16 @@ export const BookingService = baseApi
       }),
       // A refusal says that something has changed, too: all three look anew at what is free.
       requestBookingCreate: build.mutation<Booking, BookingCreationArgs>({
-        query: (booking) => post('/bookings', booking),
+        query: (booking) => book('post', '/bookings', booking),
         invalidatesTags: [BOOKING_AVAILABILITY, MY_TRIPS],
       }),
       /** The operator decides about it. */
       requestBookingRequestCreate: build.mutation<Booking, BookingCreationArgs>({
-        query: (booking) => post('/bookings', { ...booking, bookingRequest: true }),
+        query: (booking) => book('post', '/bookings', { ...booking, bookingRequest: true }),
         invalidatesTags: [BOOKING_AVAILABILITY, MY_TRIPS],
       }),
       requestBookingUpdate: build.mutation<Booking, BookingCreationArgs & { id: string }>({
-        query: (booking) => ({
-          url: path`/bookings/${booking.id}`,
-          requestParams: { method: 'patch', body: booking },
-        }),
+        query: (booking) => book('patch', path`/bookings/${booking.id}`, booking),
         invalidatesTags: (_booking, _failure, { id }) => [
           BOOKING_AVAILABILITY,
           MY_TRIPS,

@@ -9,6 +9,7 @@ import {
 } from 'react';
 import type { Branch, RentalType } from '#/foundation/records';
 import { type BookingRequestDraft, type CategoryOption, isBookingRequestReady } from './draft';
+import type { Confirmation } from './summary/send';
 
 type Draft = BookingRequestDraft;
 
@@ -61,6 +62,8 @@ export interface BookingRequest extends ReturnType<typeof createSetters> {
   /** The booking was made or changed: leaving the flow from now on isn't giving up. */
   markFlowCompleted(): void;
   isFlowCompleted(): boolean;
+  /** Two screens have the button that books: what one of them does, the other must know at once. */
+  confirmation: Confirmation;
 }
 
 const Context = createContext<BookingRequest | null>(null);
@@ -86,6 +89,7 @@ export function BookingRequestProvider({
       isCompleted.current = true;
     },
     isFlowCompleted: () => isCompleted.current,
+    confirmation: { isRunning: false } as Confirmation,
   }));
   const reset = useMemo(() => () => setState(begin(initial)), [initial]);
 

@@ -7,5 +7,6 @@ export { Dot } from './dot';
 export { Icon, type IconSize, IconSizes } from './icon';
 export { IconButton } from './icon-button';
 export { Text, type TextProps } from './text';
+export { TextArea } from './text-area';
 export { TextField, type TextFieldProps } from './text-field';
 export { getTheme, useTheme, useThemedStyles } from './theme';

@@ -1,0 +1,138 @@
+import type { PropsWithChildren } from 'react';
+import { View } from 'react-native';
+import { Screen } from '#/components/layouts';
+import { useSettings } from '#/components/settings';
+import { Text, useThemedStyles } from '#/components/themed';
+import { createWithTheme } from '#/design/theming/themed-styles';
+import { UNITS_SHORT } from '#/foundation/constants';
+import { strings } from '#/foundation/translations';
+import type { CategoryOption } from '../draft';
+import { useDraftPriceQuery, useFormatCurrency, useWritePrice } from '../prices';
+import type { BookingPrice, DistancePrice } from '../service';
+import { useBookingRequest } from '../state';
+import { BookingRequestTestID } from '../test-ids';
+import { BookingSummaryFooter } from './footer';
+
+/** Without its additions. */
+export function vehiclePriceOf(
+  pricing: CategoryOption['pricing'],
+  isGross: boolean,
+  estimate?: BookingPrice,
+) {
+  const own = isGross ? pricing.grossPrice : pricing.netPrice;
+  const total = isGross ? estimate?.grossPrice : estimate?.netPrice;
+  if (own != null || total == null) return own;
+  return total - (estimate?.additions ?? []).reduce((sum, { price = 0 }) => sum + price, 0);
+}
+
+/** What the price is made of. */
+export function PriceDetailsScreen() {
+  const styles = useThemedStyles(stylesFn);
+  const write = useWritePrice();
+  const { showGrossPrice } = useSettings().booking;
+  const { vehicleCategory, additions = [] } = useBookingRequest().state;
+  const { data } = useDraftPriceQuery();
+  if (!vehicleCategory) return null;
+
+  const { name, pricing } = vehicleCategory;
+  const currency = data?.currency ?? pricing.currency;
+  const text = (price?: number) => (price == null ? '' : write(price, currency));
+  const paid = additions.filter(({ entitled }) => !entitled);
+  const free = additions.filter(({ entitled }) => entitled);
+  return (
+    <Screen scrollable footer={<BookingSummaryFooter />} testID={BookingRequestTestID.priceDetailsScreen}>
+      <View style={styles.sections}>
+        <Section
+          title={strings('BookingRequest.priceDetails.vehiclePrice')}
+          testID={BookingRequestTestID.priceDetailsVehicleSection}
+        >
+          <LineRow name={name} value={text(vehiclePriceOf(pricing, showGrossPrice, data))} />
+        </Section>
+        {paid.length ? (
+          <Section
+            title={strings('BookingRequest.priceDetails.additions')}
+            testID={BookingRequestTestID.priceDetailsAdditionsSection}
+          >
+            {paid.map(({ id, code, name }) => (
+              <LineRow
+                key={id}
+                name={name}
+                value={text(data?.additions?.find((one) => one.code === code)?.price)}
+              />
+            ))}
+          </Section>
+        ) : null}
+        {free.length ? (
+          <Section
+            title={strings('BookingRequest.priceDetails.additionsViaSubscriptions')}
+            testID={BookingRequestTestID.priceDetailsSubscribedAdditionsSection}
+          >
+            {free.map(({ id, name }) => (
+              <LineRow key={id} name={name} value={strings('BookingRequest.priceDetails.free')} />
+            ))}
+          </Section>
+        ) : null}
+        <Distance {...data?.pricing?.distancePrice} currency={currency} />
+      </View>
+    </Screen>
+  );
+}
+
+function Distance({ rate, unit = 'KILOMETERS', currency }: DistancePrice & { currency?: string }) {
+  const formatCurrency = useFormatCurrency();
+  if (!rate?.rate && !rate?.included) return null;
+  const short = UNITS_SHORT[unit as keyof typeof UNITS_SHORT] ?? unit;
+  return (
+    <Section
+      title={strings('BookingRequest.priceDetails.distance')}
+      testID={BookingRequestTestID.priceDetailsDistanceSection}
+    >
+      {rate.rate ? (
+        <LineRow
+          name={strings('BookingRequest.priceDetails.distanceRate')}
+          value={strings('BookingRequest.priceDetails.distanceRateValue', {
+            currency: formatCurrency(currency),
+            price: rate.rate,
+            unit: short,
+          })}
+        />
+      ) : null}
+      {rate.included ? (
+        <Text size={4} color="text.600">
+          {strings('Bookings.summaryIncludedDistance', { included: rate.included, unit: short })}
+        </Text>
+      ) : null}
+    </Section>
+  );
+}
+
+function Section({ title, testID, children }: PropsWithChildren<{ title: string; testID?: string }>) {
+  const styles = useThemedStyles(stylesFn);
+  return (
+    <View style={styles.section} testID={testID}>
+      <Text accessibilityRole="header" size={4} color="text.600" style={styles.title}>
+        {title}
+      </Text>
+      {children}
+    </View>
+  );
+}
+
+function LineRow({ name, value }: { name: string; value: string }) {
+  const styles = useThemedStyles(stylesFn);
+  return (
+    <View style={styles.line}>
+      <Text style={[styles.bold, styles.name]}>{name}</Text>
+      <Text style={styles.bold}>{value}</Text>
+    </View>
+  );
+}
+
+const stylesFn = createWithTheme(({ metrics: { spacing } }) => ({
+  sections: { gap: spacing.lg, padding: spacing.xxs },
+  section: { gap: spacing.xs },
+  title: { textTransform: 'uppercase', letterSpacing: 1 },
+  line: { flexDirection: 'row', gap: spacing.sm },
+  name: { flex: 1 },
+  bold: { fontWeight: '700' },
+}));

@@ -1,0 +1,50 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import { Icon, IconButton, Text, useThemedStyles } from '#/components/themed';
+import { createWithTheme } from '#/design/theming/themed-styles';
+import { strings } from '#/foundation/translations';
+import { useRequiresBookingRequest } from './request-check';
+
+/** Floats above the footer while the vehicle can only be asked for. */
+export function RequestNoticeSection() {
+  const styles = useThemedStyles(stylesFn);
+  const [isVisible, setIsVisible] = useState(true);
+  const { requiresBookingRequest } = useRequiresBookingRequest();
+  if (!isVisible || !requiresBookingRequest) return null;
+  const title = strings('BookingRequest.requestNotice.title');
+  return (
+    <View accessibilityRole="alert" accessibilityLabel={title} style={styles.card}>
+      <View style={styles.header}>
+        <Icon name="info" />
+        <Text style={styles.title}>{title}</Text>
+        <IconButton
+          icon="x"
+          accessibilityLabel={strings('PointsOfInterest.close')}
+          onPress={() => setIsVisible(false)}
+        />
+      </View>
+      <Text size={4} color="text.600">
+        {strings('BookingRequest.requestNotice.message')}
+      </Text>
+    </View>
+  );
+}
+
+const stylesFn = createWithTheme(({ colors, metrics: { spacing, borderRadius } }) => ({
+  card: {
+    position: 'absolute',
+    bottom: '100%',
+    start: spacing.sm,
+    end: spacing.sm,
+    marginBottom: spacing.md,
+    gap: spacing.xs,
+    padding: spacing.md,
+    borderWidth: 1,
+    borderColor: colors.contextual.background[200],
+    borderRadius: borderRadius.sm,
+    backgroundColor: colors.contextual.background[0],
+    boxShadow: '0 4px 16px rgba(0, 0, 0, 0.16)',
+  },
+  header: { flexDirection: 'row', alignItems: 'center', gap: spacing.xs },
+  title: { flex: 1, fontWeight: '700' },
+}));

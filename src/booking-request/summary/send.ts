@@ -1,0 +1,135 @@
+import { getApprovedBookingVehicleApi, getBookingByIdApi } from '#/backend/endpoints';
+import { explainFailure } from '#/backend/network';
+import { alertUnexplained } from '#/foundation/error-alert';
+import { bodyOf, toFailure } from '#/foundation/failure';
+import type { Booking } from '#/foundation/records';
+import { dispatch, getState } from '#/foundation/store';
+import { windowRequiresBookingRequest } from '../category-option';
+import type { BookingRequestDraft } from '../draft';
+import { type AvailabilityArgs, type BookingCreationArgs, BookingService } from '../service';
+import { toCreationArgs } from './creation-args';
+
+interface Sent {
+  args: BookingCreationArgs;
+  /** The bookings that the rider had before. */
+  known: number[];
+}
+
+/** What becomes of the rider's "Confirm", as long as the flow is open. */
+export interface Confirmation {
+  isRunning: boolean;
+  /** Nobody knows yet whether it has worked. */
+  unanswered?: Sent;
+}
+
+const isSameTime = (one: string, other: string) =>
+  Math.floor(Date.parse(one) / 1000) === Math.floor(Date.parse(other) / 1000);
+
+const isAsWanted = (booking: Booking, wanted: BookingCreationArgs) =>
+  isSameTime(booking.startTime, wanted.startTime) &&
+  isSameTime(booking.endTime, wanted.endTime) &&
+  booking.vehicleCategoryId === wanted.vehicleCategoryId;
+
+const hasSameAdditions = ({ additions = [] }: Booking, wanted: BookingCreationArgs) =>
+  additions.length === wanted.additions.length && additions.every((code) => wanted.additions.includes(code));
+
+/** What a call without an answer has done. Fails where that can't be found out either. */
+async function findOutcome({ args, known }: Sent, bookingId?: number): Promise<Booking | undefined> {
+  if (bookingId) {
+    const booking = bodyOf(await getBookingByIdApi(bookingId));
+    const isChanged =
+      isAsWanted(booking, args) &&
+      hasSameAdditions(booking, args) &&
+      (booking.endBranchId ?? booking.branchId) === args.endBranchId &&
+      (booking.reason ?? '') === (args.reason ?? '');
+    return isChanged ? booking : undefined;
+  }
+  const listed = bodyOf(await getApprovedBookingVehicleApi());
+  return listed.find(
+    (booking) =>
+      !known.includes(booking.id) &&
+      String(booking.branchId) === args.branchId &&
+      booking.state !== 'DECLINED' &&
+      isAsWanted(booking, args),
+  );
+}
+
+/** The server may have been at it when it, or something on the way, gave up. */
+const isUncertain = ({ status }: { status: number | null }) => status === null || status >= 500;
+
+function request(args: BookingCreationArgs, bookingId: number | undefined, isRequest: boolean) {
+  const { requestBookingCreate, requestBookingRequestCreate, requestBookingUpdate } =
+    BookingService.endpoints;
+  const options = { track: false };
+  if (bookingId) {
+    return dispatch(requestBookingUpdate.initiate({ id: String(bookingId), ...args }, options)).unwrap();
+  }
+  const endpoint = isRequest ? requestBookingRequestCreate : requestBookingCreate;
+  return dispatch(endpoint.initiate(args, options)).unwrap();
+}
+
+/**
+ * Books, asks for or changes the booking. Before anything is sent again, the operator is asked what became of
+ * the call before: nobody may end up with two vehicles because an answer got lost.
+ */
+export async function sendBooking(
+  draft: BookingRequestDraft,
+  isRequest: boolean,
+  confirmation: Confirmation,
+): Promise<Booking> {
+  const { bookingId } = draft;
+  const args = toCreationArgs(draft);
+  if (confirmation.unanswered) {
+    const earlier = await findOutcome(confirmation.unanswered, bookingId);
+    confirmation.unanswered = undefined;
+    if (earlier) return earlier;
+  }
+  const known = getState().bookings.getBookings.bookings.map(({ id }) => id);
+  try {
+    return await request(args, bookingId, isRequest);
+  } catch (error) {
+    if (!isUncertain(toFailure(error))) throw error;
+    const sent = { args, known };
+    confirmation.unanswered = sent;
+    const outcome = await findOutcome(sent, bookingId).catch(() => undefined);
+    if (!outcome) throw error;
+    confirmation.unanswered = undefined;
+    return outcome;
+  }
+}
+
+/** The rider reads what the operator says, or at least that it didn't work. */
+export function explainRefusal(error: unknown) {
+  explainFailure(toFailure(error));
+  alertUnexplained(toFailure(error));
+}
+
+/** The same question as the list of vehicles asks, so that both share the answer. */
+export const windowArgsOf = (draft: BookingRequestDraft): AvailabilityArgs => ({
+  branchId: draft.branchId,
+  endStationId: draft.endBranchId,
+  startTime: draft.startTime?.toISOString(),
+  endTime: draft.endTime?.toISOString(),
+  timeZoneId: draft.startStation?.timeZoneId,
+  dateFilterType: 'SPECIFIC',
+  excludeBookingId: draft.editMode && draft.bookingId,
+});
+
+/** After a refusal: whether somebody else has the vehicle now. Unknown counts as no. */
+export async function isTaken(draft: BookingRequestDraft): Promise<boolean> {
+  const { startTime, endTime, bookingId, editMode, vehicleCategory } = draft;
+  if (!startTime || !endTime) return false;
+  const { requestCanExtendBooking, requestAvailableStation } = BookingService.endpoints;
+  const anew = { subscribe: false, forceRefetch: true };
+  try {
+    if (editMode === 'extend' && bookingId) {
+      const answer = await dispatch(requestCanExtendBooking.initiate(bookingId, anew)).unwrap();
+      return !answer.extendable || Date.parse(answer.extendableUpToTime ?? '') < endTime.getTime();
+    }
+    const station = await dispatch(requestAvailableStation.initiate(windowArgsOf(draft), anew)).unwrap();
+    const category = station?.availableCategories?.find(({ id }) => id === vehicleCategory?.id);
+    return windowRequiresBookingRequest(category?.availableTimeSlots, startTime, endTime);
+  } catch {
+    return false;
+  }
+}
