@@ -46,6 +46,9 @@ export function generateTimeSlots(lower: number, upper: number, step: number): n
   return Array.from({ length: Math.max(0, count) }, (_, index) => first + index * step);
 }
 
+/** The operator's, or a quarter of an hour. */
+export const stepOf = (timeGap: unknown) => (typeof timeGap === 'number' && isStep(timeGap) ? timeGap : 15);
+
 const isStep = (step: number) => Number.isFinite(step) && step > 0;
 
 export const generateFullDayMinutes = (step: number) =>

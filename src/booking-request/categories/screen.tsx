@@ -13,6 +13,7 @@ import { TermsRefusalAcceptance } from '#/onboarding/terms/refusal';
 import { getRefusalCodeForRequirement } from '#/onboarding/terms/rules';
 import { getCreditCards } from '#/payment/actions';
 import { NoCategoriesAvailable } from '../alternatives/no-categories-available';
+import { BookingAlternatives } from '../alternatives/panel';
 import { SelectDateTimeModal } from '../date-time/sheet';
 import type { CategoryOption } from '../draft';
 import { refreshAvailability } from '../service';
@@ -142,6 +143,15 @@ export function VehicleCategoriesScreen() {
   );
   const content = () => {
     if (categories.isLoading) return list([], <ActivityIndicator size="large" style={styles.loading} />);
+    if (offersRequests || (hasRequiredParams && !editMode && !isResolvingCategories && !visible.length)) {
+      return (
+        <BookingAlternatives
+          stationName={categories.station?.name ?? startStation?.name ?? ''}
+          listHeaderComponent={card}
+          onAlternativeSelected={() => setHideRequestCategories(true)}
+        />
+      );
+    }
     if (!hasRequiredParams || (!isResolvingCategories && !visible.length)) {
       return list([], <NoCategoriesAvailable />);
     }

@@ -14,7 +14,7 @@ import { refreshAvailability } from '../service';
 import { useBookingRequest } from '../state';
 import { instantToStationTime, stationTimeToInstant } from '../station-time';
 import { BookingRequestTestID } from '../test-ids';
-import { getLatestSlotEnd, resolveExtendReturnFloor, type TimeSlot } from '../time-slots';
+import { getLatestSlotEnd, resolveExtendReturnFloor, stepOf, type TimeSlot } from '../time-slots';
 import { Calendar } from './calendar';
 import { CalendarBadge } from './calendar-day';
 import { todayAt } from './clock';
@@ -38,9 +38,6 @@ const NO_SLOTS: TimeSlot[] = [];
 const SLIDE = 250;
 /** Below this height the weeks move together. */
 const ROOMY = 530;
-
-/** The operator's, or a quarter of an hour. */
-const stepOf = (gap: unknown) => (Number.isFinite(Number(gap)) && Number(gap) > 0 ? Number(gap) : 15);
 
 export function DateTimeForm({ availability, visibleMonth, onMonthShown, onApply, onClose }: Props) {
   const styles = useThemedStyles(stylesFn);

@@ -1,0 +1,99 @@
+import { skipToken } from '@reduxjs/toolkit/query';
+import { useMemo } from 'react';
+import { useSettings } from '#/components/settings';
+import { now } from '#/foundation/clock';
+import { dayjs } from '#/foundation/dates';
+import { distance } from '#/foundation/geometry';
+import type { Branch } from '#/foundation/records';
+import { type StationAvailability, useRequestNearbyStationsQuery } from '../service';
+import { useBookingRequest } from '../state';
+import { toMillis } from '../time-slots';
+
+interface Place {
+  latitude: number;
+  longitude: number;
+}
+
+/** Another station, and the first time at which it has a vehicle. */
+export interface NearbyStationRow {
+  id: string;
+  station: Branch;
+  stationName: string;
+  distanceKm: number;
+  availableFromStart: Date;
+  availableFromEnd: Date;
+}
+
+const KM_PER_DEGREE = 111.32;
+
+/** Degrees of longitude are shorter the further from the equator. */
+export function radiusKmToBoundingBox(latitude: number, longitude: number, radiusKm: number) {
+  const height = radiusKm / KM_PER_DEGREE;
+  const width = radiusKm / (KM_PER_DEGREE * Math.cos((latitude * Math.PI) / 180));
+  return {
+    latMin: latitude - height,
+    latMax: latitude + height,
+    lngMin: longitude - width,
+    lngMax: longitude + width,
+  };
+}
+
+function placeOf(station?: Branch): Place | undefined {
+  const [longitude, latitude] = (station?.position?.coordinates ?? []).map(Number);
+  if (longitude === undefined || latitude === undefined) return undefined;
+  return Number.isFinite(longitude) && Number.isFinite(latitude) ? { latitude, longitude } : undefined;
+}
+
+/** The nearest first. */
+export function generateNearbyVehicles(
+  origin: Place,
+  stations: StationAvailability[],
+  exceptId?: number,
+): NearbyStationRow[] {
+  return stations
+    .flatMap(({ branch, availableCategories = [] }): NearbyStationRow[] => {
+      const place = placeOf(branch);
+      const slots = availableCategories.flatMap(({ availableTimeSlots }) => availableTimeSlots?.[0] ?? []);
+      const [first] = slots.sort((a, b) => toMillis(a.startTime) - toMillis(b.startTime));
+      if (!place || !first || branch.id === exceptId) return [];
+      return [
+        {
+          id: String(branch.id),
+          station: branch,
+          stationName: branch.name ?? '',
+          distanceKm: distance(origin.latitude, origin.longitude, place.latitude, place.longitude, 'K'),
+          availableFromStart: new Date(toMillis(first.startTime)),
+          availableFromEnd: new Date(toMillis(first.endTime)),
+        },
+      ];
+    })
+    .sort((a, b) => a.distanceKm - b.distanceKm);
+}
+
+export function useNearbyStations(isOn: boolean) {
+  const { branchId, endBranchId, startTime, endTime, startStation } = useBookingRequest().state;
+  const radius = useSettings().booking.properties?.nearbyStationRadiusKm ?? 10;
+  const origin = useMemo(() => placeOf(startStation), [startStation]);
+  // Taken once: a new "now" would be a new question.
+  const from = useMemo(() => startTime ?? new Date(now()), [startTime]);
+  const to = useMemo(() => endTime ?? dayjs(now()).endOf('month').toDate(), [endTime]);
+
+  const { currentData, isFetching, isError } = useRequestNearbyStationsQuery(
+    isOn && origin
+      ? {
+          ...radiusKmToBoundingBox(origin.latitude, origin.longitude, radius),
+          startTime: from.toISOString(),
+          endTime: to.toISOString(),
+          endStationId: endBranchId,
+          dateFilterType: startTime && endTime ? 'SPECIFIC' : 'FLEXIBLE',
+          forAlternatives: true,
+          timeZoneId: startStation?.timeZoneId,
+        }
+      : skipToken,
+  );
+  const stations = useMemo(
+    () => (origin && currentData ? generateNearbyVehicles(origin, currentData, branchId) : []),
+    [origin, currentData, branchId],
+  );
+  return { stations, isLoading: isFetching, isError };
+}
