@@ -13,6 +13,8 @@ import { PickUpSheetGate } from '#/legacy/map-sheets/pick-up/sheet';
 import { PointOfInterestSheetGate } from '#/legacy/map-sheets/point-of-interest/sheet';
 import { VehicleTypeFilterSheetGate } from '#/legacy/map-sheets/vehicle-filter/sheet';
 import { NetworkErrors } from '#/legacy/network-errors';
+import { VehiclePreviewSheetGate } from '#/legacy/vehicle-sheets/preview/sheet';
+import { ActiveRentalSheetGate } from '#/legacy/vehicle-sheets/ride/sheet';
 import { MapBottomActions } from '#/map/controls/bottom-actions';
 import { MapSheetFloatingButtons } from '#/map/controls/sheet-buttons';
 import { MapSideControls } from '#/map/controls/side-controls';
@@ -138,9 +140,14 @@ const OverTheMap = () => (
         <When is={when.looksAtCharger}>
           <OCPIStationSheetGate />
         </When>
-        {/* Active ride, vehicle, filter … */}
+        <When is={when.looksAtVehicle}>
+          <VehiclePreviewSheetGate />
+        </When>
         <MapSheetFloatingButtons />
       </MapSheetAnimatedPositionProvider>
+      <When is={when.rides}>
+        <ActiveRentalSheetGate />
+      </When>
       <When is={when.setsRadar}>
         <RadarModal />
       </When>

@@ -11,9 +11,9 @@ import { useActiveRental, useSheetRouteParams } from '#/map/sheets';
 const minutesBetween = (from: number | undefined, to: number | undefined) =>
   from === undefined || to === undefined ? 0 : Math.trunc((to - from) / 60_000);
 
-/** The booking from which the ride in the sheet came, as long as the vehicle can be kept beyond its end. */
-export function useExtendBooking() {
-  const { activeRental } = useActiveRental(useSheetRouteParams('ActiveRental').rentalId);
+/** The booking from which a ride came, as long as the vehicle can be kept beyond its end. */
+export function useExtendBookingFor(rentalId?: number | null) {
+  const { activeRental } = useActiveRental(rentalId);
   const bookingId = activeRental?.bookingId;
   const { data: bookings, ...query } = useGetBookingsByViewStateQuery(bookingId ? 'ACTIVE' : skipToken);
   const [editBooking, { isLoading: isExtending }] = useEditBookingMutation();
@@ -44,3 +44,6 @@ export function useExtendBooking() {
     confirmExtension,
   };
 }
+
+/** The same for the ride of the open sheet. */
+export const useExtendBooking = () => useExtendBookingFor(useSheetRouteParams('ActiveRental').rentalId);

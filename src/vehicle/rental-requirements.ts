@@ -2,6 +2,7 @@ import { useCallback, useMemo } from 'react';
 import { selectRentalSettings } from '#/backend/auth/selectors';
 import { useSelectedVehicle } from '#/backend/queries';
 import { RootRoute } from '#/backend/routes';
+import { useNewVehicleSheetUiEnabled } from '#/components/features';
 import { BUSINESS } from '#/foundation/constants';
 import { NavigationService } from '#/foundation/navigation';
 import type { RootState } from '#/foundation/store';
@@ -9,6 +10,7 @@ import { useAppSelector } from '#/foundation/store';
 import { useDeepLinkRef, useVehicleSheetParams } from '#/map/sheets';
 import { selectBusiness } from '#/profile/business/selectors';
 import { selectCachedRentalRequirements } from '#/rental/selectors';
+import { getVehicleSheetVariant } from '#/rental/trip-analytics';
 
 /** Who rides at a company's expense needs only what that company asks for. */
 const selectIsChecked = (state: RootState) =>
@@ -32,10 +34,11 @@ export function useVehicleRentalRequirements() {
       selectIsChecked(state),
   );
   const { clearDeepLinkRef } = useDeepLinkRef();
+  const ui = getVehicleSheetVariant(useNewVehicleSheetUiEnabled());
   const navigateToRequirements = useCallback(() => {
     clearDeepLinkRef();
-    NavigationService.navigate(RootRoute.Status, { requirements, ui: 'sheet' });
-  }, [clearDeepLinkRef, requirements]);
+    NavigationService.navigate(RootRoute.Status, { requirements, ui });
+  }, [clearDeepLinkRef, requirements, ui]);
   return {
     requirements,
     displayRequirements: isAsked && Boolean(requirements?.length),

@@ -3,9 +3,9 @@ import { ExtendBookingButton } from '#/legacy/extend-booking';
 import { ExtensionChoice } from '#/legacy/extend-booking/choice';
 import { startingOptions } from '#/legacy/extend-booking/options';
 import { LockPanel } from '#/legacy/offline/lock-buttons';
-import { DamageReportIcon } from '#/legacy/vehicle-preview/damage-report-icon';
-import { InfoCardWithIcon } from '#/legacy/vehicle-preview/info-card-with-icon';
-import { ParkingSpotBadge } from '#/legacy/vehicle-preview/parking-spot-badge';
+import { DamageReportIcon } from '#/legacy/vehicle-sheets/preview/damage-report-icon';
+import { InfoCardWithIcon } from '#/legacy/vehicle-sheets/preview/info-card-with-icon';
+import { ParkingSpotBadge } from '#/legacy/vehicle-sheets/preview/parking-spot-badge';
 import { Sample } from '../gallery';
 import { Operator } from '../operator';
 

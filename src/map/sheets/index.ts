@@ -2,6 +2,7 @@
 export { useAuthorizedAction } from './authorized-action';
 export { BottomSheetScreen } from './bottom-sheet-screen';
 export {
+  SheetNavigationContext,
   SheetRouteKeyContext,
   useOnSheetClosed,
   useSheetNavigation,
@@ -31,5 +32,5 @@ export {
 } from './position';
 export { useActiveRental, useActiveReservation } from './rentals';
 export { type SheetParams, SheetRoute } from './routes';
-export { useVehicleSheetParams } from './vehicle-sheet-params';
+export { ShownVehicleContext, useVehicleSheetParams } from './vehicle-sheet-params';
 export { type SheetOpeners, withSheetNavigation } from './with-sheet-navigation';

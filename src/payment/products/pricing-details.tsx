@@ -54,8 +54,8 @@ function useChooseRate(pricing: PricingOption) {
       changedFromDefault: !defaultForCategoryAndBranch,
     });
     const { id: vehicleId } = selectSelectedVehicle(getState());
-    if (!hasSheets || !vehicleId) return;
-    track(AnalyticsEvent.PricingOptionChanged, { vehicleId, priceSettingId });
+    if (!vehicleId) return;
+    if (hasSheets) track(AnalyticsEvent.PricingOptionChanged, { vehicleId, priceSettingId });
     dispatch(
       VehicleService.util.updateQueryData('getSelectedVehicle', { vehicleId }, (vehicle) => {
         vehicle.pricingOption = pricing;

@@ -11,6 +11,10 @@ export const selectIsUserInBusiness = ({ business }: RootState) =>
   business.getAllBusinesses.memberships.length > 0;
 
 const noAccounts = { businessAccounts: { active: false }, subscriptions: { active: false } };
+/** The operator lets companies pay, and the rider belongs to one. */
+export const selectHasBusinessAccount = (state: RootState) =>
+  Boolean(state.auth.settings['user.accounts']?.businessAccounts?.active) &&
+  Boolean(selectBusiness(state) || selectBusinessMembership(state));
 /** Which accounts the operator offers beside the personal one. */
 export const selectSettings = ({ auth }: RootState) =>
   auth.settings ? (auth.settings['user.accounts'] ?? noAccounts) : false;

@@ -5,21 +5,20 @@ import { Icon, PressableWithScale, StyleSheet, useStyles } from '#/design';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { showNavigationPicker } from '#/foundation/navigation-picker';
+import type { Rental } from '#/foundation/records';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
 import { useNavigateToDockingStationSheet } from '#/map/sheets';
 import { useTrackVehicleSheetAction } from '../tracking';
 import { useShownRental } from './view';
 
-/** The place at a docking station that waits for the vehicle. */
-export function ActiveRentalParkingReserved() {
-  const styles = useStyles(sheet);
+/** The place at a docking station that waits for the vehicle, and the ways to see it and to get there. */
+export function useReservedParking(rental: Rental | undefined) {
   const dispatch = useAppDispatch();
   const { hasSetting } = useSettings();
   const { track } = useAnalytics();
   const trackAction = useTrackVehicleSheetAction();
   const openStation = useNavigateToDockingStationSheet();
-  const rental = useShownRental();
   const reservedId = rental?.station?.reservedReturnStationId as number | string | null | undefined;
   const station = useAppSelector(({ docking }) =>
     docking.getDockingStations.dockingStations.find(({ id }) => String(id) === String(reservedId)),
@@ -27,9 +26,10 @@ export function ActiveRentalParkingReserved() {
   const isOffered = hasSetting(Settings.DOCKING_STATIONS, (setting) => setting?.reserveSpot);
   if (!rental || reservedId == null || !isOffered) return null;
 
+  const [longitude, latitude] = station?.info?.position?.coordinates ?? [];
+  const isPlaceKnown = longitude !== undefined && latitude !== undefined;
   const lead = () => {
-    const [longitude, latitude] = station?.info?.position?.coordinates ?? [];
-    if (longitude === undefined || latitude === undefined) return;
+    if (!isPlaceKnown) return;
     trackAction('parking_spot_directions', { rentalId: rental.id });
     void showNavigationPicker(latitude, longitude);
   };
@@ -42,6 +42,14 @@ export function ActiveRentalParkingReserved() {
     dispatch(setSelectedDockingStation(station ?? null));
     openStation({ id: reservedId });
   };
+  return { station, isPlaceKnown, lead, open };
+}
+
+export function ActiveRentalParkingReserved() {
+  const styles = useStyles(sheet);
+  const reserved = useReservedParking(useShownRental());
+  if (!reserved) return null;
+  const { station, lead, open } = reserved;
   return (
     <ActionRow
       icon="Parking"

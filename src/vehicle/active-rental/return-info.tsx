@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { PickUpReturnInfoCard } from '#/bookings/parts/pick-up-return-info-card';
 import { getDirectionAndDistance } from '#/foundation/position';
-import type { Branch } from '#/foundation/records';
+import type { Branch, Rental } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
 import { selectEndBranch, useEndStationTooFar } from '#/rental-end/return-place';
 import { useShownRental } from './view';
@@ -21,14 +21,15 @@ function useWayBack(branch: Branch | undefined) {
 }
 
 /** Where and until when a booked vehicle has to be back, as long as it is away from there. */
-export function ActiveRentalReturnInfo() {
-  const rental = useShownRental();
+export function ReturnInfo({ rental }: { rental: Rental | undefined }) {
   const isTooFar = useEndStationTooFar(rental);
   const branch = useAppSelector(selectEndBranch);
-  const endTime = useAppSelector(({ map }) => map.activeBooking.booking?.endTime);
+  const endTime = useAppSelector(({ bookings }) => bookings.activeRentalBooking.booking?.endTime);
   const shown = rental && isTooFar ? branch : undefined;
   useWayBack(rental?.station?.returnStationId ? undefined : shown);
   return shown ? (
     <PickUpReturnInfoCard branch={shown} type="return" date={endTime} enableGetDirection />
   ) : null;
 }
+
+export const ActiveRentalReturnInfo = () => <ReturnInfo rental={useShownRental()} />;

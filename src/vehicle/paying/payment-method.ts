@@ -58,7 +58,7 @@ export function usePaymentMethodConfig(balance: unknown): { title: string; subti
 }
 
 /** The switch between private and business, in whatever size. `surface` names it in reports. */
-export function usePaymentBalanceSwitch(balance: unknown, surface: 'card' | 'compact') {
+export function usePaymentBalanceSwitch(balance: unknown, surface: 'card' | 'compact' | 'legacy_sheet') {
   const dispatch = useAppDispatch();
   const isBusinessSelected = toPaymentMode(balance) === 'business';
   const paymentAnimation = useSharedValue(isBusinessSelected ? 1 : 0);

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useSelectedVehicle } from '#/backend/queries';
+import { useNewVehicleSheetUiEnabled } from '#/components/features';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { useAppDispatch } from '#/foundation/store';
@@ -23,6 +24,7 @@ export function useReserveVehicle({ withInsurance, displayRequirements, navigate
   const sheets = useSheetNavigation();
   const authorized = useAuthorizedAction();
   const once = useOneAtATime();
+  const hasSheets = useNewVehicleSheetUiEnabled();
   const [isLoading, setIsLoading] = useState(false);
   const { vehicleId } = useVehicleSheetParams();
   const { currentData: vehicle } = useSelectedVehicle(vehicleId);
@@ -33,7 +35,8 @@ export function useReserveVehicle({ withInsurance, displayRequirements, navigate
 
   const reserve = async () => {
     const request = buildRequest({ startRentalState: 'RESERVATION', withInsurance });
-    dispatch(selectSharingVehicle({}));
+    // The older sheet goes on to show the vehicle, as the one on hold.
+    if (hasSheets) dispatch(selectSharingVehicle({}));
     await createRentalRequest(request);
     if (vehicleId) sheets.replace('ActiveReservation', { vehicleId });
   };

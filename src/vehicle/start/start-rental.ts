@@ -63,13 +63,14 @@ export function useStartRental({ withInsurance, vehicleId }: Options) {
     success: rentalOperationSuccess,
     fail: rentalOperationFail,
   });
-  const heldId = isActiveReservation ? reservation?.id : undefined;
+  const isHeld = isActiveReservation && isReservationForSelectedVehicle;
+  /** Never that of another vehicle, which may stand streets away. */
+  const heldId = isHeld ? reservation?.id : undefined;
   const needsScan = hasSetting(Settings.RENTAL, (setting) => setting.qrUnlock) && !codeScanned;
 
   const start = async () => {
     await pendingUpdate.current?.();
     const isInsured = Boolean(await promptInsurance(withInsurance));
-    const isHeld = isActiveReservation && isReservationForSelectedVehicle;
     await flow.run({
       categoryId: isHeld ? reservation?.vehicle.categoryId : vehicle?.categoryId,
       activeReservationId: heldId,

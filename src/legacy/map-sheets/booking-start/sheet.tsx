@@ -1,21 +1,19 @@
-import { type ReactNode, useEffect } from 'react';
-import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { selectRentalSettings } from '#/backend/auth/selectors';
 import { PickUpReturnInfoCard } from '#/bookings/parts/pick-up-return-info-card';
-import { Icon } from '#/components/icon-font';
-import { ButtonSubmit, ModalElements, Text, Title } from '#/components/legacy';
+import { ButtonSubmit, ModalElements, Title } from '#/components/legacy';
 import { ink } from '#/components/legacy/ink';
-import { Colors } from '#/design/theming/legacy-palette';
 import { NavigationService } from '#/foundation/navigation';
 import { getDirectionAndDistance } from '#/foundation/position';
 import type { Booking } from '#/foundation/records';
 import { dispatch, useAppSelector } from '#/foundation/store';
 import { limitTextLength } from '#/foundation/text';
 import { strings } from '#/foundation/translations';
-import { isEmpty } from '#/foundation/values';
 import { getVehicleIndicator } from '#/foundation/vehicle-names';
-import { DamageReportIcon } from '#/legacy/vehicle-preview/damage-report-icon';
-import { ParkingSpotBadge } from '#/legacy/vehicle-preview/parking-spot-badge';
+import { Fact, WalkingTime } from '#/legacy/vehicle-sheets/facts';
+import { DamageReportIcon } from '#/legacy/vehicle-sheets/preview/damage-report-icon';
+import { ParkingSpotBadge } from '#/legacy/vehicle-sheets/preview/parking-spot-badge';
 import { locateVehicle } from '#/rental/actions';
 import { Sheet } from '../../sheet';
 import { useStartBooking } from './start';
@@ -36,26 +34,6 @@ export function BookingWithEndStationStartModal() {
 /** "80% - 45km" */
 const describeCharge = ({ stateOfCharge, remainingKilometers }: NonNullable<Booking['vehicle']>) =>
   remainingKilometers ? `${stateOfCharge}% - ${remainingKilometers}km` : `${stateOfCharge} %`;
-
-const Fact = ({ icon, children }: { icon: string; children: ReactNode }) => (
-  <View style={styles.fact}>
-    <Icon name={icon} size={14} color={ink(Colors.colors.GRAY_700)} />
-    {children}
-  </View>
-);
-
-function WalkingTime() {
-  const { inProgress, errors } = useAppSelector(({ map }) => map.getDirection);
-  const duration = useAppSelector(({ map }) => map.duration);
-  const isLocated = useAppSelector(({ map }) => map.isEnabledLocation);
-  if (inProgress) return <ActivityIndicator size="small" />;
-  const isKnown = isLocated && isEmpty(errors);
-  return (
-    <Text style={[styles.text, { color: ink() }]}>
-      {isKnown ? `${Math.floor(duration)} min` : strings('Map.dash')}
-    </Text>
-  );
-}
 
 function Content({ booking }: { booking: Booking }) {
   const { vehicle, branchId, endBranchId, vehicleCategoryId, startTime, endTime } = booking;
@@ -79,7 +57,6 @@ function Content({ booking }: { booking: Booking }) {
   const vehicleId = vehicle?.id;
   const street = station?.contactInfo?.address?.street || returnStation?.contactInfo?.address?.street;
   const note = (vehicle?.parkingReport as { note?: string } | null | undefined)?.note?.trim();
-  const text = [styles.text, { color: ink() }];
   return (
     <>
       <View style={styles.header}>
@@ -107,16 +84,8 @@ function Content({ booking }: { booking: Booking }) {
               />
             ) : null}
           </View>
-          {street ? (
-            <Fact icon="map-pin">
-              <Text style={text}>{limitTextLength(street, 20)}</Text>
-            </Fact>
-          ) : null}
-          {vehicle?.stateOfCharge ? (
-            <Fact icon="battery">
-              <Text style={text}>{describeCharge(vehicle)}</Text>
-            </Fact>
-          ) : null}
+          {street ? <Fact icon="map-pin">{limitTextLength(street, 20)}</Fact> : null}
+          {vehicle?.stateOfCharge ? <Fact icon="battery">{describeCharge(vehicle)}</Fact> : null}
           {note ? (
             <ParkingSpotBadge note={note} />
           ) : (
@@ -159,8 +128,6 @@ const styles = StyleSheet.create({
   facts: { flex: 1, gap: 6 },
   title: { flexDirection: 'row', alignItems: 'center', gap: 4 },
   name: { flex: 1, fontSize: 18, lineHeight: 23, fontWeight: '700' },
-  fact: { flexDirection: 'row', alignItems: 'center', gap: 6 },
-  text: { fontSize: 14, lineHeight: 19, fontWeight: '500' },
   line: { marginVertical: 12 },
   buttons: { flexDirection: 'row', gap: 12, minHeight: 75, alignItems: 'center', marginTop: 8 },
   locate: { flex: 2 },

@@ -1,0 +1,91 @@
+import { StyleSheet, View } from 'react-native';
+import { useSelectedVehicle } from '#/backend/queries';
+import { ButtonSubmit } from '#/components/legacy';
+import { dispatch, useAppSelector } from '#/foundation/store';
+import { strings } from '#/foundation/translations';
+import { useActiveReservation, useAuthorizedAction, useVehicleSheetParams } from '#/map/sheets';
+import { locateVehicle } from '#/rental/actions';
+import { useSelectedVehicleCategory } from '#/rental/selected-vehicle-category';
+import { selectSelectedVehicle } from '#/rental/selectors';
+import type { useVehicleRentalRequirements } from '#/vehicle/rental-requirements';
+import { useInsuranceState } from '#/vehicle/start/insurance';
+import { useRentalActionProgress } from '#/vehicle/start/progress';
+import { useReserveVehicle } from '#/vehicle/start/reserve-vehicle';
+import { useStartRental } from '#/vehicle/start/start-rental';
+import { VehicleInfoTestID } from './test-ids';
+
+/** Holds the vehicle; once it is held, or where that can't be, starts the ride. */
+export function VehiclePreviewButtons({
+  displayRequirements,
+  navigateToRequirements,
+}: ReturnType<typeof useVehicleRentalRequirements>) {
+  const { vehicleId } = useVehicleSheetParams();
+  const { insuranceSelected: withInsurance } = useInsuranceState();
+  const { isActiveReservation, isReservationForSelectedVehicle, isReservationEmptyOrCanceled } =
+    useActiveReservation();
+  const { categoryId } = useAppSelector(selectSelectedVehicle);
+  const commands = useSelectedVehicleCategory(categoryId)?.appProperties?.commands;
+  /** Older categories don't say what they can do: everything. */
+  const offers = (command: string) => !commands || commands.includes(command);
+
+  const start = useStartRental({ withInsurance, vehicleId });
+  const reserve = useReserveVehicle({ withInsurance, displayRequirements, navigateToRequirements });
+  const progress = useRentalActionProgress();
+  // Without its record, the vehicle would be taken at no rate in particular.
+  const { currentData: vehicle, isError } = useSelectedVehicle(vehicleId);
+  const isComing = progress.additions || (!vehicle && !isError);
+  const isHeld = isActiveReservation && isReservationForSelectedVehicle;
+
+  if (isHeld || !offers('reservation')) {
+    const isBusy = progress.rentalOperation || progress.reservation || isComing || start.isLoading;
+    return (
+      <View style={styles.row}>
+        {isHeld && offers('locate') && <LocateButton vehicleId={vehicleId} />}
+        <View style={styles.main}>
+          <ButtonSubmit
+            text={strings(displayRequirements ? 'Map.seeRequirements' : 'Map.unlock')}
+            icon="unlocked"
+            inProgress={isBusy}
+            disabled={isBusy}
+            call={displayRequirements ? navigateToRequirements : start.startRental}
+            testID={VehicleInfoTestID[displayRequirements ? 'requirementsButton' : 'rentButton']}
+          />
+        </View>
+      </View>
+    );
+  }
+  if (!isReservationEmptyOrCanceled) return null;
+  const isBusy = progress.reservation || isComing || reserve.isLoading;
+  return (
+    <ButtonSubmit
+      text={strings(displayRequirements ? 'Map.seeRequirements' : 'Map.reservation')}
+      icon={!displayRequirements && 'clock'}
+      inProgress={isBusy || progress.rentalRequirements}
+      disabled={isBusy}
+      call={reserve.reserveVehicle}
+      testID={VehicleInfoTestID[displayRequirements ? 'requirementsButton' : 'reserveButton']}
+    />
+  );
+}
+
+function LocateButton({ vehicleId }: { vehicleId?: number }) {
+  const isLocating = useAppSelector(({ map }) => map.locateVehicle.inProgress);
+  const authorized = useAuthorizedAction();
+  return (
+    <View style={styles.lesser}>
+      <ButtonSubmit
+        white
+        icon="notification"
+        accessibilityLabel={strings('VehicleSheets.actions.locate')}
+        inProgress={isLocating}
+        call={() => authorized(() => vehicleId && dispatch(locateVehicle({ vehicleId })))}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', gap: 12 },
+  lesser: { flex: 2 },
+  main: { flex: 8 },
+});

@@ -1,0 +1,72 @@
+import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { Icon } from '#/components/icon-font';
+import { Text } from '#/components/legacy';
+import { ink } from '#/components/legacy/ink';
+import {
+  PricingSmallParsedText,
+  useGeneratePriceString,
+  useGetCurrency,
+  useGetGrossNetPrice,
+} from '#/components/pricing';
+import { Colors } from '#/design/theming/legacy-palette';
+import { isRtlSet } from '#/foundation/layout-direction';
+import { NavigationService } from '#/foundation/navigation';
+import type { PriceValue, PricingOption } from '#/foundation/records';
+import { strings } from '#/foundation/translations';
+
+interface Props {
+  onDemandPricing?: PricingOption | null;
+  estimatedPrice?: PriceValue | null;
+  context?: 'preview' | 'active_rental';
+}
+
+/** What the ride costs in one line, and the way to all that it can cost. */
+export function PricingDetailsButton({ onDemandPricing, estimatedPrice, context = 'preview' }: Props) {
+  const describe = useGeneratePriceString();
+  const getAmount = useGetGrossNetPrice();
+  const getCurrency = useGetCurrency();
+  if (!onDemandPricing) return null;
+  const price =
+    estimatedPrice == null
+      ? describe(onDemandPricing)
+      : strings('OnDemandPricing.estimatedPrice', {
+          amount: getAmount(estimatedPrice),
+          currency: getCurrency(onDemandPricing.pricingDetails?.currency),
+        });
+  const quiet = ink(Colors.colors.GRAY_1000);
+  return (
+    <View style={styles.row}>
+      <View style={styles.box}>
+        <Icon name="coins" size={20} color={ink()} />
+      </View>
+      <TouchableOpacity
+        accessibilityRole="button"
+        onPress={() => NavigationService.navigate('PricingDetails', { pricing: onDemandPricing, context })}
+        style={styles.texts}
+      >
+        <PricingSmallParsedText
+          variant="label.medium"
+          color={ink()}
+          numberOfLines={1}
+          parseSm={{ variant: 'paragraph.small', color: quiet }}
+        >
+          {price}
+        </PricingSmallParsedText>
+        <View style={styles.more}>
+          <Text style={[styles.label, { color: quiet }]}>
+            {strings('OnDemandPricing.pricingDetailsButtonLabel')}
+          </Text>
+          <Icon name={isRtlSet() ? 'left-arrow' : 'right-arrow'} size={14} color={quiet} />
+        </View>
+      </TouchableOpacity>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 8 },
+  box: { width: 40, height: 40, alignItems: 'center', justifyContent: 'center' },
+  texts: { flex: 1, minHeight: 44, justifyContent: 'center' },
+  more: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+  label: { fontSize: 12, lineHeight: 16 },
+});

@@ -1,0 +1,132 @@
+import { useState } from 'react';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { selectRentalSettings } from '#/backend/auth/selectors';
+import { useNewVehicleSheetUiEnabled } from '#/components/features';
+import { Text } from '#/components/legacy';
+import { ink } from '#/components/legacy/ink';
+import type { Rental } from '#/foundation/records';
+import { useAppSelector } from '#/foundation/store';
+import { strings } from '#/foundation/translations';
+import { getVehicleIndicator } from '#/foundation/vehicle-names';
+import { ExtendBookingButton, ExtendBookingModal } from '#/legacy/extend-booking';
+import { Sheet } from '#/legacy/sheet';
+import { useActiveRental } from '#/map/sheets';
+import { openActiveBookingDialog } from '#/rental/actions';
+import { useSelectedVehicleCategory } from '#/rental/selected-vehicle-category';
+import { useEndStationTooFar } from '#/rental-end/return-place';
+import { useIsExtendedRental } from '#/vehicle/active-rental/parking-info';
+import { ReturnInfo } from '#/vehicle/active-rental/return-info';
+import { useExtendBookingFor } from '#/vehicle/extend-booking';
+import { OlderSheetNavigation } from '../navigation';
+import { PricingDetailsButton } from '../pricing-details-button';
+import {
+  AddVehiclesButton,
+  BringMeBackButton,
+  EndRentalButton,
+  ParkDriveButton,
+  ParkDriveSwipeButton,
+} from './buttons';
+import { GroupRentalSelection } from './group-rental-selection';
+import { ParkingInfo, ParkingReservedSection } from './parking';
+import { RentalInfo } from './rental-info';
+
+/** For operators who still have the older sheets. */
+export const ActiveRentalSheetGate = () =>
+  !useNewVehicleSheetUiEnabled() && (
+    <OlderSheetNavigation>
+      <ActiveRentalSheet />
+    </OlderSheetNavigation>
+  );
+
+/** The rider's ride: park, drive on and end it. Of several, the one that began last comes first. */
+function ActiveRentalSheet() {
+  const { activeRentals: rentals } = useActiveRental();
+  const [selectedId, select] = useState(() => rentals.at(-1)?.id);
+  const rental = rentals.find(({ id }) => id === selectedId) ?? rentals[0];
+  const [isExtending, setExtending] = useState(false);
+  const { booking, canExtendBooking, isLoading, confirmExtension } = useExtendBookingFor(rental?.id);
+  const canExtend = canExtendBooking && !isLoading;
+  const identifier = useAppSelector(({ auth }) => auth.settings.vehicles.identifier);
+  const category = useSelectedVehicleCategory(rental?.vehicle?.categoryId);
+  return (
+    <>
+      <Sheet
+        visStateFn={({ map }) => map.isOpenActiveBookingDialog}
+        setVisAction={openActiveBookingDialog}
+        renderHeader={
+          canExtend ? () => <ExtendBookingButton onPress={() => setExtending(true)} /> : undefined
+        }
+      >
+        {rental ? (
+          <Ride rental={rental} rentals={rentals} select={({ id }) => select(id)} />
+        ) : (
+          <View style={styles.loading}>
+            <Text style={[styles.text, { color: ink() }]}>{strings('Rental.loading')}</Text>
+            <ActivityIndicator />
+          </View>
+        )}
+      </Sheet>
+      {canExtend && (
+        <ExtendBookingModal
+          isVisible={isExtending}
+          vehicleName={getVehicleIndicator(identifier, rental?.vehicle, category)}
+          bookingData={booking}
+          onClose={() => setExtending(false)}
+          onConfirm={(endTime) => {
+            setExtending(false);
+            void confirmExtension(endTime);
+          }}
+        />
+      )}
+    </>
+  );
+}
+
+interface RideProps {
+  rental: Rental;
+  rentals: readonly Rental[];
+  select(rental: Rental): void;
+}
+
+function Ride({ rental, rentals, select }: RideProps) {
+  const isExtended = useIsExtendedRental(rental);
+  const isTooFar = useEndStationTooFar(rental);
+  const { displayRentalPrice } = useAppSelector(selectRentalSettings);
+  const firstCategory = useSelectedVehicleCategory(rentals[0]?.vehicle?.categoryId);
+  const most = Number(firstCategory?.sharedProperties?.concurrentRentalCount) || 0;
+  const hasReturnStation = rental.station?.returnStationId != null;
+  return (
+    <View style={styles.content}>
+      <RentalInfo rental={rental} multipleRentals={rentals.length > 1} />
+      <ReturnInfo rental={rental} />
+      {rentals.length > 1 && (
+        <GroupRentalSelection rentals={rentals} selectedRentalId={rental.id} setSelectedRental={select} />
+      )}
+      {displayRentalPrice && rental.pricingOption && (
+        <View style={styles.price}>
+          <PricingDetailsButton onDemandPricing={rental.pricingOption} context="active_rental" />
+        </View>
+      )}
+      {isExtended && <ParkDriveSwipeButton rental={rental} />}
+      {isExtended && !hasReturnStation && <ParkingInfo />}
+      <ParkingReservedSection rental={rental} />
+      {most > rentals.length && <AddVehiclesButton />}
+      <View style={styles.buttons}>
+        {!isExtended && <ParkDriveButton rental={rental} />}
+        {hasReturnStation && isTooFar ? (
+          <BringMeBackButton rental={rental} />
+        ) : (
+          <EndRentalButton rental={rental} />
+        )}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  content: { gap: 12 },
+  price: { flexDirection: 'row' },
+  buttons: { flexDirection: 'row', alignItems: 'center', minHeight: 52 },
+  loading: { height: 120, alignItems: 'center', justifyContent: 'center', gap: 12 },
+  text: { fontSize: 16, fontWeight: '500' },
+});
