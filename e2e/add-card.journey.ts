@@ -1,6 +1,6 @@
 import { expectOnce, onAnyDay } from './any-day';
 import { phoneOf, signInPastSlides } from './by-phone';
-import { approveAtBank, typeCard } from './card-form';
+import { approveAtBank, openWallet, typeCard } from './card-form';
 import { expect, journey, type Scene } from './journey';
 
 /** The rider's payment methods at the operator, which a new rider has none of. */
@@ -132,14 +132,12 @@ const providers: Record<string, { add(scene: Scene): Promise<void>; hears: strin
 
 for (const [provider, { add, hears, end }] of Object.entries(providers)) {
   journey(`A rider adds a card in the wallet, with the provider ${provider}`, async (scene) => {
-    const { page, operator, signIn, open } = scene;
+    const { page, operator, signIn } = scene;
     operator.control.setSetting('payment.methods', { provider, dropIn: true });
     // Who is led to the map would see slides first.
     operator.control.fail({ path: '/tutorials', body: [], times: 99 });
     await signIn();
-    await open();
-    await page.getByTestId('city-map').waitFor();
-    await page.evaluate(() => window.riderApp?.followLink?.('wallet'));
+    await openWallet(scene);
     await page.getByText('**** 5100').waitFor();
     operator.state.requests.length = 0;
     // The button waits while the list of cards is loaded, and a tap may come a moment too early.

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import type { Scene } from './journey';
 
 /** Types a card as riders do, from field to field by the keyboard alone. */
 export async function typeCard(page: Page, number = '4242424242424242') {
@@ -19,4 +20,11 @@ export async function approveAtBank(page: Page, press: () => Promise<void>) {
   const bank = await opened;
   await bank.getByRole('button', { name: 'Approve', exact: true }).click();
   return bank;
+}
+
+/** From the map, which has the operator's settings: a link that opens the app may be faster than they are. */
+export async function openWallet({ page, open }: Pick<Scene, 'page' | 'open'>) {
+  await open();
+  await page.getByTestId('city-map').waitFor();
+  await page.evaluate(() => window.riderApp?.followLink?.('wallet'));
 }

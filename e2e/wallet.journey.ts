@@ -1,15 +1,14 @@
 import { expectOnce, onAnyDay } from './any-day';
+import { openWallet } from './card-form';
 import { expect, journey, until } from './journey';
 
 onAnyDay(
   'A rider adds a card in the wallet, makes it the one that pays, and removes another',
   async (rider) => {
-    const { page, operator, signIn, open, press, picture } = rider;
+    const { page, operator, signIn, press, picture } = rider;
     operator.control.setSetting('payment.methods', { dropIn: true });
     await signIn();
-    await open();
-    await page.getByTestId('city-map').waitFor();
-    await page.evaluate(() => window.riderApp?.followLink?.('wallet'));
+    await openWallet(rider);
     const wallet = page.getByTestId('wallet-screen');
     await wallet.getByText('**** 5100').waitFor();
     await picture('the wallet');
