@@ -6,6 +6,7 @@ import type { LngLat } from '../../src/foundation/records';
 import { type Found, find, findById } from './finder';
 import { distanceBetween } from './life';
 import { CITY_NAME } from './plan';
+import { drawRoute } from './route-picture';
 import { encodeLine, findRoute, PlaceOutOfReach, type Profile } from './router';
 import { mapStyle, type Theme } from './style';
 import { tile } from './tiles';
@@ -57,6 +58,12 @@ export function mapService() {
     // Browsers say what a request is for, and draw the letters themselves. Phones need them served.
     const letters = !c.req.header('sec-fetch-mode') && { glyphs: `${address}/fonts/{fontstack}/{range}.pbf` };
     return c.json({ ...style, ...letters });
+  });
+  routes.get('/styles/v1/:owner/:theme/route/:ends{[-\\d.]+,[-\\d.]+;[-\\d.]+,[-\\d.]+\\.svg}', (c) => {
+    const [from, to] = c.req.param('ends').replace('.svg', '').split(';').map(lngLat);
+    if (!from || !to) return c.json({ message: 'A route has two ends' }, 400);
+    const picture = drawRoute(from, to, c.req.param('theme') === 'dark' ? 'dark' : 'light');
+    return c.body(picture, 200, { 'Content-Type': 'image/svg+xml', 'Cache-Control': 'max-age=3600' });
   });
   routes.get('/fonts/:stack/:range{[0-9]+-[0-9]+\\.pbf}', (c) => {
     const { stack, range } = c.req.param();

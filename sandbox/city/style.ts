@@ -26,7 +26,7 @@ const world = [
   [-180, -85],
 ];
 
-const palettes = {
+export const palettes = {
   light: {
     sea: '#B4D7E6',
     land: '#F5F3EE',

@@ -47,6 +47,8 @@ export interface Ride {
   parkedTime: number;
   kilometers: number;
   startPlace: LngLat;
+  /** Others may have ridden the vehicle on since. */
+  endPlace: LngLat | null;
   /** The phone is on board: the vehicle goes where the phone goes. */
   followsPhone: boolean;
   /** Cents. */
@@ -81,6 +83,7 @@ function close(ride: Ride, state: RentalState) {
   }
   ride.state = state;
   ride.endTime = Math.min(now, ride.endTime ?? now);
+  ride.endPlace = ride.vehicle.position.coordinates;
   busyVehicles(tenant).delete(ride.vehicle.id);
 }
 
@@ -157,6 +160,7 @@ export function reserve(rider: Rider, vehicle: Vehicle, wish: RideWish = {}): Ri
     parkedTime: 0,
     kilometers: 0,
     startPlace: vehicle.position.coordinates,
+    endPlace: null,
     followsPhone: false,
     reservationCost: paid ? extensionPrice(paid) : 0,
     surcharges: 0,
@@ -195,6 +199,13 @@ export function start(ride: Ride, phone: LngLat | null) {
   ride.followsPhone = phone !== null && kilometersBetween(phone, place) < ON_BOARD_KILOMETERS;
 }
 
+/** How far apart the ends of a ride lie, for each kilometre along the streets. */
+const STRAIGHT = 0.7;
+const placeAway = (from: LngLat, kilometers: number): LngLat =>
+  ground.kerbs.find(
+    ({ position }) => Math.abs(kilometersBetween(position.coordinates, from) - kilometers) < 0.1,
+  )?.position.coordinates ?? from;
+
 /** A ride of the past, for riders who have been here before. */
 export function remember(rider: Rider, vehicle: Vehicle, daysAgo: number, minutes: number) {
   const ride = reserve(rider, vehicle);
@@ -202,6 +213,7 @@ export function remember(rider: Rider, vehicle: Vehicle, daysAgo: number, minute
   ride.startTime -= daysAgo * DAY;
   ride.driveStart = ride.startTime + MINUTE;
   ride.kilometers = minutes * 0.21;
+  ride.startPlace = placeAway(vehicle.position.coordinates, ride.kilometers * STRAIGHT);
   close(ride, 'ENDED');
   ride.endTime = ride.driveStart + minutes * MINUTE;
 }
@@ -288,11 +300,16 @@ function costOf(ride: Ride) {
 
 const totalOf = (ride: Ride) => Object.values(costOf(ride)).reduce((sum, cents) => sum + cents, 0);
 
+/** The map service draws it for whoever knows both ends. */
+const routePicture = (from: LngLat, to: LngLat) =>
+  `operator:/city/map/styles/v1/fernwick/light/route/${from};${to}.svg`;
+
 export function tell(ride: Ride): Rental {
   const { tenant } = ride.rider;
   const { driving, parking, reservation, surcharge } = costOf(ride);
   const total = totalOf(ride);
   const running = ride.state === 'ACTIVE';
+  const endPlace = ride.endPlace ?? ride.vehicle.position.coordinates;
   const phaseState = running ? (ride.parkedSince === null ? 'DRIVING' : 'PARKING') : null;
   const time = (moment: number | null) => (moment === null ? null : iso(moment));
   return {
@@ -313,9 +330,9 @@ export function tell(ride: Ride): Rental {
     endTime: time(ride.endTime),
     driveStartTime: time(ride.driveStart),
     startPosition: point(ride.startPlace),
-    endPosition: running ? null : ride.vehicle.position,
+    endPosition: running ? null : point(endPlace),
     startAddress: streetAt(ride.startPlace),
-    endAddress: running ? null : streetAt(ride.vehicle.position.coordinates),
+    endAddress: running ? null : streetAt(endPlace),
     distance: Math.round(ride.kilometers * 100) / 100,
     station: {
       returnStationId: ride.returnStationId,
@@ -332,6 +349,7 @@ export function tell(ride: Ride): Rental {
     },
     priceV4: { totalGross: money(total), totalTax: money(total - netOf(total)) },
     appliedRebates: [],
+    imageOfRouteUrl: ride.state === 'ENDED' ? routePicture(ride.startPlace, endPlace) : null,
     invoiceId: ride.state === 'ENDED' ? ride.id : null,
   };
 }
