@@ -55,11 +55,21 @@ export function* getActiveRentalWorker$(request?: Request) {
   const before = yield* select(selectActiveRental);
   const previous = yield* select(selectAllRentals);
   yield* put(getActiveRentalSuccess(rentals));
+  // On its own: a newer refresh ends this one, and would no longer know which rides have ended.
+  const following = yield* spawn(followEndedRides$, previous, rentals);
   yield* call(syncPreRentalDamageReport$);
   if (!isHeldOrRunning(before) && rentals[0]?.branchId)
     yield* spawn(showBranchesAround$, rentals[0].branchId);
-  // On its own: a newer refresh ends this one, and would no longer know which rides have ended.
-  yield* join(yield* spawn(followEndedRides$, previous, rentals));
+  yield* join(following);
+}
+
+/** Ended for certain, though the list can't be had just now: a ride that costs nothing more isn't shown as running. */
+export function* forgetEndedRide$(rentalId: number) {
+  const previous = yield* select(selectAllRentals);
+  const others = previous.filter(({ id }) => id !== rentalId);
+  if (others.length === previous.length) return;
+  yield* put(getActiveRentalSuccess(others));
+  yield* call(followEndedRides$, previous, others);
 }
 
 /** Nobody waits for it, and whoever decides on the branches meanwhile has the last word. */

@@ -1,4 +1,4 @@
-import { call, put, race, select, spawn, take } from 'typed-redux-saga';
+import { call, delay, put, race, type SagaGenerator, select, spawn, take } from 'typed-redux-saga';
 import { selectRentalSettings } from '#/backend/auth/selectors';
 import { getRentalByIdApi } from '#/backend/endpoints';
 import { getDockingStations } from '#/bookings/docking-stations';
@@ -41,17 +41,39 @@ export function* followEndedRides$(previous: readonly Rental[], current: readonl
 /** One for each ride, the last one on top. */
 function* openSummaries$(ended: readonly Rental[]) {
   const rentals: Rental[] = [];
-  for (const { id: rentalId } of ended) {
-    try {
-      rentals.push(bodyOf(yield* askInTime$(() => getRentalByIdApi({ rentalId }))));
-    } catch {
-      // The others still open; this ride stands in the history.
-    }
+  for (const { id } of ended) {
+    const rental = yield* call(loadRide$, id);
+    if (rental) rentals.push(rental);
+    else yield* spawn(openLateSummary$, id);
   }
   // Each summary ends this mark when it closes.
   if (!rentals.length) yield* put(setMultipleRentalProcess(false, null, ''));
   // At a start there are no screens yet, and there won't be any as long as it waits for this.
   yield* spawn(showSummaries$, rentals);
+}
+
+function* loadRide$(rentalId: number): SagaGenerator<Rental | undefined> {
+  try {
+    return bodyOf(yield* askInTime$(() => getRentalByIdApi({ rentalId })));
+  } catch {
+    return undefined;
+  }
+}
+
+/** Milliseconds. After that, the ride only stands in the history. */
+const PAUSES = [3_000, 10_000, 30_000];
+
+/** Who has just come out of a tunnel wants to know what the ride has cost. */
+function* openLateSummary$(rentalId: number) {
+  for (const pause of PAUSES) {
+    const { logout } = yield* race({ over: delay(pause), logout: take(logoutUser) });
+    if (logout) return;
+    const rental = yield* call(loadRide$, rentalId);
+    if (rental) {
+      yield* call(showSummaries$, [rental]);
+      return;
+    }
+  }
 }
 
 function* showSummaries$(rentals: readonly Rental[]) {

@@ -1,5 +1,5 @@
 import type { Action } from '@reduxjs/toolkit';
-import { call, put, race, select, take } from 'typed-redux-saga';
+import { call, delay, put, race, select, take } from 'typed-redux-saga';
 import { selectRentalSettings } from '#/backend/auth/selectors';
 import {
   getRentalAdditionsApi,
@@ -35,9 +35,9 @@ import {
   rentalOperationSuccess,
   setMultipleRentalProcess,
 } from './actions';
-import { getActiveRental$ } from './active-rental';
+import { forgetEndedRide$, getActiveRental$ } from './active-rental';
 import { postRentalOperationHandlerFor, preRentalOperationHandlerFor } from './bluetooth';
-import { changeRides$ } from './change-rides';
+import { changeRides$, PATIENCE } from './change-rides';
 import { selectAdditionsInsurance, selectInsurance } from './insurance';
 import { checkPreRentalDamageReport$ } from './pre-rental-damage';
 import { deleteActiveRadar$ } from './radar';
@@ -111,7 +111,8 @@ export function* rentalOperation$({ payload }: ReturnType<typeof rentalOperation
     if (state === 'END') {
       yield* put(getBookings());
       // Opens the summary.
-      yield* call(getActiveRental$);
+      yield* race({ listed: call(getActiveRental$), late: delay(PATIENCE.lookup) });
+      yield* call(forgetEndedRide$, rentalId);
     } else {
       yield* put(getActiveRental());
     }
