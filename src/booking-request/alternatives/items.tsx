@@ -1,11 +1,23 @@
 import { Pressable, View } from 'react-native';
 import { formatDistance } from '#/bookings/places';
-import { Chip, Icon, Text, useThemedStyles } from '#/components/themed';
+import { Icon, Text, useThemedStyles } from '#/components/themed';
 import { createWithTheme } from '#/design/theming/themed-styles';
 import { getLocaleActiveCode, strings } from '#/foundation/translations';
 import { formatInStationTz, type Zone } from '../station-time';
 import type { NearbyStationRow } from './nearby';
 import type { AlternativeTimeSlot } from './time-slots';
+
+/** What is different from the rider's wish. */
+function Tag({ label, isWarm = false }: { label: string; isWarm?: boolean }) {
+  const styles = useThemedStyles(stylesFn);
+  return (
+    <View style={[styles.tag, isWarm && styles.warmTag]}>
+      <Text size={5} color={isWarm ? 'yellow.950' : 'blue.950'} style={styles.tagText}>
+        {label}
+      </Text>
+    </View>
+  );
+}
 
 interface SlotProps {
   item: AlternativeTimeSlot;
@@ -32,10 +44,9 @@ export function AlternativeTimeSlotItem({ item, onPress, timeZoneId }: SlotProps
       <View style={styles.facts}>
         <View style={styles.chips}>
           {item.badges.map((badge) => (
-            <Chip
+            <Tag
               key={badge}
-              size="sm"
-              color={badge.endsWith('DURATION') ? 'yellow.50' : 'blue.50'}
+              isWarm={badge.endsWith('DURATION')}
               label={strings(`BookingRequest.alternatives.badges.${badge}`)}
             />
           ))}
@@ -66,7 +77,7 @@ export function NearbyStationItem({ item, onPress }: StationProps) {
       style={({ pressed }) => [styles.card, pressed && styles.pressed]}
     >
       <View style={styles.chips}>
-        <Chip size="sm" color="blue.50" label={strings('BookingRequest.nearby.differentStartStation')} />
+        <Tag label={strings('BookingRequest.nearby.differentStartStation')} />
         <Text size={4} color="text.600">
           {'•  '}
           {strings('BookingRequest.tripParameters.straightLineDistance', {
@@ -84,7 +95,16 @@ export function NearbyStationItem({ item, onPress }: StationProps) {
 
 const stylesFn = createWithTheme(({ colors, metrics: { spacing, borderRadius } }) => {
   const { background } = colors.contextual;
+  const { blue, yellow } = colors.base;
   return {
+    tag: {
+      paddingHorizontal: spacing.xs,
+      paddingVertical: 2,
+      borderRadius: borderRadius.round,
+      backgroundColor: blue[50],
+    },
+    warmTag: { backgroundColor: yellow[50] },
+    tagText: { fontWeight: '600' },
     card: {
       gap: spacing.xxs,
       marginBottom: spacing.sm,

@@ -11,7 +11,7 @@ import { useAggregatedAvailableTimeSlots } from './month-availability';
 interface Props {
   isOpen: boolean;
   /** Both times are on the draft. */
-  onApply?(): void;
+  onApply(): void;
   /** Closed without them. */
   onClose(): void;
 }
@@ -24,12 +24,14 @@ export function SelectDateTimeModal({ isOpen, onApply, onClose }: Props) {
   // The month is asked for before the rider opens the sheet, and so is there at once.
   const opening = monthNow(startTime, startStation?.timeZoneId);
   const [turnedTo, setTurnedTo] = useState<string>();
-  const visibleMonth = (isOpen && turnedTo) || opening;
+  const [wasOpen, setWasOpen] = useState(isOpen);
+  if (isOpen !== wasOpen) {
+    setWasOpen(isOpen);
+    // Not when it closes: on its way out it would ask for another month.
+    if (isOpen) setTurnedTo(undefined);
+  }
+  const visibleMonth = turnedTo ?? opening;
   const availability = useAggregatedAvailableTimeSlots({ visibleMonth, enabled: editMode !== 'extend' });
-  const leave = (then?: () => void) => () => {
-    setTurnedTo(undefined);
-    then?.();
-  };
   return (
     <Modal
       visible={isOpen}
@@ -37,21 +39,16 @@ export function SelectDateTimeModal({ isOpen, onApply, onClose }: Props) {
       animationType="slide"
       statusBarTranslucent
       navigationBarTranslucent
-      onRequestClose={leave(onClose)}
+      onRequestClose={onClose}
     >
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={strings('PointsOfInterest.close')}
-        onPress={leave(onClose)}
+        onPress={onClose}
         style={{ height: headerHeight }}
       />
       <View style={styles.sheet}>
-        <DateTimeForm
-          {...{ availability, visibleMonth }}
-          onMonthShown={setTurnedTo}
-          onApply={leave(onApply)}
-          onClose={leave(onClose)}
-        />
+        <DateTimeForm {...{ availability, visibleMonth, onApply, onClose }} onMonthShown={setTurnedTo} />
       </View>
     </Modal>
   );

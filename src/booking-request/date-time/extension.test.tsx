@@ -1,0 +1,52 @@
+import { NavigationContainer } from '@react-navigation/native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { Provider } from 'react-redux';
+import { AppStack, NavigationService, navigationRef } from '#/foundation/navigation';
+import { openApp, pass, uninstallApp } from '#tests/app';
+import { bookingsBy } from '../../../sandbox/bookings/bookings';
+import { BookingRequestNavigator } from '../navigator';
+
+beforeEach(async () => {
+  jest.useFakeTimers({ doNotFake: ['setImmediate'] });
+  await uninstallApp();
+});
+
+const Nothing = () => null;
+
+async function openExtension() {
+  const app = await openApp();
+  await app.start();
+  await app.signIn();
+  const rider = app.operator.control.rider('demo@fernwick.example');
+  const booking = rider && bookingsBy(rider).find(({ state }) => state === 'APPROVED');
+  await render(
+    <Provider store={app.store}>
+      <NavigationContainer ref={navigationRef}>
+        <AppStack.Navigator>
+          <AppStack.Screen name="Map" component={Nothing} />
+          <AppStack.Screen name="BookingRequestNavigator" component={BookingRequestNavigator as never} />
+        </AppStack.Navigator>
+      </NavigationContainer>
+    </Provider>,
+  );
+  const edit = { bookingId: booking?.id as number, mode: 'extend' } as const;
+  await act(async () => NavigationService.navigate('BookingRequestNavigator', { edit }));
+  await act(() => pass(2000));
+  return app;
+}
+
+test('an extension asks for the return at once, and leads on to the summary', async () => {
+  const { operator } = await openExtension();
+  expect(screen.getByText('Add return date & time')).toBeTruthy();
+  expect(operator.control.received('POST /bookings/available-stations')).toEqual([]);
+  await fireEvent.press(screen.getByTestId('booking-request-confirm-button'));
+  await act(() => pass(1000));
+  expect(navigationRef.getCurrentRoute()?.name).toBe('BookingSummaryScreen');
+});
+
+test('whoever closes the calendar of an extension has left it', async () => {
+  await openExtension();
+  await fireEvent.press(screen.getByTestId('booking-request-close-button'));
+  await act(() => pass(1000));
+  expect(navigationRef.getCurrentRoute()?.name).toBe('Map');
+});
