@@ -1,3 +1,4 @@
+import { useNewVehicleSheetUiEnabled } from '#/components/features';
 import { ConsentService } from '#/foundation/consent';
 import { useAppSelector } from '#/foundation/store';
 import { BookingWithEndStationStartModal } from '#/legacy/map-sheets/booking-start/sheet';
@@ -26,7 +27,7 @@ import { MapDialogEvents } from '#/map/dialogs/events';
 import { ButtonToStartLocation, NavigateToStartModal } from '#/map/dialogs/guide-back';
 import { MapDialogsProvider, OlderSheets, useChangeDialogs, useOpenDialogs, When } from '#/map/dialogs/host';
 import { NewsletterQuestion } from '#/map/dialogs/newsletter';
-import { PreRentalTutorial, TailboxButton } from '#/map/dialogs/older-controls';
+import { PreRentalTutorial } from '#/map/dialogs/older-controls';
 import { StationIntroduction, useChangeMode } from '#/map/dialogs/station-introduction';
 import { NearbyVehiclesSheet } from '#/map/nearby';
 import { NearbyVehiclesSheetPositionProvider } from '#/map/nearby/position';
@@ -55,6 +56,16 @@ function NearbyVehicles() {
 function VehicleFilter() {
   const change = useChangeDialogs();
   return <VehicleTypeFilterSheetGate onClose={() => change({ isFilterOpen: false })} />;
+}
+
+/** The older sheet of a ride carries the button by itself. */
+function WayBack() {
+  const hasSheets = useNewVehicleSheetUiEnabled();
+  return (
+    <When is={(...now) => when.canBeGuidedBack(...now) && (hasSheets || !when.rides(...now))}>
+      <ButtonToStartLocation />
+    </When>
+  );
 }
 
 /** Each place has a sheet of its own, which opens anew. */
@@ -86,9 +97,7 @@ const OverTheMap = () => (
     <MapTopBar />
     <AreaLegend />
     <SideControls />
-    <When is={when.canBeGuidedBack}>
-      <ButtonToStartLocation />
-    </When>
+    <WayBack />
     <When is={when.isAskedForGuide}>
       <NavigateToStartModal />
     </When>
@@ -150,9 +159,6 @@ const OverTheMap = () => (
       </When>
       <When is={when.setsRadar}>
         <RadarModal />
-      </When>
-      <When is={when.hasTailbox}>
-        <TailboxButton />
       </When>
       <PreRentalTutorial />
       <When is={when.filters}>

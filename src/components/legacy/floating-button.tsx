@@ -6,7 +6,7 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
-import Animated, { type AnimatedStyle, type SharedValue } from 'react-native-reanimated';
+import Animated, { type AnimatedStyle, type SharedValue, useAnimatedStyle } from 'react-native-reanimated';
 import { Colors } from '#/design/theming/legacy-palette';
 import { width } from '#/foundation/env';
 import { Icon } from '../icon-font';
@@ -37,11 +37,11 @@ export function FloatingButton({
   customStyle = {},
 }: FloatingButtonProps) {
   const { BLACK, DARK_80 } = Colors.colors;
+  // Not within the style itself: a browser forgets it there as soon as anything else changes.
+  const place = useAnimatedStyle(() => ({ bottom: typeof bottom === 'object' ? bottom.value : bottom }));
   const icon = (name?: string) => name && <Icon name={name} size={20} color={brandInk()} />;
   return (
-    <Animated.View
-      style={[styles.wrapper, left ? styles.left : styles.right, customStyle.wrapper, { bottom }]}
-    >
+    <Animated.View style={[styles.wrapper, left ? styles.left : styles.right, customStyle.wrapper, place]}>
       <View
         style={[
           styles.face,

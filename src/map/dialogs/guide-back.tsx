@@ -54,8 +54,11 @@ function useButtonBottom(): SharedValue<number> {
   return bottom;
 }
 
-/** Leads back to where the ride began: first on the map, then by the phone's own navigation. */
-export function ButtonToStartLocation() {
+/**
+ * Leads back to where the ride began: first on the map, then by the phone's own navigation. `bottom` is for a sheet
+ * that carries the button.
+ */
+export function ButtonToStartLocation({ bottom: ownBottom }: { bottom?: number }) {
   const isGuided = useAppSelector(({ map }) => map.navigateToStart);
   const ends = useAppSelector(
     (state) => ({ start: ride(state).startPosition, vehicle: ride(state).vehicle?.position }),
@@ -78,14 +81,14 @@ export function ButtonToStartLocation() {
   return (
     <FloatingButton
       left
-      bottom={bottom}
+      bottom={ownBottom ?? bottom}
       iconLeft="map-pin"
       iconRight={isRtlSet() ? 'arrows-left-long' : 'arrows-right-long'}
       text={strings(
         isGuided ? 'NavigateToStartPosition.openGoogleMaps' : 'NavigateToStartPosition.startLocation',
       )}
       inProgress={inProgress}
-      customStyle={{ wrapper: { marginBottom: space } }}
+      customStyle={{ wrapper: { marginBottom: ownBottom === undefined ? space : 0 } }}
       onPress={() => (isGuided ? getMapDirections(ends.start) : change({ isGuideOpen: true }))}
     />
   );

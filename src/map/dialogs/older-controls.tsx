@@ -5,10 +5,9 @@ import { selectActiveRental } from '#/rental/selectors';
 import { RentalTutorialModal } from '#/rental-end/rental-tutorial-modal';
 import { useChangeDialogs, useOpenDialogs } from './host';
 
-/** Above the older sheet of the ride, which is taller where it leads back to the start. */
-export function TailboxButton() {
+/** The older sheet of the ride carries it. */
+export function TailboxButton({ bottom }: { bottom: number }) {
   const rentalId = useAppSelector((state) => selectActiveRental(state).id);
-  const bottom = useAppSelector(({ auth }) => (auth.settings.map.useNavigateToStart ? 315 : 270));
   if (!rentalId) return null;
   return (
     <ButtonTailbox

@@ -10,6 +10,10 @@ import { strings } from '#/foundation/translations';
 import { getVehicleIndicator } from '#/foundation/vehicle-names';
 import { ExtendBookingButton, ExtendBookingModal } from '#/legacy/extend-booking';
 import { Sheet } from '#/legacy/sheet';
+import { canBeGuidedBack, hasTailbox } from '#/map/dialogs/conditions';
+import { ButtonToStartLocation } from '#/map/dialogs/guide-back';
+import { When } from '#/map/dialogs/host';
+import { TailboxButton } from '#/map/dialogs/older-controls';
 import { useActiveRental } from '#/map/sheets';
 import { openActiveBookingDialog } from '#/rental/actions';
 import { useSelectedVehicleCategory } from '#/rental/selected-vehicle-category';
@@ -53,9 +57,12 @@ function ActiveRentalSheet() {
       <Sheet
         visStateFn={({ map }) => map.isOpenActiveBookingDialog}
         setVisAction={openActiveBookingDialog}
-        renderHeader={
-          canExtend ? () => <ExtendBookingButton onPress={() => setExtending(true)} /> : undefined
-        }
+        renderHeader={() => (
+          <View style={styles.above}>
+            {canExtend && <ExtendBookingButton onPress={() => setExtending(true)} />}
+            <FloatingControls />
+          </View>
+        )}
       >
         {rental ? (
           <Ride rental={rental} rentals={rentals} select={({ id }) => select(id)} />
@@ -81,6 +88,22 @@ function ActiveRentalSheet() {
     </>
   );
 }
+
+/** They float right above the sheet, however high that is. */
+const FloatingControls = () => (
+  <>
+    <When is={hasTailbox}>
+      <View style={styles.control}>
+        <TailboxButton bottom={0} />
+      </View>
+    </When>
+    <When is={canBeGuidedBack}>
+      <View style={styles.control}>
+        <ButtonToStartLocation bottom={0} />
+      </View>
+    </When>
+  </>
+);
 
 interface RideProps {
   rental: Rental;
@@ -124,6 +147,8 @@ function Ride({ rental, rentals, select }: RideProps) {
 }
 
 const styles = StyleSheet.create({
+  above: { gap: 8, paddingBottom: 8, pointerEvents: 'box-none' },
+  control: { height: 44, pointerEvents: 'box-none' },
   content: { gap: 12 },
   price: { flexDirection: 'row' },
   buttons: { flexDirection: 'row', alignItems: 'center', minHeight: 52 },
