@@ -1,0 +1,193 @@
+import { DateTime } from 'luxon';
+import { addDaysToDayISO } from '#/booking-request/station-time';
+import { stationMoment } from '#/bookings/booking-station';
+import { now } from '#/foundation/clock';
+import { BRANCH_STATES, BRANCH_TYPES } from '#/foundation/constants';
+import { dayjs } from '#/foundation/dates';
+import type { Branch } from '#/foundation/records';
+import {
+  type AvailabilityWindow,
+  DAY_END_TIME,
+  DAY_START_TIME,
+  generateTimeSlots,
+  MIDNIGHT_ONLY,
+  type ProlongationData,
+} from './time-slots';
+
+/** What the month list draws of a day. */
+export interface DayRecord {
+  /** Crossed out, and can't be tapped. */
+  disableDay?: boolean;
+  partiallyAvailableDay?: boolean;
+  /** None: the whole day. */
+  availableSlots?: AvailabilityWindow[];
+  currentDay?: boolean;
+  startingDay?: boolean;
+  endingDay?: boolean;
+  rangeDay?: boolean;
+  /** On which an extended booking ended before. */
+  minEndDay?: boolean;
+  date?: string;
+}
+
+/** By days such as "2024-06-05". */
+export type DayMap = Record<string, DayRecord>;
+
+interface Chosen {
+  availabilityDates: DayMap;
+  disabledDates: DayMap;
+  markedDates: DayMap;
+  startingDay?: string;
+  endingDay?: string;
+  prolongationData?: ProlongationData | null;
+  maxPossibleEndDay?: DayRecord | null;
+  /** A changed booking shows its own days until the rider taps another. */
+  showsEditData?: boolean;
+  timeZoneId?: string;
+}
+
+const DAY = 'YYYY-MM-DD';
+
+/** Midnight by the phone's clock. */
+export const parseISODateString = (day: string) => {
+  const [year = 0, month = 1, date = 1] = day.split('-').map(Number);
+  return new Date(year, month - 1, date);
+};
+export const getISODateString = (date: Date) => dayjs(date).format(DAY);
+
+/** How many months follow the current one in the list. */
+export function getMaxMonthRangeFromDays(days: number) {
+  const today = dayjs(now());
+  const last = today.add(days, 'day');
+  return 12 * (last.year() - today.year()) + last.month() - today.month();
+}
+
+/** `last` isn't among them. */
+function daysBetween(first: string, last: string) {
+  const days: string[] = [];
+  for (let day = first; day < last; day = addDaysToDayISO(day, 1)) days.push(day);
+  return days;
+}
+
+const offAll = (days: string[]): DayMap => Object.fromEntries(days.map((day) => [day, { disableDay: true }]));
+
+/** The past, and what lies too far ahead. */
+export function markOutOfBoundsDisabledDates(
+  maxDays: number,
+  maxProlongationDate?: string | null,
+  zone?: string,
+) {
+  const today = stationMoment(null, zone);
+  const last = today.add(maxDays, 'day');
+  const extended = maxProlongationDate ? stationMoment(maxProlongationDate, zone).add(1, 'day') : last;
+  const limit = extended.isBefore(last) ? extended : last;
+  return offAll([
+    ...daysBetween(today.startOf('month').format(DAY), today.format(DAY)),
+    ...daysBetween(limit.format(DAY), last.endOf('month').add(1, 'day').format(DAY)),
+  ]);
+}
+
+const QUARTERS = [0, 90, 180, 270];
+
+/** The zone in which riders can choose for all stations at once, if there is one. */
+export function resolveUniformStationZone(branches?: readonly Branch[] | null) {
+  const zones = (branches ?? [])
+    .filter(
+      ({ state, types = [] }) =>
+        (state === BRANCH_STATES.OPERATIONAL || state === BRANCH_STATES.HIBERNATION) &&
+        (types.includes(BRANCH_TYPES.BOOKING_TIMESLOT) || types.includes(BRANCH_TYPES.STATION_BASED)),
+    )
+    .map(({ timeZoneId }) => timeZoneId);
+  const clocks = zones.map((zone) => {
+    const there = zone ? DateTime.fromMillis(now(), { zone }) : undefined;
+    return there?.isValid ? QUARTERS.map((days) => there.plus({ days }).offset).join('|') : undefined;
+  });
+  return clocks[0] !== undefined && new Set(clocks).size === 1 ? String(zones[0]) : undefined;
+}
+
+interface AvailabilityEntry {
+  date: string;
+  availableState: 'AVAILABLE' | 'UNAVAILABLE' | 'PARTIALLY_AVAILABLE';
+  availableSlots: AvailabilityWindow[];
+}
+
+export const convertAvailabilityDatesListToMap = (entries: AvailabilityEntry[]): DayMap =>
+  Object.fromEntries(
+    entries.map(({ date, availableState, availableSlots }) => [
+      date,
+      {
+        disableDay: availableState === 'UNAVAILABLE',
+        partiallyAvailableDay: availableState === 'PARTIALLY_AVAILABLE',
+        availableSlots,
+      },
+    ]),
+  );
+
+/** The current time is written without leading zeros. */
+export function clockOn(day: string, zone?: string) {
+  const current = stationMoment(null, zone);
+  const isToday = current.format(DAY) === day;
+  return { isToday, from: isToday ? current.format('H:m') : DAY_START_TIME };
+}
+
+/** All that the month list draws, from what is free and what the rider has chosen. */
+export function buildMarkedDates(state: Chosen, timeGap?: number): DayMap {
+  const { startingDay, endingDay, prolongationData, maxPossibleEndDay, timeZoneId: zone } = state;
+  const marks: DayMap = { ...state.availabilityDates, ...state.disabledDates };
+  const mark = (days: string[], fields: DayRecord) => {
+    for (const day of days) marks[day] = { ...marks[day], ...fields };
+  };
+  const today = stationMoment(null, zone).format(DAY);
+  const firstOfMonth = `${today.slice(0, 7)}-01`;
+
+  const isOver = () =>
+    !generateTimeSlots(timeGap, clockOn(today, zone).from, marks[today]?.availableSlots, false, true, true)
+      .length;
+  mark([today], {
+    currentDay: true,
+    disableDay: Boolean(marks[today]?.disableDay || (!startingDay && timeGap && isOver())),
+  });
+  if (startingDay) mark([startingDay], { startingDay: true });
+  if (endingDay) mark([endingDay], { endingDay: true });
+  if (prolongationData) {
+    const oldEnd = stationMoment(prolongationData.minProlongationDate, zone).format(DAY);
+    mark([oldEnd], { minEndDay: true });
+    if (startingDay) {
+      mark(daysBetween(startingDay, oldEnd), { disableDay: true });
+      mark(daysBetween(addDaysToDayISO(startingDay, 1), oldEnd), { rangeDay: true });
+    }
+  }
+  if (startingDay && endingDay) {
+    mark(daysBetween(addDaysToDayISO(startingDay, 1), endingDay), { rangeDay: true });
+  }
+  if (maxPossibleEndDay?.date) mark([maxPossibleEndDay.date], maxPossibleEndDay);
+  if (state.showsEditData) return marks;
+
+  if (startingDay) mark(daysBetween(firstOfMonth, startingDay), { disableDay: true });
+  if (endingDay && maxPossibleEndDay?.date) {
+    const first = addDaysToDayISO(endingDay, 1);
+    mark(daysBetween(first, addDaysToDayISO(maxPossibleEndDay.date, 1)), { disableDay: true });
+  }
+  return marks;
+}
+
+/** The latest day on which a vehicle picked up on the chosen day can come back. */
+export function findMaxPossibleEndDay({ startingDay, markedDates }: Chosen): DayRecord | null {
+  if (!startingDay) return null;
+  const first = markedDates[startingDay];
+  const lastWindow = first?.availableSlots?.at(-1);
+  if (first?.partiallyAvailableDay && lastWindow && lastWindow.endTime < DAY_END_TIME) {
+    return { startingDay: true, date: startingDay, availableSlots: first.availableSlots };
+  }
+  const days = Object.keys(markedDates).filter((day) => day > startingDay);
+  for (const date of days.sort()) {
+    const day = markedDates[date];
+    const midnight = { date, availableSlots: [MIDNIGHT_ONLY] };
+    if (day?.disableDay) return { disableDay: false, ...midnight };
+    if (!day?.partiallyAvailableDay) continue;
+    return day.availableSlots?.[0]?.startTime === DAY_START_TIME
+      ? { ...day, date }
+      : { partiallyAvailableDay: false, ...midnight };
+  }
+  return null;
+}

@@ -1,0 +1,92 @@
+import { MINUTES_PER_DAY, pad2, generateTimeSlots as stepsBetween } from '#/booking-request/time-slots';
+import { stationMoment } from '#/bookings/booking-station';
+import { writeMoment } from '#/bookings/filters/period';
+import { dayjs } from '#/foundation/dates';
+
+/** A stretch of a day, such as "08:00" to "18:00" by the station's clock. */
+export interface AvailabilityWindow {
+  startTime: string;
+  endTime: string;
+}
+
+/** How far an extended booking may move its end. */
+export interface ProlongationData {
+  minProlongationDate: string;
+  maxProlongationDate: string;
+}
+
+export const DAY_START_TIME = '00:00';
+/** A window that ends with it runs on to midnight. */
+export const DAY_END_TIME = '23:59';
+export const DEFAULT_TIME_GAP = 60;
+export const SUPPORTED_TIME_GAPS = [5, 10, 15, 20, 30, 60];
+
+/** On this day the vehicle has to be back at midnight. */
+export const MIDNIGHT_ONLY: AvailabilityWindow = { startTime: DAY_START_TIME, endTime: DAY_START_TIME };
+const isMidnightOnly = ([first, ...others]: AvailabilityWindow[] = []) =>
+  !others.length && first?.startTime === DAY_START_TIME && first.endTime === DAY_START_TIME;
+
+/** Also of "9:5", as the current time is written. */
+const minutesOf = (time: string) => {
+  const [hours = 0, minutes = 0] = time.split(':').map(Number);
+  return hours * 60 + minutes;
+};
+const write = (minutes: number) => `${pad2(Math.floor(minutes / 60))}:${pad2(minutes % 60)}`;
+
+/**
+ * The times that a day offers, "HH:mm", at least one gap apart from pick-up to return. `startTime` is the current
+ * time where the day is today.
+ */
+export function generateTimeSlots(
+  timeGap: number | undefined,
+  startTime: string,
+  windows: AvailabilityWindow[] | undefined,
+  isSameDay: boolean,
+  isToday: boolean,
+  isPickup: boolean,
+): string[] {
+  if (!isPickup && isMidnightOnly(windows)) return [DAY_START_TIME];
+  const gap = timeGap && SUPPORTED_TIME_GAPS.includes(timeGap) ? timeGap : DEFAULT_TIME_GAP;
+  const earliest = isToday ? minutesOf(startTime) : 0;
+  const given = windows?.length ? windows : undefined;
+
+  return (given ?? [{ startTime, endTime: DAY_END_TIME }]).flatMap((window) => {
+    const isOpenEnd = window.endTime >= DAY_END_TIME;
+    let first = Math.max(minutesOf(window.startTime), earliest);
+    let last = isOpenEnd ? MINUTES_PER_DAY - 1 : minutesOf(window.endTime);
+    if (given && isPickup && (isSameDay || !isOpenEnd)) last -= gap;
+    else if (given && !isPickup && isSameDay) first = Math.ceil(first / gap) * gap + gap;
+    return stepsBetween(first, last, gap).map(write);
+  });
+}
+
+/** An extended booking ends neither before its old end nor after the next booking begins. */
+export function filterTimeSlots(
+  slots: string[],
+  day: string,
+  prolongation?: ProlongationData | null,
+  zone?: string,
+) {
+  if (!prolongation) return slots;
+  const boundOn = (instant: string) => {
+    const moment = stationMoment(instant, zone);
+    return moment.format('YYYY-MM-DD') === day.slice(0, 10) ? moment.format('HH:mm') : undefined;
+  };
+  const least = boundOn(prolongation.minProlongationDate) ?? DAY_START_TIME;
+  const most = boundOn(prolongation.maxProlongationDate) ?? DAY_END_TIME;
+  return slots.filter((slot) => slot >= least && slot <= most);
+}
+
+/** With the station's offset, such as "2024-06-05T09:00:00+02:00". */
+export const createDate = (day: string, time?: string | null, zone?: string) =>
+  writeMoment(day, time?.includes(':') ? time : DAY_START_TIME, zone);
+
+/** "Jun 5, 9:00 - Jun 6, 18:00", by the clocks that the texts name. */
+export const buildHeaderTimeDateString = (start: string, end: string) =>
+  [start, end]
+    .map((text) => {
+      const [, sign, hours, minutes] = /([+-])(\d{2}):?(\d{2})$/.exec(text) ?? [];
+      const offset = (Number(hours ?? 0) * 60 + Number(minutes ?? 0)) * (sign === '-' ? -1 : 1);
+      return dayjs(text).utcOffset(offset).format('MMM D, H:mm');
+    })
+    .join(' - ');
