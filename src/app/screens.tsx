@@ -28,6 +28,8 @@ import { AllRecurringPayments } from '#/payment/products/payment-method-list';
 import { PricingDetails } from '#/payment/products/pricing-details';
 import { PricingSelection } from '#/payment/products/pricing-selection';
 import { CreditCardDetails, creditCardDetailsNavigationOptions } from '#/payment/sources/details';
+import { ProfileEditField, profileEditFieldNavigationOptions } from '#/profile/account/edit-field';
+import { EditProfile, editProfileNavigationOptions } from '#/profile/account/screen';
 import * as charging from '#/rental-end/charging';
 import * as condition from '#/rental-end/condition-capture';
 import * as damage from '#/rental-end/damage-report';
@@ -105,6 +107,9 @@ export const screens: { [route in AppRoute]?: [screen: Screen, options?: HeaderO
 
   BookingRequestNavigator: [BookingRequestNavigator],
   StationDetails: [StationDetailsScreen],
+
+  EditProfile: [EditProfile, editProfileNavigationOptions],
+  ProfileEditField: [ProfileEditField, profileEditFieldNavigationOptions],
 
   Bookings: [trips.Bookings, trips.bookingsNavigationOptions],
   BookingFilters: [filters.BookingFilters],

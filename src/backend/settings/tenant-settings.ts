@@ -1,3 +1,10 @@
+/** Without `editable` the profile decides by itself whether riders can change it. */
+export interface ProfileFieldRules {
+  visible: boolean;
+  required: boolean;
+  editable?: boolean;
+}
+
 /**
  * What an operator can tune at run time, by the key that its backend uses.
  *
@@ -68,7 +75,7 @@ export interface TenantSettings {
     subscriptions: { active: boolean; allowImmediateSwitch: boolean };
     businessAccounts: { active: boolean; showInWallet: boolean };
   };
-  'user.requiredFields': { profile: Record<ProfileField, { visible: boolean; required: boolean }> };
+  'user.requiredFields': { profile: Record<ProfileField, ProfileFieldRules> };
   'user.feedback': { tags: string[] };
   'user.newsletter.options': Record<string, { enabled?: boolean; selected?: boolean }>;
   'support.methods': {

@@ -1,0 +1,81 @@
+import { expect, journey, until } from './journey';
+
+const RIDER = 'demo@fernwick.example';
+
+journey('A rider corrects the profile', async ({ page, operator, signIn, open, picture }) => {
+  operator.control.setSetting('user.requiredFields', { profile: { helmetSize: { visible: true } } });
+  await signIn();
+  await open('/profile');
+  const customer = () => operator.control.rider(RIDER)!.customer;
+  const row = (field: string) => page.getByTestId(`profile-${field}-row`);
+  const save = () => page.getByRole('button', { name: 'Save' }).tap();
+  await row('fullName').waitFor();
+  await picture('profile');
+
+  await row('fullName').tap();
+  await page.getByRole('textbox', { name: 'First Name' }).fill('Robin');
+  await picture('name');
+  await save();
+  await expect(row('fullName')).toContainText('Robin');
+
+  await row('street').tap();
+  await page.getByTestId('profile-field-input').fill('Harbour Lane');
+  await save();
+  await expect(row('street')).toContainText('Harbour Lane');
+
+  await row('country').tap();
+  await page.getByRole('button', { name: /^Country/ }).tap();
+  await page.getByRole('textbox').last().fill('Germany');
+  await page
+    .getByRole('button', { name: /Germany/ })
+    .last()
+    .tap();
+  await save();
+  await expect(row('country')).toContainText('Germany');
+
+  await row('newsletterOptions').tap();
+  await page.getByRole('switch').first().tap();
+  await picture('newsletters');
+  await save();
+  await until('the newsletter is ordered', () => customer().newsletterOptions?.receiveNews === true);
+
+  await row('helmetsize').tap();
+  await page.getByTestId('profile-helmet-wheel').getByText('XL').click();
+  await picture('helmet');
+  await page.getByRole('button', { name: 'Confirm' }).tap();
+  await expect(row('helmetsize')).toContainText('XL');
+  expect(customer()).toMatchObject({ firstName: 'Robin', street: 'Harbour Lane', country: 'Germany' });
+});
+
+journey(
+  'A change that fails is explained',
+  async ({ page, operator, signIn, open, picture, expectErrors }) => {
+    expectErrors(/503/);
+    await signIn();
+    await open('/profile');
+    await page.getByTestId('profile-city-row').tap();
+    await page.getByTestId('profile-field-input').fill('Nowhere');
+    operator.control.fail({ path: '/customers', status: 503 });
+    await page.getByRole('button', { name: 'Save' }).tap();
+    await page.getByRole('button', { name: 'OK' }).waitFor();
+    await picture('not saved');
+    await page.getByRole('button', { name: 'OK' }).tap();
+    await expect(page.getByTestId('profile-city-row')).not.toContainText('Nowhere');
+  },
+);
+
+for (const locale of ['de-AT', 'ar-EG']) {
+  journey(
+    `The profile in ${locale}`,
+    async ({ page, signIn, open, picture }) => {
+      await signIn();
+      await open('/profile');
+      await page.getByTestId('profile-birthdate-row').waitFor();
+      await picture('profile');
+      await page.getByTestId('profile-birthdate-row').tap();
+      await page.getByRole('textbox').first().waitFor();
+      await picture('birthday');
+    },
+    { locale },
+  );
+}
