@@ -26,6 +26,8 @@ export interface SeenDevice {
   name: string | null;
   /** Connects as soon as the lock answers, past what the phone remembers of it, and learns all its services. */
   connect(): Promise<LockDevice>;
+  /** Ends its connection, also one that is still being made. */
+  letGo(): Promise<void>;
 }
 
 /** Bluetooth Low Energy. Ask for the permission "bluetooth" first. */
