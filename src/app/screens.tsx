@@ -23,10 +23,13 @@ import { Tutorial, tutorialNavigationOptions } from '#/onboarding/tutorial';
 import { CustomExternalVerificationNavigator } from '#/onboarding/verification/external-screens';
 import { IdVerificationNavigator } from '#/onboarding/verification/identity-screens';
 import { AddCreditCard, addCreditCardNavigationOptions } from '#/payment/adding/screen';
+import { AllPayment, allPaymentsNavigationOptions } from '#/payment/products/all-payments';
+import { Balance, balanceNavigationOptions } from '#/payment/products/balance/screen';
 import * as headers from '#/payment/products/headers';
 import { AllRecurringPayments } from '#/payment/products/payment-method-list';
 import { PricingDetails } from '#/payment/products/pricing-details';
 import { PricingSelection } from '#/payment/products/pricing-selection';
+import { Vouchers, vouchersNavigationOptions } from '#/payment/products/vouchers-held/screen';
 import { CreditCardDetails, creditCardDetailsNavigationOptions } from '#/payment/sources/details';
 import { ProfileEditField, profileEditFieldNavigationOptions } from '#/profile/account/edit-field';
 import { EditProfile, editProfileNavigationOptions } from '#/profile/account/screen';
@@ -101,6 +104,9 @@ export const screens: { [route in AppRoute]?: [screen: Screen, options?: HeaderO
   SignUpPromotion: [SignUpPromotion, signUpPromotionNavigationOptions],
   SignUpProcessed: [SignUpProcessed, signUpProcessedNavigationOptions],
   Payment: [Payment, paymentNavigationOptions],
+  AllPayments: [AllPayment, allPaymentsNavigationOptions],
+  Balance: [Balance, balanceNavigationOptions],
+  Vouchers: [Vouchers, vouchersNavigationOptions],
   CreditCardDetails: [CreditCardDetails, creditCardDetailsNavigationOptions],
   Insurance: [Insurance, insuranceNavigationOptions],
   AddCreditCard: [AddCreditCard, addCreditCardNavigationOptions],

@@ -6,8 +6,8 @@ import type { PaymentSource } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
 import { checkIsValidDescriptionKey, limitTextLength } from '#/foundation/text';
 import { strings } from '#/foundation/translations';
+import { PUSH_METHODS } from '#/payment/products/push-methods';
 import { pickPayer } from './fee-offer';
-import { PUSH_METHODS } from './methods';
 
 interface SignUpFeeModalProps {
   isOpen: boolean;

@@ -21,8 +21,8 @@ import { strings } from '#/foundation/translations';
 import { openPaypal } from '#/payment/actions';
 import { getPackages } from '#/payment/products/packages';
 import { PaymentMethodsTestID } from '#/payment/products/payment-method-list';
+import { PUSH_METHODS } from '#/payment/products/push-methods';
 import { OnboardingTestID } from '../test-ids';
-import { PUSH_METHODS } from './methods';
 
 declare module '#/foundation/navigation' {
   interface RouteParams {

@@ -1,11 +1,6 @@
 import { call, put, select } from 'typed-redux-saga';
 import { selectClosestBranch, selectCustomer, selectPayment } from '#/backend/auth/selectors';
-import {
-  buyPackageApi,
-  getConstraintVouchersApi,
-  getPackagesApi,
-  getRidePassesApi,
-} from '#/backend/endpoints';
+import { getConstraintVouchersApi, getPackagesApi, getRidePassesApi } from '#/backend/endpoints';
 import { getCustomer, redirection } from '#/foundation/actions/auth';
 import { setError } from '#/foundation/actions/error';
 import { analytics } from '#/foundation/analytics';
@@ -20,6 +15,7 @@ import { showAlert } from '#/platform/alert';
 import { InAppBrowserOutcome, openInAppBrowser } from '../in-app-browser';
 import { openOutsidePage, tellUnopened } from '../outside-page';
 import { reloadCustomer$, selectOwnBalance$ } from './account';
+import { sendPurchase$ } from './lost-purchase';
 import {
   buyPackage,
   buyPackageFail,
@@ -31,6 +27,7 @@ import {
   getRidePasses,
   getRidePassesFail,
   getRidePassesSuccess,
+  selectIsBuying,
   selectPackages,
   selectRidePasses,
 } from './packages';
@@ -77,7 +74,7 @@ function* buyPackage$({ payload }: ReturnType<typeof buyPackage>) {
     yield* call(selectOwnBalance$);
     const { signupFeeSettled: wasFeeSettled = false } = yield* select(selectCustomer);
     const branch = yield* select(selectClosestBranch);
-    const answer = yield* call(buyPackageApi, { ...packageToBuy, ...(branch && { branchId: branch.id }) });
+    const answer = yield* call(sendPurchase$, { ...packageToBuy, ...(branch && { branchId: branch.id }) });
     const sale = { isPass, isSignUpFee, packageCode, onSuccessCallback };
     const purchase = readPurchase(answer);
     if (purchase.state === 'unknown') {
@@ -95,6 +92,9 @@ function* buyPackage$({ payload }: ReturnType<typeof buyPackage>) {
   } catch (error) {
     if (!isBought) analytics.track(AnalyticsEvent.PurchaseFailed, { productType, reason: reasonOf(error) });
     yield* put(setError({ error, action: buyPackageFail }));
+  } finally {
+    // A second tap on the way was ignored, and nothing else would end its progress.
+    if (yield* select(selectIsBuying)) yield* put(buyPackageRedirect());
   }
 }
 
@@ -142,6 +142,6 @@ function* thank$({ isPass, isSignUpFee, staysInWallet, packageCode, onSuccessCal
 
 export const packagesRoot$ = endedByLogout(function* () {
   yield* watch('latest', getPackages, getPackages$);
-  yield* watch('latest', buyPackage, buyPackage$);
+  yield* watch('first', buyPackage, buyPackage$);
   yield* watch('latest', getRidePasses, getRidePasses$);
 });

@@ -89,3 +89,4 @@ export const packagesReducer = createReducer(initial, (builder) => {
 export const selectPackages = ({ packages }: RootState) => packages.getPackages.packages;
 export const selectPackagesInProgress = ({ packages }: RootState) => packages.getPackages.inProgress;
 export const selectRidePasses = ({ packages }: RootState) => packages.getRidePasses.ridePasses;
+export const selectIsBuying = ({ packages }: RootState) => packages.buyPackage.inProgress;

@@ -126,6 +126,24 @@ test.each([
   expect(state().packages.buyPackage.inProgress).toBe(false);
 });
 
+test.each([
+  ['was made', 'after', 'Successful', 1],
+  ['never arrived', 'before', 'Payment processing', 0],
+] as const)(
+  'a purchase whose answer is lost and that %s is told, and made no second time',
+  async (...row) => {
+    const [, lost, title, bought] = row;
+    const { ask, control, held, state } = await start();
+    const count = () => held()?.filter((code) => code === 'MINUTES100').length;
+    control.fail({ path: '/packages/buy', lost });
+    await ask(buy('MINUTES100'), buy('MINUTES100'));
+    await pass(5000);
+    expect([openAlert()?.title, state().packages.buyPackage.inProgress]).toEqual([title, false]);
+    await ask(getConstraintVouchers());
+    expect(count()).toBe(bought);
+  },
+);
+
 test('who has paid the sign-up fee goes on with the onboarding', async () => {
   const { ask, opened } = await start('fee');
   await ask(getPackages());

@@ -1,0 +1,153 @@
+import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
+import { useEffect, useState } from 'react';
+import { ScrollView, StyleSheet } from 'react-native';
+import {
+  selectAllSettings,
+  selectCustomer,
+  selectPackageSettings,
+  selectPayment,
+} from '#/backend/auth/selectors';
+import type { ScreenProps } from '#/components/forms/form-header';
+import { ButtonSubmit, ScreenSafeArea, Spinner } from '#/components/legacy';
+import { BackControl, CloseControl, HeaderTitle } from '#/components/legacy/header';
+import { Theme } from '#/components/legacy/header-theme';
+import { styles as paymentStyles } from '#/components/legacy/payment-styles';
+import { useBackButton } from '#/components/use-back-button';
+import { Colors } from '#/design/theming/legacy-palette';
+import { useAnalytics } from '#/foundation/analytics';
+import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { useAppNavigation } from '#/foundation/navigation';
+import { getDefaultBalance } from '#/foundation/payment-labels';
+import type { ProductPackage } from '#/foundation/records';
+import { type RootState, useAppDispatch, useAppSelector } from '#/foundation/store';
+import { strings } from '#/foundation/translations';
+import { showAlert } from '#/platform/alert';
+import { getCreditCards } from '../../actions';
+import { BalanceInfo } from '../../balance-tile';
+import {
+  buyPackage,
+  getPackages,
+  selectIsBuying,
+  selectPackages,
+  selectPackagesInProgress,
+} from '../packages';
+import { type ProductColors, productColor } from './benefit';
+import { buyLabel } from './offer';
+import { PackagesView } from './packages-view';
+import { PackagesTestID } from './test-ids';
+
+declare module '#/foundation/navigation' {
+  interface RouteParams {
+    AllPayments: { selectedPackage: ProductPackage };
+  }
+}
+
+const noColors: ProductColors = {};
+const selectProductColors = (state: RootState): ProductColors =>
+  (selectAllSettings(state)[
+    `theme.colors.packages.memberships${Colors.colors.COLORMODE ? '.dark' : ''}`
+  ] as ProductColors) ?? noColors;
+
+/** Besides the stored card, riders can choose one of these. */
+const OTHER_WAYS = ['ideal', 'sofort', 'bancontact', 'apaya', 'applePay', 'generic_push'] as const;
+
+/** Where riders add credit or minutes to their balance. */
+export function Balance() {
+  const navigation = useAppNavigation();
+  const dispatch = useAppDispatch();
+  const { track } = useAnalytics();
+  const colors = useAppSelector(selectProductColors);
+  const methods = useAppSelector(selectPayment);
+  const { packagesBranchId } = useAppSelector(selectPackageSettings);
+  const hasCard = useAppSelector(({ payment }) => payment.creditCards.cards.length > 0);
+  const hasPackages = useAppSelector((state) => selectPackages(state).length > 0);
+  const isLoading = useAppSelector(selectPackagesInProgress);
+  const isBuying = useAppSelector(selectIsBuying);
+  const [selected, setSelected] = useState<ProductPackage>();
+
+  useBackButton(() => navigation.goBack());
+  useEffect(() => {
+    track(AnalyticsEvent.ProductListViewed, { listSurface: 'package' });
+    dispatch(getCreditCards());
+    dispatch(getPackages());
+  }, []);
+
+  const buy = (selectedPackage: ProductPackage) => {
+    if (OTHER_WAYS.some((way) => methods[way])) {
+      navigation.navigate('AllPayments', { selectedPackage });
+      return;
+    }
+    if (!hasCard) {
+      navigation.navigate('AddCreditCard', { routeName: 'Payment' });
+      return;
+    }
+    const packageToBuy = { branchId: packagesBranchId, packageCode: selectedPackage.code };
+    showAlert({
+      title: strings('Packages.alertQuestion'),
+      message: strings('Packages.alertQuestionDescription'),
+      cancelable: false,
+      buttons: [
+        { text: strings('Packages.alertNO'), style: 'cancel' },
+        { text: strings('Packages.alertYES'), onPress: () => dispatch(buyPackage({ packageToBuy })) },
+      ],
+    });
+  };
+
+  return (
+    <ScreenSafeArea style={paymentStyles(Colors.colors).payment} testID={PackagesTestID.screen}>
+      <ScrollView contentContainerStyle={styles.content}>
+        <OwnBalance colors={colors} />
+        {isLoading && !hasPackages ? (
+          <Spinner />
+        ) : (
+          <PackagesView selectedPackage={selected} setPackage={setSelected} customThemeColors={colors} />
+        )}
+      </ScrollView>
+      {hasPackages && selected && (
+        <ButtonSubmit
+          text={buyLabel(selected)}
+          call={() => buy(selected)}
+          disabled={isBuying}
+          inProgress={isBuying}
+          buttonCustomStyle={
+            !isBuying && {
+              backgroundColor: productColor(colors, 'BUY_PACKAGE_BUTTON', Colors.colors.ACTIVE_BUTTON),
+            }
+          }
+          buttonCustomContainerStyle={styles.buy}
+        />
+      )}
+    </ScreenSafeArea>
+  );
+}
+
+function OwnBalance({ colors }: { colors: ProductColors }) {
+  const { balances } = useAppSelector(selectCustomer);
+  const isHidden = useAppSelector((state) => selectAllSettings(state).wallet.hideBalance);
+  const balance = getDefaultBalance(balances) ?? balances?.[0];
+  if (!balance || isHidden) return null;
+  return (
+    <BalanceInfo
+      disabled
+      credit={balance.value}
+      currency={balance.currency}
+      remainingMinutes={balance.remainingMinutesValue as number | undefined}
+      customThemeColors={{ BALANCE_VALUE: colors.BALANCE_VALUE }}
+    />
+  );
+}
+
+export const balanceNavigationOptions = ({ navigation }: ScreenProps): NativeStackNavigationOptions => ({
+  headerStyle: Theme(Colors.colors).headerStyleBackground,
+  headerTitleAlign: 'center',
+  headerTitle: () => <HeaderTitle>{strings('Balance.headerTitle')}</HeaderTitle>,
+  headerLeft: () => <BackControl onPress={() => navigation.goBack()} testID={PackagesTestID.backButton} />,
+  headerRight: () => (
+    <CloseControl onPress={() => navigation.navigate('Map')} testID={PackagesTestID.closeButton} />
+  ),
+});
+
+const styles = StyleSheet.create({
+  content: { paddingHorizontal: 25, paddingBottom: 32 },
+  buy: { marginHorizontal: 25, marginBottom: 15 },
+});
