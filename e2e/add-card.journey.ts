@@ -17,7 +17,7 @@ onAnyDay('A new rider adds a card on the sheet of the provider, and is on the ma
   await card.tap();
   await page.getByRole('button', { name: 'Cancel' }).tap();
   await page.getByText('The payment flow has been canceled').waitFor();
-  await page.getByRole('button', { name: 'OK' }).tap();
+  await page.getByRole('button', { name: 'OK', exact: true }).tap();
 
   await press(card);
   const add = page.getByRole('button', { name: 'Add card' });
@@ -25,7 +25,7 @@ onAnyDay('A new rider adds a card on the sheet of the provider, and is on the ma
   await picture('the sheet of the provider');
   await add.tap();
   await page.getByText('Payment source added').waitFor();
-  await page.getByRole('button', { name: 'OK' }).tap();
+  await page.getByRole('button', { name: 'OK', exact: true }).tap();
   await page.getByTestId('city-map').waitFor();
   if (!isPaying(rider)) throw new Error('The card never arrived');
 });
@@ -40,7 +40,7 @@ onAnyDay('A new rider types a card that the bank wants to see first', async (rid
   const next = page.getByTestId('auth-next-button');
   await press(next);
   await page.getByText('Your bank has refused this card.').waitFor();
-  await page.getByRole('button', { name: 'OK' }).tap();
+  await page.getByRole('button', { name: 'OK', exact: true }).tap();
   expectOnce(rider, 'POST /payment/cc');
 
   await page.getByTestId('add-credit-card-number-input').fill('4000000000003220');
@@ -61,7 +61,7 @@ journey('A bank whose page doesn’t lead back has taken the card all the same',
   await next.tap();
   await (await opened).close();
   await page.getByText('The payment flow has been canceled').waitFor();
-  await page.getByRole('button', { name: 'OK' }).tap();
+  await page.getByRole('button', { name: 'OK', exact: true }).tap();
 
   await page.context().route('**/addPayment*', (route) => route.abort());
   const bank = await approveAtBank(page, () => next.tap());
@@ -70,7 +70,7 @@ journey('A bank whose page doesn’t lead back has taken the card all the same',
     .toBeTruthy();
   await bank.close();
   await page.getByText('Payment source added').waitFor();
-  await page.getByRole('button', { name: 'OK' }).tap();
+  await page.getByRole('button', { name: 'OK', exact: true }).tap();
   await page.getByTestId('city-map').waitFor();
   if (!isPaying(scene)) throw new Error('The card never arrived');
 });
@@ -80,7 +80,7 @@ const providers: Record<string, { add(scene: Scene): Promise<void>; hears: strin
   STRIPE: {
     async add({ page }) {
       await page.getByRole('button', { name: 'Add card' }).tap();
-      await page.getByRole('button', { name: 'OK' }).tap();
+      await page.getByRole('button', { name: 'OK', exact: true }).tap();
     },
     hears: ['GET /payment/cc', 'GET /customers', 'GET /payment'],
     end: 'wallet-add-card-button',
@@ -89,7 +89,7 @@ const providers: Record<string, { add(scene: Scene): Promise<void>; hears: strin
     async add({ page }) {
       await typeCard(page);
       await page.getByTestId('add-credit-card-submit-button').tap();
-      await page.getByRole('button', { name: 'OK' }).tap();
+      await page.getByRole('button', { name: 'OK', exact: true }).tap();
     },
     hears: ['GET /payment/cc', 'POST /payment/cc', 'GET /payment'],
     end: 'city-map',
@@ -98,7 +98,7 @@ const providers: Record<string, { add(scene: Scene): Promise<void>; hears: strin
     async add({ page }) {
       await typeCard(page);
       await page.getByTestId('add-credit-card-submit-button').tap();
-      await page.getByRole('button', { name: 'OK' }).tap();
+      await page.getByRole('button', { name: 'OK', exact: true }).tap();
     },
     hears: ['GET /payment/cc', 'POST /payment/cc', 'GET /payment'],
     end: 'city-map',
@@ -116,9 +116,9 @@ const providers: Record<string, { add(scene: Scene): Promise<void>; hears: strin
   GENERIC_REDIRECT: {
     async add({ page }) {
       await page.getByText('You will be redirected to the payment page').waitFor();
-      await approveAtBank(page, () => page.getByRole('button', { name: 'OK' }).tap());
+      await approveAtBank(page, () => page.getByRole('button', { name: 'OK', exact: true }).tap());
       await page.getByText('Payment source added').waitFor();
-      await page.getByRole('button', { name: 'OK' }).tap();
+      await page.getByRole('button', { name: 'OK', exact: true }).tap();
     },
     hears: ['GET /payment/cc', 'GET /customers', 'GET /payment'],
     end: 'wallet-add-card-button',

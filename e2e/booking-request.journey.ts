@@ -38,6 +38,6 @@ journey('A rider without a payment method is led to the wallet before booking', 
   await signIn('unpaid');
   await open(toFlow);
   await page.getByTestId('booking-request-date-time-row').tap();
-  await page.getByText('Add a payment method').waitFor();
+  await page.getByRole('heading', { name: 'Add a payment method' }).waitFor();
   await picture('booking without payment');
 });

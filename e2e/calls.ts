@@ -16,3 +16,18 @@ export function expectOrder(operator: Operator, ...expected: (string | string[])
   const came = groups.map((group) => calls.splice(0, group.length).sort());
   deepStrictEqual([...came, calls], [...groups, []]);
 }
+
+/**
+ * After the call `start`, everything in `first` is asked for before anything in `then`. The map asks for much of it
+ * again while it is open, so only the first times count.
+ */
+export function expectFirst(operator: Operator, start: string, first: string[], then: string[]) {
+  const all = callsTo(operator);
+  const calls = all.slice(all.lastIndexOf(start));
+  const wanted = [...first, ...then];
+  const came = [...new Set(calls)].filter((call) => wanted.includes(call));
+  deepStrictEqual(
+    [came.slice(0, first.length).sort(), came.slice(first.length).sort()],
+    [[...first].sort(), [...then].sort()],
+  );
+}

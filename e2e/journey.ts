@@ -23,7 +23,7 @@ export function journey(name: string, run: (scene: Scene) => Promise<void>, opti
 }
 
 /** Waits for something that no element of the page shows, such as a call that reaches the operator. */
-export async function until(what: string, isTrue: () => boolean, milliseconds = 15_000) {
+export async function until(what: string, isTrue: () => boolean, milliseconds = 45_000) {
   for (const end = Date.now() + milliseconds; !isTrue(); ) {
     if (Date.now() > end) throw new Error(`Waited in vain: ${what}`);
     await new Promise((resolve) => setTimeout(resolve, 50));

@@ -21,7 +21,7 @@ journey('A rider signs out in the menu, and in again', async ({ page, operator, 
   await name.getByText('Demo Rider').waitFor();
   await picture('menu');
   await page.getByRole('button', { name: 'Rides' }).tap();
-  await page.getByRole('button', { name: 'Go back' }).tap();
+  await page.getByTestId('bookings-close-button').tap();
   await menuButton.tap();
   await page.getByTestId('side-menu-sign-out-button').tap();
 

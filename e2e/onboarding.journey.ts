@@ -97,7 +97,7 @@ journey('Terms that can’t be saved wait on the screen, also without a connecti
 
   operator.control.fail({ method: 'POST', path: '/termsandconditions', status: 500 });
   await accept.tap();
-  await page.getByRole('button', { name: 'OK' }).tap();
+  await page.getByRole('button', { name: 'OK', exact: true }).tap();
   await page.getByText("That didn't save. Please try again.").waitFor();
   operator.control.fail({ method: 'POST', path: '/termsandconditions', empty: true });
   await accept.tap();
@@ -140,11 +140,11 @@ journey('An address that couldn’t be saved stays, and can be left out', async 
   await page.getByTestId('onboarding-city-input').pressSequentially('Fernwick');
   await page.keyboard.press('Enter');
   await page.getByText('Complete your input before continuing').waitFor();
-  await page.getByRole('button', { name: 'OK' }).tap();
+  await page.getByRole('button', { name: 'OK', exact: true }).tap();
   await page.getByTestId('onboarding-postcode-input').pressSequentially('1010');
   operator.control.fail({ method: 'PATCH', path: '/customers', status: 500 });
   await next.tap();
-  await page.getByRole('button', { name: 'OK' }).tap();
+  await page.getByRole('button', { name: 'OK', exact: true }).tap();
   if ((await street.inputValue()) !== 'Linden Street') throw new Error('The street is lost');
   await page.getByText('Skip').tap();
   await page.getByTestId('city-map').waitFor();

@@ -118,7 +118,7 @@ journey('Only the code on the reserved vehicle starts it', async (scene) => {
     await page.getByTestId('scan-qr-code-input').fill(code);
   };
   await typeCode('0000');
-  await page.getByRole('button', { name: 'OK' }).tap();
+  await page.getByRole('button', { name: 'OK', exact: true }).tap();
   operator.control.fail({ path: '/rentals/*/operation', delay: 8000 });
   await typeCode(moped.code);
   await picture('unlocking by a code');

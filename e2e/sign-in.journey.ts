@@ -28,7 +28,7 @@ onAnyDay('A visitor who taps a vehicle signs up by phone', async (rider) => {
   await page.keyboard.type((code.startsWith('0') ? '1' : '0') + code.slice(1));
   await page.getByText("That code isn't right.").waitFor();
   await picture('a wrong code');
-  await page.getByRole('button', { name: 'OK' }).tap();
+  await page.getByRole('button', { name: 'OK', exact: true }).tap();
   // The first cell: the rider starts again.
   await page.getByRole('textbox', { name: 'Enter the code sent.' }).tap({ position: { x: 10, y: 20 } });
   await page.keyboard.type(code);
@@ -76,7 +76,7 @@ onAnyDay('A visitor signs up with a password and confirms the address', async (r
 
   await press(page.getByTestId('auth-resend-email-button'));
   await page.getByText('Verification email has been resent').waitFor();
-  await page.getByRole('button', { name: 'OK' }).tap();
+  await page.getByRole('button', { name: 'OK', exact: true }).tap();
   expectOnce(rider, `POST /customers/verify-email/resend/${encodeURIComponent(email)}`);
   const { link = '' } = lastMessage(email) ?? {};
 
@@ -85,7 +85,7 @@ onAnyDay('A visitor signs up with a password and confirms the address', async (r
   await press(page.getByTestId('auth-next-button'));
   await press(page.getByText('Forgot Password?'));
   await page.getByText('Check your email').waitFor();
-  await page.getByRole('button', { name: 'OK' }).tap();
+  await page.getByRole('button', { name: 'OK', exact: true }).tap();
 
   await page.request.get(link);
   await page.getByTestId('auth-password-input').pressSequentially(password);
@@ -158,7 +158,7 @@ onAnyDay('The app moves to another operator and takes nothing along', async (rid
   await page.keyboard.type('9999');
   await page.getByText('Please enter a valid code').waitFor();
   await picture('an unknown operator');
-  await page.getByRole('button', { name: 'OK' }).tap();
+  await page.getByRole('button', { name: 'OK', exact: true }).tap();
   if ((await activeTenant()) === uuid) throw new Error('Moved without a code');
 
   await code.tap({ position: { x: 20, y: 20 } });

@@ -12,7 +12,7 @@ onAnyDay('A new rider pays the sign-up fee with the stored card', async (rider) 
   await picture('what pays the sign-up fee');
   await press(page.getByRole('button', { name: 'Buy', exact: true }));
   await page.getByText('Thank you for buying our package').waitFor();
-  await page.getByRole('button', { name: 'OK' }).tap();
+  await page.getByRole('button', { name: 'OK', exact: true }).tap();
   await page.getByTestId('city-map').waitFor();
   expectOnce(rider, 'POST /packages/buy');
 });
@@ -25,7 +25,7 @@ onAnyDay('A new rider pays the sign-up fee at the bank', async (rider) => {
   await page.getByText('We will take you to Sofort to pay').waitFor();
   await approveAtBank(page, () => press(page.getByRole('button', { name: 'Buy', exact: true })));
   await page.getByText('Package buy successful').waitFor();
-  await page.getByRole('button', { name: 'OK' }).tap();
+  await page.getByRole('button', { name: 'OK', exact: true }).tap();
   await page.getByTestId('wallet-close-button').tap();
   await page.getByTestId('city-map').waitFor();
   expectOnce(rider, 'POST /packages/buy');

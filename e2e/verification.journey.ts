@@ -71,7 +71,7 @@ onAnyDay('A rider’s identity is checked before the first ride', async (rider) 
   await press(start);
   await page.getByRole('button', { name: 'Fail' }).tap();
   await page.getByText('Oops, something went wrong!').waitFor();
-  await page.getByRole('button', { name: 'OK' }).tap();
+  await page.getByRole('button', { name: 'OK', exact: true }).tap();
   await press(start);
   await page.getByRole('button', { name: 'Complete' }).tap();
   await page.getByText('we will inform you after the verification is done').waitFor();

@@ -16,7 +16,7 @@ onAnyDay(
     await press(page.getByTestId('wallet-add-card-button'));
     await page.getByRole('button', { name: 'Add card' }).tap();
     await page.getByText('Payment source added').waitFor();
-    await page.getByRole('button', { name: 'OK' }).tap();
+    await page.getByRole('button', { name: 'OK', exact: true }).tap();
     await expect(wallet.getByText('**** 4242')).toHaveCount(2);
 
     const details = (number: string) => wallet.getByRole('button', { name: `Payment Details ${number}` });
@@ -51,7 +51,7 @@ journey('The wallet tells how a payment ended that began on a page of a bank', a
   ]) {
     await open(link);
     await page.getByText(words, { exact: true }).waitFor();
-    await page.getByRole('button', { name: 'OK' }).tap();
+    await page.getByRole('button', { name: 'OK', exact: true }).tap();
     await page.getByTestId('wallet-vouchers-row').waitFor();
   }
 });
