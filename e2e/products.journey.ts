@@ -4,7 +4,9 @@ import { journey } from './journey';
 onAnyDay('A rider adds funds from the wallet, and pays once', async (rider) => {
   const { page, signIn, open, press, picture } = rider;
   await signIn();
-  await open('/wallet');
+  await open();
+  await page.getByTestId('city-map').waitFor();
+  await page.evaluate(() => window.riderApp?.followLink?.('wallet'));
   await page.getByRole('button', { name: 'Add funds' }).tap();
   const screen = page.getByTestId('packages-screen');
   await screen.getByRole('radio', { name: /Big wallet/ }).waitFor();

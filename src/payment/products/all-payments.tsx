@@ -29,6 +29,9 @@ import { PUSH_METHODS } from './push-methods';
 
 const APPLE_PAY_CARDS = ['mc_applepay', 'visa_applepay', 'amex_applepay'];
 
+/** iDEAL asks for the bank first, and Apaya's page opens inside the app: their screens are still to come. */
+export const BANK_METHODS = PUSH_METHODS.filter(({ method }) => method !== IDEAL && method !== APAYA);
+
 /** How the rider pays for the chosen package. */
 export function AllPayment({ route }: { route: RouteOf<'AllPayments'> }) {
   const { code: packageCode, timePass } = route.params.selectedPackage;
@@ -80,8 +83,7 @@ export function AllPayment({ route }: { route: RouteOf<'AllPayments'> }) {
     card &&
     !APPLE_PAY_CARDS.includes(String(card.brand)) &&
     !timePass;
-  // Apaya's page opens inside the app, which has no screen for it yet.
-  const pushMethods = PUSH_METHODS.filter(({ method, setting }) => methods[setting] && method !== APAYA);
+  const pushMethods = BANK_METHODS.filter(({ setting }) => methods[setting]);
   const isBusy = isBuying || isAskingBank;
   return (
     <ScreenSafeArea style={paymentStyles(Colors.colors).payment}>
@@ -107,9 +109,7 @@ export function AllPayment({ route }: { route: RouteOf<'AllPayments'> }) {
             isDisabled={isBusy}
             isPaying={isAskingBank && type === method}
             onPress={() =>
-              method === IDEAL
-                ? navigation.navigate('Ideal', { code: packageCode, timePass: Boolean(timePass) })
-                : confirm(method, () => dispatch(postAsyncPayment({ ...purchase, pushMethod: method })))
+              confirm(method, () => dispatch(postAsyncPayment({ ...purchase, pushMethod: method })))
             }
           />
         ))}

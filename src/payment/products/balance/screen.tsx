@@ -24,6 +24,7 @@ import { strings } from '#/foundation/translations';
 import { showAlert } from '#/platform/alert';
 import { getCreditCards } from '../../actions';
 import { BalanceInfo } from '../../balance-tile';
+import { BANK_METHODS } from '../all-payments';
 import {
   buyPackage,
   getPackages,
@@ -48,9 +49,6 @@ const selectProductColors = (state: RootState): ProductColors =>
     `theme.colors.packages.memberships${Colors.colors.COLORMODE ? '.dark' : ''}`
   ] as ProductColors) ?? noColors;
 
-/** Besides the stored card, riders can choose one of these. */
-const OTHER_WAYS = ['ideal', 'sofort', 'bancontact', 'apaya', 'applePay', 'generic_push'] as const;
-
 /** Where riders add credit or minutes to their balance. */
 export function Balance() {
   const navigation = useAppNavigation();
@@ -73,7 +71,7 @@ export function Balance() {
   }, []);
 
   const buy = (selectedPackage: ProductPackage) => {
-    if (OTHER_WAYS.some((way) => methods[way])) {
+    if (BANK_METHODS.some(({ setting }) => methods[setting])) {
       navigation.navigate('AllPayments', { selectedPackage });
       return;
     }
