@@ -1,0 +1,76 @@
+import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
+import type { Booking, CurrentRental, RentalOperation } from '#/foundation/records';
+import type { RootState } from '#/foundation/store';
+import { clearBtStore, setBtStore } from '../actions';
+import type { LockDriver } from './driver';
+import { bluetoothLock } from './facade';
+import { bluetoothDataStorage, getLockData } from './lock-data';
+import { bluetoothModeForRental, supportsBluetoothForRental, supportsBluetoothSelector } from './support';
+
+type Operation = { state: RentalOperation };
+
+const selectCurrent = ({ map }: RootState) => map.rental;
+const selectKept = ({ map }: RootState) => map.btStore;
+
+/** The keys of a booked vehicle are kept under its booking, also once it is driven. */
+const lockKeyOf = (rental: CurrentRental) =>
+  ('bookingId' in rental ? (rental.bookingId as number | null | undefined) : null) ?? rental.id;
+
+function* getLockImplForRental(rental: CurrentRental, supported: boolean): SagaGenerator<LockDriver | null> {
+  if (!supported) return null;
+  const [key, vehicleId] = [lockKeyOf(rental), rental.vehicle?.id];
+  if (!key || !vehicleId) throw new Error('No rental to use bluetooth lock on');
+  return bluetoothLock(yield* call(getLockData, key, vehicleId));
+}
+
+/** True once the lock itself has reached the state that the operation needs. */
+export function* preRentalOperationHandlerFor(
+  { state }: Operation,
+  rental: CurrentRental,
+): SagaGenerator<boolean> {
+  const mode = yield* select(bluetoothModeForRental, rental);
+  const closes = state === 'END' || state === 'PARK';
+  if (mode === 'OFFLINE' || !(closes || state === 'DRIVE')) return false;
+  const supported = yield* select(supportsBluetoothForRental, rental);
+  const lock = yield* call(getLockImplForRental, rental, supported);
+  if (!lock) return false;
+  const reached = yield* call(closes ? lock.lock : lock.unlock);
+  if (reached === (closes ? 'LOCKED' : 'UNLOCKED')) return true;
+  if (mode === 'MANDATORY') throw new Error('Device is not in correct lock state');
+  return false;
+}
+export function* preRentalOperationHandler(operation: Operation): SagaGenerator<boolean> {
+  return yield* call(preRentalOperationHandlerFor, operation, yield* select(selectCurrent));
+}
+
+/** Opens the vehicle after a start, forgets its keys after the end. */
+export function* postRentalOperationHandlerFor(
+  { state }: Operation,
+  rental: CurrentRental,
+): SagaGenerator<void> {
+  if ((yield* select(bluetoothModeForRental, rental)) === 'OFFLINE') return;
+  if (state === 'END') yield* call(forgetKeys$);
+  if (state !== 'START') return;
+  const supported = yield* select(supportsBluetoothForRental, rental);
+  const lock = yield* call(getLockImplForRental, rental, supported);
+  if (lock) yield* call(lock.unlock);
+}
+export function* postRentalOperationHandler(operation: Operation): SagaGenerator<void> {
+  yield* call(postRentalOperationHandlerFor, operation, yield* select(selectCurrent));
+}
+
+function* forgetKeys$(): SagaGenerator<void> {
+  yield* call(bluetoothDataStorage.clear);
+  // Else the keys of a booking would never be fetched ahead again.
+  if ((yield* select(selectKept)).length) yield* put(clearBtStore());
+}
+
+/** Keeps the keys of a booked vehicle ready, for a pick-up without a network. */
+export function* prefetchLockDataForBooking(booking: Booking): SagaGenerator<void> {
+  if (!booking.vehicle?.id || (yield* select(selectKept)).includes(booking.id)) return;
+  const supported = yield* select(supportsBluetoothSelector);
+  if (yield* call(getLockImplForRental, booking, supported)) yield* put(setBtStore(booking.id));
+}
+export function* clearLockDataForBooking(): SagaGenerator<void> {
+  if ((yield* select(selectKept)).length) yield* call(forgetKeys$);
+}
