@@ -40,4 +40,6 @@ journey('A rider without a payment method is led to the wallet before booking', 
   await page.getByTestId('booking-request-date-time-row').tap();
   await page.getByRole('heading', { name: 'Add a payment method' }).waitFor();
   await picture('booking without payment');
+  await page.getByRole('button', { name: 'Add payment method' }).tap();
+  await page.getByTestId('wallet-add-card-button').waitFor();
 });

@@ -1,5 +1,6 @@
 import { deepStrictEqual } from 'node:assert';
 import type { Operator } from '../sandbox/operator';
+import { until } from './journey';
 
 /** What reached the operator, such as "GET /settings", oldest first. */
 export const callsTo = ({ state }: Operator) => state.requests.map(({ method, path }) => `${method} ${path}`);
@@ -21,13 +22,13 @@ export function expectOrder(operator: Operator, ...expected: (string | string[])
  * After the call `start`, everything in `first` is asked for before anything in `then`. The map asks for much of it
  * again while it is open, so only the first times count.
  */
-export function expectFirst(operator: Operator, start: string, first: string[], then: string[]) {
-  const all = callsTo(operator);
-  const calls = all.slice(all.lastIndexOf(start));
+export async function untilInOrder(operator: Operator, start: string, first: string[], then: string[]) {
   const wanted = [...first, ...then];
-  const came = [...new Set(calls)].filter((call) => wanted.includes(call));
-  deepStrictEqual(
-    [came.slice(0, first.length).sort(), came.slice(first.length).sort()],
-    [[...first].sort(), [...then].sort()],
-  );
+  const came = () => {
+    const all = callsTo(operator);
+    const calls = all.includes(start) ? all.slice(all.lastIndexOf(start)) : [];
+    return [...new Set(calls)].filter((call) => wanted.includes(call));
+  };
+  await until(`${wanted.join(', ')} come`, () => came().length === wanted.length);
+  deepStrictEqual(came().slice(0, first.length).sort(), first.toSorted());
 }

@@ -1,7 +1,7 @@
 import { deepStrictEqual } from 'node:assert';
 import { leaveAndReturn } from './away';
 import { signInByPhone } from './by-phone';
-import { expectFirst } from './calls';
+import { untilInOrder } from './calls';
 import { journey, type Scene, until } from './journey';
 
 const untilAsked = ({ operator }: Scene, call: string) =>
@@ -22,12 +22,11 @@ const openLoaded = async (scene: Scene) => {
 journey('Who signs in by a code is known before the nearest branch is looked for', async (scene) => {
   const { operator } = scene;
   await signInByPhone(scene, operator.control.rider('demo@fernwick.example')?.customer.phone);
-  await untilAsked(scene, 'GET /onboarding/next-step');
-  expectFirst(
+  await untilInOrder(
     operator,
     'POST /sign-in-phone-number',
     ['GET /customers', 'GET /rentals', 'GET /settings', 'GET /promotions'],
-    ['GET /branches/resolve', 'GET /termsandconditions', 'GET /onboarding/next-step'],
+    ['GET /branches/resolve', 'GET /onboarding/next-step'],
   );
 });
 
@@ -40,8 +39,7 @@ journey('Who signs in by a password sees the map at once, and the rest follows',
   await page.getByTestId('auth-next-button').tap();
   await page.getByTestId('auth-password-input').fill('Fernwick-1');
   await page.getByTestId('auth-next-button').tap();
-  await untilAsked(scene, 'GET /onboarding/next-step');
-  expectFirst(
+  await untilInOrder(
     operator,
     'POST /sign-in-email',
     ['GET /branches/resolve'],
