@@ -13,9 +13,7 @@ const openLoaded = async (scene: Scene) => {
   await scene.page.getByTestId('city-map').waitFor();
   await untilAsked(scene, 'GET /rentals/additions');
   // A return during the start would change nothing, and on a busy machine its last steps take their time.
-  await scene.page.evaluate(
-    () => new Promise((resolve) => setTimeout(() => requestIdleCallback(resolve), 1000)),
-  );
+  await scene.page.evaluate(() => new Promise((resolve) => setTimeout(resolve, 2000)));
   scene.operator.state.requests.length = 0;
 };
 
