@@ -33,6 +33,7 @@ import { Vouchers, vouchersNavigationOptions } from '#/payment/products/vouchers
 import { CreditCardDetails, creditCardDetailsNavigationOptions } from '#/payment/sources/details';
 import { ProfileEditField, profileEditFieldNavigationOptions } from '#/profile/account/edit-field';
 import { EditProfile, editProfileNavigationOptions } from '#/profile/account/screen';
+import * as help from '#/profile/help-pages';
 import * as charging from '#/rental-end/charging';
 import * as condition from '#/rental-end/condition-capture';
 import * as damage from '#/rental-end/damage-report';
@@ -115,6 +116,8 @@ export const screens: { [route in AppRoute]?: [screen: Screen, options?: HeaderO
   StationDetails: [StationDetailsScreen],
 
   EditProfile: [EditProfile, editProfileNavigationOptions],
+  FAQ: [help.FAQ, help.FAQNavigationOptions],
+  Feedback: [help.Feedback, help.feedbackNavigationOptions],
   ProfileEditField: [ProfileEditField, profileEditFieldNavigationOptions],
 
   Bookings: [trips.Bookings, trips.bookingsNavigationOptions],

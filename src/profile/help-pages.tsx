@@ -1,0 +1,67 @@
+import { useEffect, useState } from 'react';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { SafeAreaView } from 'react-native-safe-area-context';
+import { selectSupportMethods } from '#/backend/auth/selectors';
+import type { ScreenProps } from '#/components/forms/form-header';
+import { ScreenSafeArea } from '#/components/legacy';
+import { CloseControl, HeaderTitle } from '#/components/legacy/header';
+import { Theme } from '#/components/legacy/header-theme';
+import { useBackButton } from '#/components/use-back-button';
+import { Colors } from '#/design/theming/legacy-palette';
+import { AppsFlyerService } from '#/foundation/analytics/attribution';
+import { AppsFlyerEventNames } from '#/foundation/analytics/events';
+import { useAppNavigation } from '#/foundation/navigation';
+import { useAppSelector } from '#/foundation/store';
+import { strings } from '#/foundation/translations';
+import { WebView } from '#/platform/web-view';
+
+function HelpPage({ url }: { url: string }) {
+  const [isLoading, setLoading] = useState(true);
+  return (
+    <View style={styles.whole}>
+      <WebView url={url} onLoadEnd={() => setLoading(false)} style={styles.whole} />
+      {isLoading && <ActivityIndicator size={30} color={Colors.colors.PRIMARY} style={styles.progress} />}
+    </View>
+  );
+}
+
+/** The operator's answers to what riders often ask. */
+export function FAQ() {
+  const { faqUrl } = useAppSelector(selectSupportMethods);
+  const navigation = useAppNavigation();
+  useEffect(() => {
+    AppsFlyerService.logEvent(AppsFlyerEventNames.HELP_CENTER_OPEN);
+  }, []);
+  useBackButton(() => navigation.goBack());
+  return (
+    <SafeAreaView edges={['bottom']} style={styles.whole}>
+      <HelpPage url={faqUrl} />
+    </SafeAreaView>
+  );
+}
+
+export const FAQNavigationOptions = ({ navigation }: ScreenProps) => ({
+  headerTitle: () => <HeaderTitle>{strings('FAQ.headerTitle')}</HeaderTitle>,
+  headerRight: () => <CloseControl onPress={() => navigation.goBack()} />,
+});
+
+/** How the operator can be reached. Each language may have a page of its own. */
+export const Feedback = () => (
+  <ScreenSafeArea style={styles.whole}>
+    <HelpPage url={`${strings('Feedback.link')}?firstName=&lastName=&email=`} />
+  </ScreenSafeArea>
+);
+
+export const feedbackNavigationOptions = ({ navigation }: ScreenProps) => ({
+  // Visitors' screens have none by themselves, and this one no other way out.
+  headerShown: true,
+  headerStyle: Theme(Colors.colors).headerStyleBackground,
+  gestureEnabled: false,
+  headerTitle: () => <HeaderTitle>{strings('Feedback.headerTitle')}</HeaderTitle>,
+  headerRight: () => <CloseControl onPress={() => navigation.goBack()} />,
+});
+
+const styles = StyleSheet.create({
+  whole: { flex: 1 },
+  progress: { alignSelf: 'center', margin: 12 },
+});
