@@ -31,6 +31,7 @@ import { PricingDetails } from '#/payment/products/pricing-details';
 import { PricingSelection } from '#/payment/products/pricing-selection';
 import { Vouchers, vouchersNavigationOptions } from '#/payment/products/vouchers-held/screen';
 import { CreditCardDetails, creditCardDetailsNavigationOptions } from '#/payment/sources/details';
+import { DeleteAccount, deleteAccountNavigationOptions } from '#/profile/account/delete-account';
 import { ProfileEditField, profileEditFieldNavigationOptions } from '#/profile/account/edit-field';
 import { EditProfile, editProfileNavigationOptions } from '#/profile/account/screen';
 import * as help from '#/profile/help-pages';
@@ -118,6 +119,7 @@ export const screens: { [route in AppRoute]?: [screen: Screen, options?: HeaderO
   EditProfile: [EditProfile, editProfileNavigationOptions],
   FAQ: [help.FAQ, help.FAQNavigationOptions],
   Feedback: [help.Feedback, help.feedbackNavigationOptions],
+  DeleteAccount: [DeleteAccount, deleteAccountNavigationOptions],
   ProfileEditField: [ProfileEditField, profileEditFieldNavigationOptions],
 
   Bookings: [trips.Bookings, trips.bookingsNavigationOptions],

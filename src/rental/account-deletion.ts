@@ -1,12 +1,15 @@
-import { call, put } from 'typed-redux-saga';
+import { put } from 'typed-redux-saga';
 import { requestDeletionApi } from '#/backend/endpoints';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
-import { failingWith } from '#/foundation/workflow';
-import { requestDeletionFail, requestDeletionSuccess } from './actions';
+import { askInTime$, guided } from '#/foundation/guide';
+import { requestDeletionFail, requestDeletionSuccess, setDeleteAccountDialog } from './actions';
 
-export const requestDeletion$ = failingWith(requestDeletionFail, function* () {
-  yield* call(requestDeletionApi);
+/** Riders are thanked only once the operator has their request: they may rely on it. */
+export const requestDeletion$ = guided(requestDeletionFail, function* (_: unknown, guide) {
+  yield* askInTime$(() => requestDeletionApi());
   analytics.track(AnalyticsEvent.AccountClosureRequested, { source: 'profile' });
   yield* put(requestDeletionSuccess());
+  yield* put(setDeleteAccountDialog(true));
+  guide.leadTo('Map');
 });
