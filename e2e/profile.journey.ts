@@ -79,3 +79,66 @@ for (const locale of ['de-AT', 'ar-EG']) {
     { locale },
   );
 }
+
+journey('A rider asks for the account to be deleted', async (scene) => {
+  const { page, operator, signIn, open, picture, expectErrors } = scene;
+  expectErrors(/503/);
+  await signIn();
+  await open('/profile');
+  await page.getByTestId('profile-delete-account-button').tap();
+  const confirm = page.getByTestId('delete-account-delete-button');
+  await confirm.waitFor();
+  await picture('deletion');
+
+  // Nobody is thanked for what the operator never got.
+  operator.control.fail({ path: '/customers/request-deletion', status: 503 });
+  await confirm.tap();
+  await page.getByRole('button', { name: 'OK' }).tap();
+  await confirm.waitFor();
+  expect(await page.getByText('Thank you').count()).toBe(0);
+
+  await confirm.tap();
+  await page.getByText('Thank you').waitFor();
+  await picture('deletion is on its way');
+  expect(operator.control.received('POST /customers/request-deletion')).toHaveLength(2);
+});
+
+journey('A rider sends in a membership card', async ({ page, operator, signIn, open, picture, expectErrors }) => {
+  expectErrors(/503/);
+  operator.control.setSetting('navigation', { membershipCard: true });
+  await signIn();
+  await open();
+  await page.getByTestId('map-menu-button').tap();
+  await page.getByRole('button', { name: 'Skip' }).tap();
+  await page.getByText('Upload for discounts').tap();
+  await page.getByRole('button', { name: 'Upload Document' }).waitFor();
+  await picture('membership card');
+  await page.getByRole('button', { name: 'Upload Document' }).tap();
+  await page.getByTestId('camera-capture-button').tap();
+  await page.getByRole('button', { name: 'Retake' }).tap();
+  await picture('camera');
+  await page.getByTestId('camera-capture-button').tap();
+  await page.getByRole('button', { name: 'Submit' }).waitFor();
+  await picture('photo');
+  operator.control.fail({ path: '/files/', status: 503 });
+  await page.getByRole('button', { name: 'Submit' }).tap();
+  await page.getByRole('button', { name: 'Try Again' }).tap();
+  await page.getByText('Successfully Submitted').waitFor();
+  await picture('submitted');
+  expect(operator.control.rider(RIDER)!.customer.fileIds).toHaveLength(1);
+  await page.getByRole('button', { name: 'View Map' }).tap();
+  await page.getByTestId('map-menu-button').waitFor();
+});
+
+journey('Riders find the help pages', async ({ page, signIn, open, picture }) => {
+  await signIn();
+  await open();
+  await page.getByTestId('map-menu-button').tap();
+  await page.getByRole('button', { name: 'Skip' }).tap();
+  await page.getByRole('button', { name: 'Help Center' }).tap();
+  await page.getByRole('heading', { name: 'FAQ' }).waitFor();
+  await page.frameLocator('iframe').locator('body').waitFor();
+  await picture('help');
+  await page.getByRole('button', { name: 'Close' }).tap();
+  await page.getByTestId('map-menu-button').waitFor();
+});

@@ -35,6 +35,7 @@ import { DeleteAccount, deleteAccountNavigationOptions } from '#/profile/account
 import { ProfileEditField, profileEditFieldNavigationOptions } from '#/profile/account/edit-field';
 import { EditProfile, editProfileNavigationOptions } from '#/profile/account/screen';
 import * as help from '#/profile/help-pages';
+import { MembershipCardNavigator } from '#/profile/membership-card/navigator';
 import * as charging from '#/rental-end/charging';
 import * as condition from '#/rental-end/condition-capture';
 import * as damage from '#/rental-end/damage-report';
@@ -120,6 +121,7 @@ export const screens: { [route in AppRoute]?: [screen: Screen, options?: HeaderO
   FAQ: [help.FAQ, help.FAQNavigationOptions],
   Feedback: [help.Feedback, help.feedbackNavigationOptions],
   DeleteAccount: [DeleteAccount, deleteAccountNavigationOptions],
+  MembershipCardNavigator: [MembershipCardNavigator],
   ProfileEditField: [ProfileEditField, profileEditFieldNavigationOptions],
 
   Bookings: [trips.Bookings, trips.bookingsNavigationOptions],

@@ -1,0 +1,80 @@
+import { CameraCaptureNavigator } from '#/components/camera-capture';
+import type { ScreenProps } from '#/components/forms/form-header';
+import { ActionScreen } from '#/components/layouts';
+import { HeaderTitle } from '#/components/legacy/header';
+import { Theme } from '#/components/legacy/header-theme';
+import { IconButton } from '#/components/themed';
+import { Colors } from '#/design/theming/legacy-palette';
+import { checkCameraPermission } from '#/foundation/actions/auth';
+import { AppStack, useAppNavigation } from '#/foundation/navigation';
+import { useAppDispatch } from '#/foundation/store';
+import { strings } from '#/foundation/translations';
+import { MembershipCardUploadStatusScreen } from './status';
+
+const header = ({ navigation }: ScreenProps) => ({
+  headerStyle: Theme(Colors.colors).headerStyleBackground,
+  headerShadowVisible: false,
+  headerTitleAlign: 'center' as const,
+  headerTitle: () => <HeaderTitle>{strings('membershipCard.screenTitle')}</HeaderTitle>,
+  headerBackVisible: false,
+  headerLeft: () => (
+    <IconButton
+      icon="arrows-left-long"
+      size="lg"
+      accessibilityLabel={strings('Map.back')}
+      onPress={() => navigation.getParent()?.goBack()}
+      style={{ marginStart: 12 }}
+    />
+  ),
+});
+
+declare module '#/foundation/navigation' {
+  interface RouteParams {
+    CameraCaptureNavigator: undefined;
+  }
+}
+
+/** Riders with a membership card get discounts, once the operator has seen the card. */
+export const MembershipCardNavigator = () => (
+  <AppStack.Navigator screenOptions={header}>
+    <AppStack.Screen name="MembershipCardStartUploadScreen" component={MembershipCardStartUploadScreen} />
+    <AppStack.Screen
+      name="CameraCaptureNavigator"
+      component={MembershipCardCamera}
+      options={{ headerShown: false }}
+    />
+    <AppStack.Screen
+      name="MembershipCardUploadStatusScreen"
+      component={MembershipCardUploadStatusScreen}
+      options={{ gestureEnabled: false }}
+    />
+  </AppStack.Navigator>
+);
+
+function MembershipCardStartUploadScreen() {
+  const dispatch = useAppDispatch();
+  return (
+    <ActionScreen
+      icon="driving-license"
+      title={strings('membershipCard.startUploadScreen.title')}
+      description={strings('membershipCard.startUploadScreen.description')}
+      primaryButtonLabel={strings('membershipCard.startUploadScreen.startUploadButton')}
+      onPrimaryAction={() =>
+        dispatch(checkCameraPermission({ routeName: 'CameraCaptureNavigator', returnToPreviousScreen: true }))
+      }
+    />
+  );
+}
+
+function MembershipCardCamera() {
+  const navigation = useAppNavigation();
+  return (
+    <CameraCaptureNavigator
+      cameraCapturePreviewScreenProps={{
+        onSubmit: (photoUri) => navigation.navigate('MembershipCardUploadStatusScreen', { photoUri }),
+        retakeButtonLabel: 'membershipCard.cameraCapturePreview.retake',
+        submitButtonLabel: 'membershipCard.cameraCapturePreview.submit',
+      }}
+    />
+  );
+}
