@@ -31,7 +31,8 @@ function showBirthday(birthdate: Customer['birthdate']) {
   return day.isValid() ? day.format('L') : strings('Profile.enterBirthday');
 }
 
-const stateText = (state = 'UNVERIFIED') => strings(`DrivingLicense.drivingLicenseState.${state}` as TextKey);
+const stateText = (state?: string | null) =>
+  state ? strings(`DrivingLicense.drivingLicenseState.${state}` as TextKey) : '';
 
 /** What the operator lets riders see of themselves, from top to bottom. */
 export function profileRows({ customer, fields, navigation, newsletters, country }: Source): ProfileRow[] {
