@@ -3,7 +3,10 @@ import { expect, journey, until } from './journey';
 const RIDER = 'demo@fernwick.example';
 
 journey('A rider corrects the profile', async ({ page, operator, signIn, open, picture }) => {
-  operator.control.setSetting('user.requiredFields', { profile: { helmetSize: { visible: true } } });
+  const shown = ['firstName', 'lastName', 'street', 'country', 'helmetSize'];
+  operator.control.setSetting('user.requiredFields', {
+    profile: Object.fromEntries(shown.map((field) => [field, { visible: true }])),
+  });
   await signIn();
   await open('/profile');
   const customer = () => operator.control.rider(RIDER)!.customer;
@@ -103,32 +106,35 @@ journey('A rider asks for the account to be deleted', async (scene) => {
   expect(operator.control.received('POST /customers/request-deletion')).toHaveLength(2);
 });
 
-journey('A rider sends in a membership card', async ({ page, operator, signIn, open, picture, expectErrors }) => {
-  expectErrors(/503/);
-  operator.control.setSetting('navigation', { membershipCard: true });
-  await signIn();
-  await open();
-  await page.getByTestId('map-menu-button').tap();
-  await page.getByRole('button', { name: 'Skip' }).tap();
-  await page.getByText('Upload for discounts').tap();
-  await page.getByRole('button', { name: 'Upload Document' }).waitFor();
-  await picture('membership card');
-  await page.getByRole('button', { name: 'Upload Document' }).tap();
-  await page.getByTestId('camera-capture-button').tap();
-  await page.getByRole('button', { name: 'Retake' }).tap();
-  await picture('camera');
-  await page.getByTestId('camera-capture-button').tap();
-  await page.getByRole('button', { name: 'Submit' }).waitFor();
-  await picture('photo');
-  operator.control.fail({ path: '/files/', status: 503 });
-  await page.getByRole('button', { name: 'Submit' }).tap();
-  await page.getByRole('button', { name: 'Try Again' }).tap();
-  await page.getByText('Successfully Submitted').waitFor();
-  await picture('submitted');
-  expect(operator.control.rider(RIDER)!.customer.fileIds).toHaveLength(1);
-  await page.getByRole('button', { name: 'View Map' }).tap();
-  await page.getByTestId('map-menu-button').waitFor();
-});
+journey(
+  'A rider sends in a membership card',
+  async ({ page, operator, signIn, open, picture, expectErrors }) => {
+    expectErrors(/503/);
+    operator.control.setSetting('navigation', { membershipCard: true });
+    await signIn();
+    await open();
+    await page.getByTestId('map-menu-button').tap();
+    await page.getByRole('button', { name: 'Skip' }).tap();
+    await page.getByText('Upload for discounts').tap();
+    await page.getByRole('button', { name: 'Upload Document' }).waitFor();
+    await picture('membership card');
+    await page.getByRole('button', { name: 'Upload Document' }).tap();
+    await page.getByTestId('camera-capture-button').tap();
+    await page.getByRole('button', { name: 'Retake' }).tap();
+    await picture('camera');
+    await page.getByTestId('camera-capture-button').tap();
+    await page.getByRole('button', { name: 'Submit' }).waitFor();
+    await picture('photo');
+    operator.control.fail({ path: '/files/', status: 503 });
+    await page.getByRole('button', { name: 'Submit' }).tap();
+    await page.getByRole('button', { name: 'Try Again' }).tap();
+    await page.getByText('Successfully Submitted').waitFor();
+    await picture('submitted');
+    expect(operator.control.rider(RIDER)!.customer.fileIds).toHaveLength(1);
+    await page.getByRole('button', { name: 'View Map' }).tap();
+    await page.getByTestId('map-menu-button').waitFor();
+  },
+);
 
 journey('Riders find the help pages', async ({ page, signIn, open, picture }) => {
   await signIn();

@@ -74,7 +74,11 @@ export function profileRows({ customer, fields, navigation, newsletters, country
   const helmetSize = customProperties?.helmetSize;
   add('email', FIELD.CUSTOMER_EMAIL, 'Profile.email', { byDefault: false });
   add('birthdate', FIELD.CUSTOMER_BIRTHDATE, 'Profile.birthday', { shown: showBirthday(customer.birthdate) });
-  add('phone', FIELD.CUSTOMER_PHONE, 'Profile.phone', { byDefault: false });
+  add('phone', FIELD.CUSTOMER_PHONE, 'Profile.phone', {
+    // Isolated, or its plus ends up behind it where riders read from right to left.
+    shown: customer.phone && `\u2066${customer.phone}\u2069`,
+    byDefault: false,
+  });
   add('city', FIELD.CUSTOMER_CITY, 'Profile.city');
   add('street', FIELD.CUSTOMER_STREET, 'Profile.street');
   add('houseNumber', FIELD.CUSTOMER_HOUSE_NUMBER, 'Profile.houseNumber');
