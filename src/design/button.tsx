@@ -43,7 +43,7 @@ function buildButtonVariants(theme: DesignTheme): Record<ButtonVariant, VariantS
         main: { backgroundColor: colors.button.base },
         disabled: { backgroundColor: colors.stroke.soft },
       },
-      text: { main: { color: colors.button.onFill }, disabled: {} },
+      text: { main: { color: colors.button.onFill }, disabled: { color: colors.text.sub } },
     },
     secondary: {
       button: { main: { backgroundColor: colors.bg.soft }, disabled: { backgroundColor: colors.bg.weak } },

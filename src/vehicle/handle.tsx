@@ -1,9 +1,10 @@
 import type { BottomSheetHandleProps } from '@gorhom/bottom-sheet';
-import type { ReactNode } from 'react';
+import { type ReactNode, useContext } from 'react';
 import { View } from 'react-native';
 import Animated, { interpolate, useAnimatedStyle } from 'react-native-reanimated';
 import { BottomSheetHandle, useSheetExpansion } from '#/components/bottom-sheet';
 import { StyleSheet, useStyles } from '#/design';
+import { SheetHeaderContext } from '#/map/sheets';
 import { VehiclePreviewTestID } from './sheet-test-ids';
 
 interface Props extends BottomSheetHandleProps {
@@ -15,6 +16,7 @@ interface Props extends BottomSheetHandleProps {
 export function VehicleHandle({ header, animatedIndex, ...props }: Props) {
   const styles = useStyles(sheet);
   const expansion = useSheetExpansion();
+  const height = useContext(SheetHeaderContext);
   const shrunk = useAnimatedStyle(() => ({
     opacity: 1 - expansion.get(),
     transform: [{ scaleY: 1 - expansion.get() }],
@@ -26,7 +28,12 @@ export function VehicleHandle({ header, animatedIndex, ...props }: Props) {
     <Animated.View testID={VehiclePreviewTestID.handle} style={[styles.handle, shrunk]}>
       {header ? (
         <View style={styles.slot}>
-          <Animated.View style={[styles.header, faded]}>{header}</Animated.View>
+          <Animated.View
+            onLayout={({ nativeEvent }) => height.set(nativeEvent.layout.height)}
+            style={[styles.header, faded]}
+          >
+            {header}
+          </Animated.View>
         </View>
       ) : null}
       <BottomSheetHandle {...props} animatedIndex={animatedIndex} style={styles.bar} />

@@ -1,5 +1,6 @@
 import {
   ActivityIndicator,
+  type LayoutChangeEvent,
   type StyleProp,
   StyleSheet,
   TouchableOpacity,
@@ -22,6 +23,7 @@ interface FloatingButtonProps {
   iconRight?: string;
   text?: string;
   onPress?(): void;
+  onLayout?(event: LayoutChangeEvent): void;
   inProgress?: boolean;
   customStyle?: { wrapper?: StyleProp<AnimatedStyle<ViewStyle>>; button?: StyleProp<ViewStyle> };
 }
@@ -33,6 +35,7 @@ export function FloatingButton({
   iconRight,
   text,
   onPress,
+  onLayout,
   inProgress = false,
   customStyle = {},
 }: FloatingButtonProps) {
@@ -41,7 +44,10 @@ export function FloatingButton({
   const place = useAnimatedStyle(() => ({ bottom: typeof bottom === 'object' ? bottom.value : bottom }));
   const icon = (name?: string) => name && <Icon name={name} size={20} color={brandInk()} />;
   return (
-    <Animated.View style={[styles.wrapper, left ? styles.left : styles.right, customStyle.wrapper, place]}>
+    <Animated.View
+      onLayout={onLayout}
+      style={[styles.wrapper, left ? styles.left : styles.right, customStyle.wrapper, place]}
+    >
       <View
         style={[
           styles.face,

@@ -1,4 +1,5 @@
 import { View } from 'react-native';
+import Animated from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { selectMapSettings } from '#/backend/auth/selectors';
 import { RootRoute } from '#/backend/routes';
@@ -17,7 +18,7 @@ import {
   NEARBY_SHEET_RESTING_PERCENT,
   NEARBY_SHEET_RESTING_PERCENT_WITH_SCAN_BUTTON,
 } from '../nearby/position';
-import { useAuthorizedAction, useMapActions } from '../sheets';
+import { useAuthorizedAction, useKeepAboveSheet, useMapActions } from '../sheets';
 import { MapTestID } from '../test-ids';
 import { MAP_CONTROL_ICON_COLOR } from './look';
 import { useQrScanner } from './qr-scanner';
@@ -63,6 +64,7 @@ interface Props {
 /** At the map's edge, within the thumb's reach. */
 export function MapSideControls({ onFilterPress, onRadarPress }: Props) {
   const place = usePlace();
+  const aboveSheet = useKeepAboveSheet();
   const { navigate } = useAppNavigation();
   const { findCoordinates } = useMapActions();
   const { track } = useAnalytics();
@@ -92,50 +94,52 @@ export function MapSideControls({ onFilterPress, onRadarPress }: Props) {
   };
 
   return (
-    <ControlStack size="large" style={place}>
-      <ControlStack.Item
-        {...look}
-        icon="Crosshair2Line"
-        accessibilityLabel={strings('Map.locateMe')}
-        onPress={locate}
-        testID={MapTestID.locateMeButton}
-      />
-      {hasFilters && isOnDemand && (
-        <View>
-          <ControlStack.Item
-            {...look}
-            icon="EqualizerLine"
-            accessibilityLabel={strings('Map.filters')}
-            onPress={() => run(filterVehicles)}
-            testID={MapTestID.onDemandFiltersButton}
-          />
-          {filtersApplied && <Dot pulsing />}
-        </View>
-      )}
-      {hasFilters && !isOnDemand && (
-        <View>
-          <ControlStack.Item
-            {...look}
-            icon="Search"
-            accessibilityLabel={strings('Map.filters')}
-            onPress={() => run(searchBookings)}
-            testID={MapTestID.bookingFiltersButton}
-          />
-          {isBookingFiltered && <Dot pulsing testID={MapTestID.bookingFiltersAppliedDot} />}
-        </View>
-      )}
-      {hasRadar && isOnDemand && (
-        <View>
-          <ControlStack.Item
-            {...look}
-            icon="Radar"
-            accessibilityLabel={strings('Map.radar')}
-            onPress={() => run(openRadar)}
-            testID={MapTestID.radarButton}
-          />
-          {radarActive && <RadarSweep />}
-        </View>
-      )}
-    </ControlStack>
+    <Animated.View onLayout={aboveSheet.onLayout} style={[place, aboveSheet.style]}>
+      <ControlStack size="large">
+        <ControlStack.Item
+          {...look}
+          icon="Crosshair2Line"
+          accessibilityLabel={strings('Map.locateMe')}
+          onPress={locate}
+          testID={MapTestID.locateMeButton}
+        />
+        {hasFilters && isOnDemand && (
+          <View>
+            <ControlStack.Item
+              {...look}
+              icon="EqualizerLine"
+              accessibilityLabel={strings('Map.filters')}
+              onPress={() => run(filterVehicles)}
+              testID={MapTestID.onDemandFiltersButton}
+            />
+            {filtersApplied && <Dot pulsing />}
+          </View>
+        )}
+        {hasFilters && !isOnDemand && (
+          <View>
+            <ControlStack.Item
+              {...look}
+              icon="Search"
+              accessibilityLabel={strings('Map.filters')}
+              onPress={() => run(searchBookings)}
+              testID={MapTestID.bookingFiltersButton}
+            />
+            {isBookingFiltered && <Dot pulsing testID={MapTestID.bookingFiltersAppliedDot} />}
+          </View>
+        )}
+        {hasRadar && isOnDemand && (
+          <View>
+            <ControlStack.Item
+              {...look}
+              icon="Radar"
+              accessibilityLabel={strings('Map.radar')}
+              onPress={() => run(openRadar)}
+              testID={MapTestID.radarButton}
+            />
+            {radarActive && <RadarSweep />}
+          </View>
+        )}
+      </ControlStack>
+    </Animated.View>
   );
 }

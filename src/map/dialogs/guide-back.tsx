@@ -1,10 +1,12 @@
 import { useEffect } from 'react';
 import { StyleSheet } from 'react-native';
 import { type SharedValue, useSharedValue, withTiming } from 'react-native-reanimated';
+import { useNewVehicleSheetUiEnabled } from '#/components/features';
 import { ModalBottom, Text, Title } from '#/components/legacy';
 import { FloatingButton } from '#/components/legacy/floating-button';
 import { ink } from '#/components/legacy/ink';
 import { DISCOUNTED, REWARDED } from '#/foundation/constants';
+import { width } from '#/foundation/env';
 import { isRtlSet } from '#/foundation/layout-direction';
 import { getMapDirections } from '#/foundation/position';
 import type { Rental } from '#/foundation/records';
@@ -13,6 +15,7 @@ import { strings } from '#/foundation/translations';
 import { deepEqual } from '#/foundation/values';
 import { getDirection, setNavigateToStart } from '#/rental/actions';
 import { isRental } from '#/rental/ride-records';
+import { useKeepAboveSheet } from '../sheets';
 import { selectIsExtendedSheet } from './conditions';
 import { useChangeDialogs } from './host';
 
@@ -69,6 +72,8 @@ export function ButtonToStartLocation({ bottom: ownBottom }: { bottom?: number }
   const inProgress = useAppSelector(({ map }) => map.getDirection.inProgress);
   const change = useChangeDialogs();
   const bottom = useButtonBottom();
+  const hasSheets = useNewVehicleSheetUiEnabled();
+  const aboveSheet = useKeepAboveSheet();
 
   useEffect(() => {
     if (!isGuided || !ends.start || !ends.vehicle) return;
@@ -78,17 +83,26 @@ export function ButtonToStartLocation({ bottom: ownBottom }: { bottom?: number }
   }, [isGuided, ends]);
 
   const space = isRiding ? (isExtended ? 140 : 5) : 52;
+  const place = hasSheets
+    ? {
+        bottom: RESTING,
+        onLayout: aboveSheet.onLayout,
+        customStyle: { wrapper: aboveSheet.style, button: styles.besideControls },
+      }
+    : {
+        bottom: ownBottom ?? bottom,
+        customStyle: { wrapper: { marginBottom: ownBottom === undefined ? space : 0 } },
+      };
   return (
     <FloatingButton
       left
-      bottom={ownBottom ?? bottom}
+      {...place}
       iconLeft="map-pin"
       iconRight={isRtlSet() ? 'arrows-left-long' : 'arrows-right-long'}
       text={strings(
         isGuided ? 'NavigateToStartPosition.openGoogleMaps' : 'NavigateToStartPosition.startLocation',
       )}
       inProgress={inProgress}
-      customStyle={{ wrapper: { marginBottom: ownBottom === undefined ? space : 0 } }}
       onPress={() => (isGuided ? getMapDirections(ends.start) : change({ isGuideOpen: true }))}
     />
   );
@@ -118,7 +132,12 @@ export function NavigateToStartModal() {
   );
 }
 
+const RESTING = 40;
+/** What the controls at the other edge take. */
+const CONTROLS = 88;
+
 const styles = StyleSheet.create({
+  besideControls: { maxWidth: width - CONTROLS },
   title: { fontSize: 20, fontWeight: '700', textAlign: 'center' },
   text: { fontSize: 16, lineHeight: 23, textAlign: 'center', marginVertical: 20 },
 });

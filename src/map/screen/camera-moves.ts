@@ -1,9 +1,10 @@
 import type { RefObject } from 'react';
+import { Dimensions } from 'react-native';
 import { selectMapSettings } from '#/backend/auth/selectors';
 import { getState } from '#/foundation/store';
 import { delay } from '#/foundation/values';
 import type { CameraHandle, LngLat, MapHandle } from '#/platform/map';
-import type { MapActions } from '../sheets';
+import { type MapActions, previewHeight } from '../sheets';
 
 const DURATION = 800;
 const NORMAL_ZOOM = 16;
@@ -37,3 +38,33 @@ export const createCameraMoves =
     const center: LngLat = [longitude, latitude - (shiftSouth ? shift : 0)];
     camera.setCamera({ center, zoom: zoomLevel || usualZoom(), duration: DURATION });
   };
+
+/** Degrees of latitude in one point of the screen. The whole world is 512 points wide at zoom 0. */
+const degreesPerPoint = (latitude: number, zoom: number) =>
+  (360 * Math.cos((latitude * Math.PI) / 180)) / (512 * 2 ** zoom);
+
+const TOP_BAR = 100;
+const PIN = 40;
+
+const screenHeight = () => Dimensions.get('window').height;
+
+/** Whether a vehicle that the rider sees on the map would stand behind its own preview. */
+export async function isBehindPreview(map: RefObject<MapHandle | null>, latitude: number) {
+  const [zoom, center] = await Promise.all([map.current?.getZoom(), map.current?.getCenter()]);
+  if (zoom === undefined || !center) return false;
+  const height = screenHeight();
+  const y = height / 2 + (center[1] - latitude) / degreesPerPoint(latitude, zoom);
+  return y > height - previewHeight(height) - PIN / 4;
+}
+
+/** Shows a vehicle in the middle of what its preview leaves of the map. */
+export function moveAbovePreview(
+  moveToLocation: MapActions['moveToLocation'],
+  [longitude, latitude]: LngLat,
+  zoom: number,
+) {
+  const height = screenHeight();
+  const y = (TOP_BAR + height - previewHeight(height) + PIN) / 2;
+  const shift = (height / 2 - y) * degreesPerPoint(latitude, zoom);
+  return moveToLocation(latitude, longitude, true, true, zoom, shift);
+}

@@ -39,7 +39,7 @@ function useMap() {
     const sheets = { vehicle, place, dockingStation };
     return { access: { map, camera, sheets, checkForLocationPermission }, actions };
   });
-  openVehicle.current = useOpenVehicle(actions.moveToLocation);
+  openVehicle.current = useOpenVehicle(access.map, actions.moveToLocation);
   return { access, actions };
 }
 

@@ -1,3 +1,4 @@
+import type { RefObject } from 'react';
 import { isAuthorized } from '#/backend/auth/selectors';
 import { isProfileIncomplete } from '#/backend/queries/onboarding';
 import { setSelectedDockingStation } from '#/bookings/docking-stations';
@@ -6,6 +7,7 @@ import { useAppNavigation } from '#/foundation/navigation';
 import { getDirectionAndDistance } from '#/foundation/position';
 import type { Vehicle } from '#/foundation/records';
 import { dispatch, getState } from '#/foundation/store';
+import type { MapHandle } from '#/platform/map';
 import {
   getRentalRequirements,
   openSharingModal,
@@ -13,10 +15,14 @@ import {
   selectSharingVehicle,
 } from '#/rental/actions';
 import { type MapActions, useNavigateToVehiclePreviewSheet } from '../sheets';
+import { moveAbovePreview, usualZoom } from './camera-moves';
 import { forgetLink } from './links';
 
 /** Opens a vehicle that the rider found elsewhere than on the map: by a link, in a list, by its code. */
-export function useOpenVehicle(moveToLocation: MapActions['moveToLocation']) {
+export function useOpenVehicle(
+  map: RefObject<MapHandle | null>,
+  moveToLocation: MapActions['moveToLocation'],
+) {
   const navigation = useAppNavigation();
   const openPreview = useNavigateToVehiclePreviewSheet();
   return async (vehicle: Vehicle) => {
@@ -33,8 +39,8 @@ export function useOpenVehicle(moveToLocation: MapActions['moveToLocation']) {
     const { id: vehicleId, branchId, categoryId, position } = vehicle;
     if (branchId && categoryId) dispatch(getRentalRequirements(branchId, categoryId));
     openPreview({ vehicleId });
-    const [longitude, latitude] = position.coordinates;
-    await moveToLocation(latitude, longitude, false, true);
+    const zoom = Math.max((await map.current?.getZoom()) ?? 0, usualZoom());
+    await moveAbovePreview(moveToLocation, position.coordinates, zoom);
     forgetLink(navigation);
     getDirectionAndDistance(vehicle, { reset: true });
   };

@@ -4,6 +4,7 @@ import { useSharedValue } from 'react-native-reanimated';
 import { BottomSheet, type BottomSheetProps, type BottomSheetRef } from '#/components/bottom-sheet';
 import { subscribeBackButton } from '#/platform/back-button';
 import { useSheetNavigation, useSheetRoute, useSheetStackContext } from './context';
+import { SheetHeaderContext, useDriveControls } from './open-sheet';
 
 interface Props extends Omit<BottomSheetProps, 'ref'> {
   ref?: RefObject<BottomSheetRef | null>;
@@ -19,6 +20,8 @@ export function BottomSheetScreen({ ref, ...props }: Props) {
   const { canGoBack, goBack } = useSheetNavigation();
   const route = useSheetRoute();
   const isInFront = useSheetStackContext().state?.routes.at(-1) === route;
+
+  const controls = useDriveControls(route?.key, isInFront && props.withBackdrop === false);
 
   // Not while another screen covers the map: there the button is for that screen.
   useFocusEffect(
@@ -41,5 +44,15 @@ export function BottomSheetScreen({ ref, ...props }: Props) {
     lastRoute.current = route;
   }, [route]);
 
-  return <BottomSheet onClose={goBack} {...props} animatedIndex={animatedIndex} ref={sheet} />;
+  return (
+    <SheetHeaderContext value={controls.header}>
+      <BottomSheet
+        onClose={goBack}
+        animatedPosition={controls.top}
+        {...props}
+        animatedIndex={animatedIndex}
+        ref={sheet}
+      />
+    </SheetHeaderContext>
+  );
 }

@@ -18,12 +18,11 @@ import {
 } from '#/rental/actions';
 import { getVehicleSheetVariant } from '#/rental/trip-analytics';
 import { useMapScreen } from '../screen/access';
+import { isBehindPreview, moveAbovePreview } from '../screen/camera-moves';
 import { useMapActions, useNavigateToVehiclePreviewSheet } from '../sheets';
 import { checkTutorial } from './tutorial-check';
 
 const NEAR = 16;
-/** Degrees of latitude by which the vehicle stands above the middle, clear of its sheet. */
-const SHIFT = 0.00185;
 
 /** Who rides for a company may do so before their own profile is complete. */
 function ridesForCompany() {
@@ -64,9 +63,8 @@ export function useSelectVehicle() {
     dispatch(setSelectedDockingStation(null));
 
     const zoom = (await map.current?.getZoom()) ?? NEAR;
-    if (zoom >= NEAR) return;
-    dispatch(setRegionChanges(false));
-    const [longitude, latitude] = position.coordinates;
-    moveToLocation(latitude, longitude, true, true, zoom, SHIFT);
+    if (zoom < NEAR) dispatch(setRegionChanges(false));
+    else if (!(await isBehindPreview(map, position.coordinates[1]))) return;
+    moveAbovePreview(moveToLocation, position.coordinates, zoom);
   };
 }

@@ -7,6 +7,7 @@ import { DEFAULT } from '#/foundation/constants';
 import { useAppDispatch } from '#/foundation/store';
 import {
   BottomSheetScreen,
+  previewHeight,
   SheetRouteKeyContext,
   useDeepLinkRef,
   useOnSheetClosed,
@@ -24,10 +25,6 @@ import { VehiclePreviewSheetContent } from './content';
 import { VehiclePrevieHandle } from './handle';
 
 const snapPoints = ['100%'];
-/** Of the screen: the vehicle stays in sight on the map. */
-const MOST = 0.54;
-/** Points. On small phones, too, nobody takes a vehicle without having seen its price. */
-const UP_TO_PRICE = 404;
 
 const isFirstLook = createSheetTrackingGuard();
 
@@ -69,7 +66,7 @@ export function VehiclePreviewSheet() {
       <BottomSheetScreen
         snapPoints={snapPoints}
         enableDynamicSizing
-        maxDynamicContentSize={Math.max(MOST * height, UP_TO_PRICE)}
+        maxDynamicContentSize={previewHeight(height)}
         topInset={top}
         enablePanDownToClose
         withBackdrop={withBackdrop}

@@ -1,0 +1,75 @@
+import { createContext, useEffect } from 'react';
+import {
+  makeMutable,
+  type SharedValue,
+  useAnimatedReaction,
+  useAnimatedStyle,
+  useSharedValue,
+} from 'react-native-reanimated';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useTheme } from '#/design';
+
+/** The y of the front sheet's upper edge while the map above it can be used; 0 without such a sheet. */
+const openSheetTop = makeMutable(0);
+/** How far something floats above that edge. */
+const openSheetHeader = makeMutable(0);
+let driver: string | undefined;
+
+/** For what floats above a sheet: tells its height, so that the map's controls keep above that as well. */
+export const SheetHeaderContext = createContext<SharedValue<number>>(makeMutable(0));
+
+/** Lets the map's controls follow this sheet while it is in front. One that only covers it changes nothing. */
+export function useDriveControls(key: string | undefined, drives: boolean) {
+  const header = useSharedValue(0);
+  useAnimatedReaction(
+    () => header.value,
+    (height) => {
+      if (drives) openSheetHeader.value = height;
+    },
+    [drives],
+  );
+  useEffect(() => {
+    if (drives) driver = key;
+  }, [drives, key]);
+  useEffect(
+    () => () => {
+      if (driver === key) openSheetTop.set(0);
+    },
+    [key],
+  );
+  return { header, top: drives ? openSheetTop : undefined };
+}
+
+/** How far a control moves up from where it rests, yet never behind the bar at the top of the map. */
+export function liftAbove(sheetTop: number, rest: { top: number; height: number }, highest: number) {
+  'worklet';
+  if (sheetTop <= 0 || rest.height <= 0) return 0;
+  return Math.max(Math.min(0, sheetTop - rest.top - rest.height), Math.min(0, highest - rest.top));
+}
+
+const TOP_BAR = 92;
+
+/** For what floats over the lower part of the map: it keeps above the open sheet. */
+export function useKeepAboveSheet() {
+  const { spacing } = useTheme();
+  const { top } = useSafeAreaInsets();
+  const rest = useSharedValue({ top: 0, height: 0 });
+  const gap = spacing['4'];
+  const style = useAnimatedStyle(() => ({
+    transform: [
+      { translateY: liftAbove(openSheetTop.value - openSheetHeader.value - gap, rest.value, top + TOP_BAR) },
+    ],
+  }));
+  const onLayout = ({
+    nativeEvent: { layout },
+  }: {
+    nativeEvent: { layout: { y: number; height: number } };
+  }) => rest.set({ top: layout.y, height: layout.height });
+  return { style, onLayout };
+}
+
+/** Points of the screen's height that a vehicle's preview takes at most: the vehicle stays in sight on the map. */
+export const previewHeight = (screenHeight: number) => Math.max(MOST * screenHeight, UP_TO_PRICE);
+const MOST = 0.54;
+/** On small phones, too, nobody takes a vehicle without having seen its price. */
+const UP_TO_PRICE = 404;
