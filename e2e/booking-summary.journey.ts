@@ -49,3 +49,22 @@ journey(
   },
   { at },
 );
+
+journey(
+  'Somebody else takes the vehicle before the rider confirms',
+  async (scene) => {
+    const { page, operator, signIn, picture, expectErrors } = scene;
+    expectErrors(/409/);
+    await signIn();
+    const confirm = await toSummary(scene);
+    operator.control.pull('Bookable stations', 'Central Station', 'Others book everything');
+    await confirm.tap();
+    await page.getByText('Somebody else was faster').waitFor();
+    await page.getByTestId('booking-request-date-time-row').waitFor();
+    await picture('booking taken');
+    await page.getByRole('button', { name: 'OK', exact: true }).tap();
+    await expect(page.getByTestId('booking-request-date-time-row')).toContainText('06 May - 09:00');
+    await picture('booking still free');
+  },
+  { at },
+);

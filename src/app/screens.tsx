@@ -6,6 +6,7 @@ import { StationDetailsScreen } from '#/booking-request/stations/details';
 import * as filters from '#/bookings/filters';
 import * as pickUp from '#/bookings/pick-up';
 import * as trips from '#/bookings/trips';
+import { ReturnStationSelectionScreen } from '#/legacy/booking-dialog/return-stations';
 import {
   DockingStationVehicleList,
   dockingStationVehicleListScreenOptions,
@@ -116,6 +117,7 @@ export const screens: { [route in AppRoute]?: [screen: Screen, options?: HeaderO
 
   BookingRequestNavigator: [BookingRequestNavigator],
   StationDetails: [StationDetailsScreen],
+  ReturnStationSelectionScreen: [ReturnStationSelectionScreen],
 
   EditProfile: [EditProfile, editProfileNavigationOptions],
   FAQ: [help.FAQ, help.FAQNavigationOptions],

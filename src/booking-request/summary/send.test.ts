@@ -1,0 +1,137 @@
+import { getBookings } from '#/bookings/actions';
+import { openApp, pass, uninstallApp } from '#tests/app';
+import type { BookingRequestDraft, CategoryOption } from '../draft';
+import type { VehicleAddition } from '../vehicle-service';
+import { chooseOffered } from './additions';
+import { toCreationArgs } from './creation-args';
+import { type Confirmation, isTaken, sendBooking } from './send';
+
+const car = { id: 5, name: 'Car', pricing: {} } as CategoryOption;
+const draft: BookingRequestDraft = {
+  branchId: 12,
+  startStation: { id: 12, name: 'Central Station', timeZoneId: 'Europe/Vienna' },
+  vehicleCategory: car,
+  rentalType: 'PERSONAL',
+  startTime: new Date('2026-06-01T08:00:00.000Z'),
+  endTime: new Date('2026-06-01T10:00:00.000Z'),
+};
+
+beforeEach(async () => {
+  jest.useFakeTimers({ doNotFake: ['setImmediate'], now: Date.parse('2026-05-20T10:00:00Z') });
+  jest.spyOn(console, 'warn').mockImplementation();
+  await uninstallApp();
+});
+
+async function start() {
+  const app = await openApp();
+  await app.start();
+  await app.signIn();
+  app.dispatch(getBookings());
+  await pass();
+  const confirmation: Confirmation = { isRunning: false };
+  const { control } = app.operator;
+  return {
+    ...app,
+    control,
+    /** The new booking's id, or "failed". */
+    async confirm(wanted = draft) {
+      const answer = sendBooking(wanted, false, confirmation).then(
+        ({ id }) => id,
+        () => 'failed' as const,
+      );
+      await pass(60_000);
+      return answer;
+    },
+    calls: () => control.received('POST /bookings').length,
+  };
+}
+
+test('a booking whose answer got lost is found, not made again', async () => {
+  const { confirm, control, calls } = await start();
+  control.fail({ method: 'POST', path: '/bookings', lost: 'after' });
+  const first = await confirm();
+  expect(first).toEqual(expect.any(Number));
+  // The same trip once more is a second vehicle, not the first one again.
+  expect(await confirm()).not.toBe(first);
+  expect(calls()).toBe(2);
+});
+
+test('as long as nobody knows what became of it, nothing is sent again', async () => {
+  const { confirm, control, calls } = await start();
+  control.fail({ method: 'POST', path: '/bookings', lost: 'after' });
+  control.fail({ method: 'GET', path: '/bookings/', lost: 'before', times: 2 });
+  expect([await confirm(), await confirm()]).toEqual(['failed', 'failed']);
+  expect(await confirm()).toEqual(expect.any(Number));
+  expect(calls()).toBe(1);
+});
+
+test('a call that never arrived is sent again', async () => {
+  const { confirm, control } = await start();
+  control.fail({ method: 'POST', path: '/bookings', lost: 'before' });
+  expect(await confirm()).toBe('failed');
+  expect(await confirm()).toEqual(expect.any(Number));
+});
+
+test('a vehicle that somebody else has taken is known as taken', async () => {
+  const { confirm, control } = await start();
+  const ask = async () => {
+    const answer = isTaken(draft);
+    await pass();
+    return answer;
+  };
+  expect(await ask()).toBe(false);
+  control.pull('Bookable stations', 'Central Station', 'Others book everything');
+  expect([await confirm(), await ask()]).toEqual(['failed', true]);
+});
+
+test.each<[string, Partial<BookingRequestDraft>, object]>([
+  [
+    'a new one',
+    { reason: ' ', userGroupCode: 'ACME' },
+    { userGroupCode: null, endBranchId: 12, reason: undefined },
+  ],
+  ['for a company', { rentalType: 'BUSINESS', userGroupCode: 'ACME' }, { userGroupCode: 'ACME' }],
+  ['returned where the old booking said', { endBranchId: 16, bookingId: 7 }, { endBranchId: 16 }],
+  ['an emptied reason', { reason: '', bookingId: 7 }, { reason: '' }],
+  [
+    'before the additions are known',
+    { pendingAdditionCodes: ['INSURANCE'], bookingId: 7 },
+    { additions: ['INSURANCE'] },
+  ],
+])('what the operator is told: %s', (_, fields, expected) => {
+  const args = toCreationArgs({ ...draft, ...fields });
+  expect({ reason: undefined, ...args }).toMatchObject(expected);
+  expect(args.startTime).toBe('2026-06-01T08:00:00Z');
+});
+
+const addition = (id: number, code: string, entitled = false) => ({ id, code, entitled }) as VehicleAddition;
+const [seat, insurance, rack] = [
+  addition(1, 'SEAT', true),
+  addition(2, 'INSURANCE'),
+  addition(3, 'RACK'),
+] as const;
+const edited = {
+  ...draft,
+  editMode: 'edit',
+  originalPricingArgs: { vehicleCategoryId: 5 },
+} as BookingRequestDraft;
+
+test.each<[string, BookingRequestDraft, string[], string[] | undefined]>([
+  ['a new booking has what the rider owns', draft, ['SEAT'], undefined],
+  [
+    'an edited one keeps its own, also what is on no list',
+    { ...edited, pendingAdditionCodes: ['INSURANCE', 'INTERNAL'] },
+    ['SEAT', 'INSURANCE'],
+    ['INTERNAL'],
+  ],
+  [
+    'another vehicle comes without what it has no row for',
+    { ...edited, vehicleCategory: { ...car, id: 6 }, additions: [rack, insurance] },
+    ['INSURANCE', 'SEAT'],
+    undefined,
+  ],
+])('additions: %s', (_, before, codes, pending) => {
+  const { additions, pendingAdditionCodes } = chooseOffered(before, [seat, insurance]);
+  expect(additions.map(({ code }) => code)).toEqual(codes);
+  expect(pendingAdditionCodes).toEqual(pending);
+});
