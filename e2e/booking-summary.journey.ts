@@ -11,7 +11,8 @@ async function toSummary({ page, open }: Scene) {
   await page.getByTestId('booking-request-day-2026-05-06').tap();
   await next.tap();
   await page.getByText('Add return date & time').waitFor();
-  await page.getByTestId('booking-request-day-2026-05-07').tap();
+  // The calendar of the pick-up may still be on its way out.
+  await page.getByTestId('booking-request-day-2026-05-07').last().tap();
   await next.tap();
   const confirm = page.getByTestId('booking-request-summary-confirm-button');
   await expect(confirm).toBeEnabled();

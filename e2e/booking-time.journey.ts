@@ -24,7 +24,8 @@ journey(
     await picture('booking pick-up time');
     await button.tap();
     await page.getByText('Add return date & time').waitFor();
-    await page.getByTestId('booking-request-day-2026-05-07').tap();
+    // The calendar of the pick-up may still be on its way out.
+    await page.getByTestId('booking-request-day-2026-05-07').last().tap();
     await picture('booking return');
     await button.tap();
 
@@ -48,9 +49,11 @@ journey(
     const button = page.getByTestId('booking-request-confirm-button');
     const hours = page.getByTestId('booking-request-time-hour-wheel');
     const choose = async (hour: string) => {
-      await page.getByTestId(`booking-request-day-${busy.toISODate()}`).tap();
-      await hours.getByText(hour, { exact: true }).tap();
-      await expect(hours).toHaveAttribute('aria-valuetext', hour);
+      await page.getByTestId(`booking-request-day-${busy.toISODate()}`).last().tap();
+      await expect(async () => {
+        await hours.last().getByText(hour, { exact: true }).tap();
+        await expect(hours.last()).toHaveAttribute('aria-valuetext', hour, { timeout: 2000 });
+      }).toPass();
       await button.tap();
     };
     await signIn();

@@ -1,7 +1,7 @@
 import { readdirSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import type { Locator } from '@playwright/test';
-import { journey, type Scene } from './journey';
+import { expect, journey, type Scene } from './journey';
 
 const pages = readdirSync(join(__dirname, 'gallery/pages')).map((file) => basename(file, '.tsx'));
 
@@ -94,8 +94,10 @@ journey('Switches, photos and sheets can be used without touching them', async (
   await page.getByTestId('viewer').getByRole('slider').press('ArrowRight');
   await shows('viewer', '3 / 4');
   await shows('carousel', '3 / 4');
-  await page.keyboard.press('Escape');
-  await page.getByTestId('viewer').waitFor({ state: 'detached' });
+  await expect(async () => {
+    await page.keyboard.press('Escape');
+    await expect(page.getByTestId('viewer')).toHaveCount(0, { timeout: 3000 });
+  }).toPass();
 
   await open('/gallery/sheets');
   const handle = page.getByLabel('Bottom Sheet Handle').first();

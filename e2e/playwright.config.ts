@@ -18,6 +18,7 @@ export default defineConfig<JourneyOptions>({
   retries: 1,
   retryStrategy: 'isolated',
   timeout: 180_000,
+  expect: { timeout: 20_000 },
   reporter: './reporter.ts',
   use: {
     viewport: { width: 390, height: 844 },

@@ -15,10 +15,13 @@ export interface Period {
 
 const isOpen = ({ state }: Branch) => state === 'OPERATIONAL' || state === 'HIBERNATION';
 
-/** In which the rider chooses: that of all stations, where they share one. */
+/** In which the rider chooses: that of most stations, wherever the phone is. */
 export function zoneOfStations(stations: readonly Branch[]) {
-  const zones = new Set(stations.filter(isOpen).map(({ timeZoneId }) => timeZoneId));
-  return zones.size === 1 ? [...zones][0] : undefined;
+  const counts = new Map<string, number>();
+  for (const { timeZoneId } of stations.filter(isOpen)) {
+    if (timeZoneId) counts.set(timeZoneId, (counts.get(timeZoneId) ?? 0) + 1);
+  }
+  return [...counts].sort(([, some], [, others]) => others - some)[0]?.[0];
 }
 
 const placeTime = (at: number, zone?: string) => {

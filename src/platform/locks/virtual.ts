@@ -80,3 +80,6 @@ export const virtualRadio = (locks: Iterable<VirtualLock>): LockRadio => ({
     return () => clearTimeout(timer);
   },
 });
+
+/** The locks in reach of a browser, which has no radio for real ones. */
+export const locksInReach = new Set<VirtualLock>();

@@ -1,6 +1,6 @@
 import { handles } from '#/platform/browser/handles';
-import { locksInReach } from '#/platform/locks/index.web';
 import type { VirtualLock } from '#/platform/locks/virtual';
+import { locksInReach } from '#/platform/locks/virtual';
 import { bluetoothConnectionManager } from './connection';
 
 const { connect, disconnect, getCharacteristic } = bluetoothConnectionManager;

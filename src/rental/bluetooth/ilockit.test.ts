@@ -1,6 +1,6 @@
 import { createCipheriv, createDecipheriv, randomBytes } from 'node:crypto';
-import { locksInReach } from '#/platform/locks/index.web';
 import type { VirtualLock } from '#/platform/locks/virtual';
+import { locksInReach } from '#/platform/locks/virtual';
 import { iLockIt } from './ilockit';
 
 const key = '00112233445566778899aabbccddeeff';

@@ -1,6 +1,6 @@
 import { createHmac, randomBytes } from 'node:crypto';
-import { locksInReach } from '#/platform/locks/index.web';
 import type { VirtualLock } from '#/platform/locks/virtual';
+import { locksInReach } from '#/platform/locks/virtual';
 import { invers } from './invers';
 
 const id = (part: string) => `869cef${part}-b058-11e4-ab27-00025b03e1f4`;

@@ -1,5 +1,5 @@
-import { locksInReach } from '#/platform/locks/index.web';
 import type { VirtualLock } from '#/platform/locks/virtual';
+import { locksInReach } from '#/platform/locks/virtual';
 import { segway } from './segway';
 
 const [service, toLock, fromLock] = [1, 2, 3].map(
