@@ -20,7 +20,7 @@ const floors = [
     'onboarding',
     'payment',
     'profile',
-  ].concat(['rental', 'rental-end', 'vehicle', 'wallet']),
+  ].concat(['rental', 'rental-end', 'rental-start', 'vehicle', 'wallet']),
   ['session'],
   ['app'],
 ];

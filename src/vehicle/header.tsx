@@ -9,7 +9,7 @@ import { useAppSelector } from '#/foundation/store';
 import { useActiveRental } from '#/map/sheets';
 import { selectInsurance } from '#/rental/insurance';
 import { useSelectedVehicleCategory } from '#/rental/selected-vehicle-category';
-import { useRentalAdditions } from './additions';
+import { useRentalAdditions } from '#/rental-start/additions';
 import { useVehicleRentalRequirements } from './rental-requirements';
 import { VehiclePreviewTestID } from './sheet-test-ids';
 

@@ -7,3 +7,4 @@ export { BottomSheetFooter, BottomSheetFooterSpacing } from './footer';
 export { BottomSheetHandle } from './handle';
 export { BottomSheetHeader } from './header';
 export { BottomSheetInfoBanner } from './info-banner';
+export { VehicleActionsFooter } from './vehicle-actions-footer';

@@ -1,5 +1,6 @@
 import type { BottomSheetFooterProps } from '@gorhom/bottom-sheet';
 import { View } from 'react-native';
+import { VehicleActionsFooter } from '#/components/bottom-sheet';
 import { Button, StyleSheet, useStyles } from '#/design';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
@@ -14,7 +15,6 @@ import { selectIsRideEndChecked } from '#/rental/selectors';
 import { useEndRental } from '#/rental-end/end-rental';
 import { useParkDrive } from '#/rental-end/park-drive';
 import { selectReturnPoint, useEndStationTooFar } from '#/rental-end/return-place';
-import { VehicleActionsFooter } from '../actions-footer';
 import { useExtendBooking } from '../extend-booking';
 import { ActiveRentalTestID } from '../sheet-test-ids';
 import { useShownRental } from './view';

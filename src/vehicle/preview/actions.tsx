@@ -1,22 +1,22 @@
 import type { BottomSheetFooterProps } from '@gorhom/bottom-sheet';
 import { View } from 'react-native';
 import { useSelectedVehicle } from '#/backend/queries';
+import { VehicleActionsFooter } from '#/components/bottom-sheet';
 import { Button, StyleSheet, useStyles } from '#/design';
 import { strings } from '#/foundation/translations';
 import { useIsGroupRide } from '#/group-ride/use-is-group-ride';
 import { useActiveReservation, useVehicleSheetParams } from '#/map/sheets';
-import { VehicleActionsFooter } from '../actions-footer';
+import { useCancelReservation } from '#/rental-start/cancel-reservation';
+import { useInsuranceOption } from '#/rental-start/insurance';
+import { useRentalActionProgress } from '#/rental-start/progress';
+import { useReserveVehicle } from '#/rental-start/reserve-vehicle';
+import { useStartRental } from '#/rental-start/start-rental';
 import { useVehicleCommands } from '../commands';
 import { CompactPaymentSelector } from '../paying/compact-selector';
 import { usePaymentSelectorState } from '../paying/selector-state';
 import { useVehicleRentalRequirements } from '../rental-requirements';
 import { ActiveReservationTestID } from '../reservation-test-ids';
 import { VehiclePreviewTestID } from '../sheet-test-ids';
-import { useCancelReservation } from '../start/cancel-reservation';
-import { useInsuranceOption } from '../start/insurance';
-import { useRentalActionProgress } from '../start/progress';
-import { useReserveVehicle } from '../start/reserve-vehicle';
-import { useStartRental } from '../start/start-rental';
 import { useVehiclePreviewLoading } from './loading';
 import { VehicleActionsSkeleton } from './skeletons';
 

@@ -5,8 +5,8 @@ import { shortTimeUnit, useGetCurrency, useGetGrossNetPrice } from '#/components
 import { Card, Icon, StyleSheet, Text, Toggle, useStyles } from '#/design';
 import type { RentalAddition } from '#/foundation/records';
 import { strings } from '#/foundation/translations';
-import { collectInsurancePricePhases } from '../additions';
-import { useInsuranceOption } from '../start/insurance';
+import { collectInsurancePricePhases } from '#/rental-start/additions';
+import { useInsuranceOption } from '#/rental-start/insurance';
 
 /** "€0.10/min (driving) + €0.05/min (parking)", or nothing where protection has no price. */
 export function useInsurancePriceLabel(vehicleId?: number) {

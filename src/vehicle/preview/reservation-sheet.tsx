@@ -10,8 +10,8 @@ import {
   useDeepLinkRef,
   useOnSheetClosed,
 } from '#/map/sheets';
-import { InsuranceToggleProvider } from '../start/insurance';
-import { useReservationInsurance } from '../start/reservation-insurance';
+import { InsuranceToggleProvider } from '#/rental-start/insurance';
+import { useReservationInsurance } from '#/rental-start/reservation-insurance';
 import { createSheetTrackingGuard } from '../tracking';
 import { VehiclePreviewActions } from './actions';
 import { VehiclePreviewSheetContent } from './content';

@@ -17,7 +17,7 @@ import {
 } from '#/map/sheets';
 import { setSelectedBalance } from '#/payment/actions';
 import { openSharingModal, selectSharingVehicle } from '#/rental/actions';
-import { InsuranceToggleProvider } from '../start/insurance';
+import { InsuranceToggleProvider } from '#/rental-start/insurance';
 import { createSheetTrackingGuard } from '../tracking';
 import { VehiclePreviewActions } from './actions';
 import { useTrackRentalBlockerBannerViewed, useTrackVehiclePreviewOpened } from './analytics';

@@ -6,7 +6,7 @@ import type { RentalType, Vehicle } from '#/foundation/records';
 import { dispatch, getState, useAppSelector } from '#/foundation/store';
 import { createReservation, rentalOperation } from '#/rental/actions';
 import { isRental } from '#/rental/ride-records';
-import { useRentalRequestPayloadBuilder } from '../start/request-payload';
+import { useRentalRequestPayloadBuilder } from '#/rental-start/request-payload';
 
 /** Thrown when a ride couldn't be started, or when only what follows its start went wrong. */
 export class StartFailure extends Error {

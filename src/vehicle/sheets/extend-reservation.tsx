@@ -17,7 +17,7 @@ import { strings } from '#/foundation/translations';
 import { isEmpty } from '#/foundation/values';
 import { createReservation, extendReservationTime } from '#/rental/actions';
 import { selectRental, selectSelectedVehicle } from '#/rental/selectors';
-import { useRentalRequestPayloadBuilder } from '../start/request-payload';
+import { useRentalRequestPayloadBuilder } from '#/rental-start/request-payload';
 import { TaskSheet } from './task-sheet';
 
 /** Of the vehicle on hold, else of the one that the rider may hold for longer from the start. */

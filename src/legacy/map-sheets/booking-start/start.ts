@@ -4,7 +4,7 @@ import { NavigationService } from '#/foundation/navigation';
 import type { Booking, VehicleCategory } from '#/foundation/records';
 import { dispatch } from '#/foundation/store';
 import { useOpenPreRentalTutorial } from '#/map/dialogs/host';
-import { useRentalTutorials } from '#/vehicle/start/tutorials';
+import { useRentalTutorials } from '#/rental-start/tutorials';
 import { listStartScreens } from './requirements';
 
 /** Leads through the tutorials and through what the operator asks for, and then hands the vehicle over. */

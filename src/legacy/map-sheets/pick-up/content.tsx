@@ -9,7 +9,7 @@ import { dayjs } from '#/foundation/dates';
 import type { Tutorial } from '#/foundation/records';
 import { dispatch, getState, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
-import { useRentalTutorials } from '#/vehicle/start/tutorials';
+import { useRentalTutorials } from '#/rental-start/tutorials';
 import { Separator } from '../station-info';
 
 interface Props {

@@ -7,11 +7,11 @@ import { useActiveReservation, useAuthorizedAction, useVehicleSheetParams } from
 import { locateVehicle } from '#/rental/actions';
 import { useSelectedVehicleCategory } from '#/rental/selected-vehicle-category';
 import { selectSelectedVehicle } from '#/rental/selectors';
+import { useInsuranceState } from '#/rental-start/insurance';
+import { useRentalActionProgress } from '#/rental-start/progress';
+import { useReserveVehicle } from '#/rental-start/reserve-vehicle';
+import { useStartRental } from '#/rental-start/start-rental';
 import type { useVehicleRentalRequirements } from '#/vehicle/rental-requirements';
-import { useInsuranceState } from '#/vehicle/start/insurance';
-import { useRentalActionProgress } from '#/vehicle/start/progress';
-import { useReserveVehicle } from '#/vehicle/start/reserve-vehicle';
-import { useStartRental } from '#/vehicle/start/start-rental';
 import { VehicleInfoTestID } from './test-ids';
 
 /** Holds the vehicle; once it is held, or where that can't be, starts the ride. */

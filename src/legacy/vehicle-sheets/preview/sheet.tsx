@@ -18,7 +18,7 @@ import {
 import { setSelectedBalance } from '#/payment/actions';
 import { openSharingModal, selectSharingVehicle } from '#/rental/actions';
 import { selectSelectedVehicle } from '#/rental/selectors';
-import { InsuranceToggleProvider } from '#/vehicle/start/insurance';
+import { InsuranceToggleProvider } from '#/rental-start/insurance';
 import { OlderSheetNavigation } from '../navigation';
 import { VehiclePreviewContent } from './content';
 import { VehicleInfoTestID } from './test-ids';

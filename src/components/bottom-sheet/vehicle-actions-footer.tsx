@@ -2,8 +2,9 @@ import type { BottomSheetFooterProps } from '@gorhom/bottom-sheet';
 import { type ReactNode, useState } from 'react';
 import { View } from 'react-native';
 import Animated, { interpolate, useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
-import { BottomSheetFooter, useFooterPosition, useSheetExpansion } from '#/components/bottom-sheet';
 import { StyleSheet, useStyles } from '#/design';
+import { useFooterPosition, useSheetExpansion } from './expansion';
+import { BottomSheetFooter } from './footer';
 
 const SHADOW = 12;
 /** From here on the strip above the buttons is gone. */

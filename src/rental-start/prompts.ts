@@ -6,7 +6,7 @@ import { strings } from '#/foundation/translations';
 import { showAlert } from '#/platform/alert';
 import { selectBusiness, selectBusinessMembership } from '#/profile/business/selectors';
 import { selectInsurance } from '#/rental/insurance';
-import { useRentalAdditions } from '../additions';
+import { useRentalAdditions } from './additions';
 
 /** Puts one question to the rider, who has to choose one of two answers. */
 const ask = <Answer>(title: string, message: string, answers: [text: string, answer: Answer][]) =>

@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { useUpdateRentalMutation } from '#/backend/queries';
 import { useActiveReservation } from '#/map/sheets';
-import { toggleInsuranceAddition } from '../additions';
+import { toggleInsuranceAddition } from './additions';
 import { useInsuranceState } from './insurance';
 
 /** Riders flip a switch back and forth: only where it comes to rest is sent. */

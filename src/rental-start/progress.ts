@@ -1,6 +1,6 @@
 import { useAppSelector } from '#/foundation/store';
 import { useVehicleSheetParams } from '#/map/sheets';
-import { useRentalAdditions } from '../additions';
+import { useRentalAdditions } from './additions';
 
 /** What is under way around the vehicle in the sheet, whoever began it. */
 export function useRentalActionProgress() {

@@ -11,7 +11,7 @@ import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { useAppSelector } from '#/foundation/store';
 import { selectInsurance } from '#/rental/insurance';
-import { useRentalAdditions } from '../additions';
+import { useRentalAdditions } from './additions';
 
 interface InsuranceState {
   insuranceSelected: boolean;
