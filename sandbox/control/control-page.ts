@@ -176,6 +176,7 @@ const ruleSwitches: [name: keyof Rules, label: string][] = [
   ['welcomeTutorial', 'A tutorial opens over the map at the first start'],
   ['verifyEmail', 'Sign-in by password waits for the link in the mail'],
   ['bankConfirms', 'Purchases wait for the page of the bank'],
+  ['declinesCards', 'Banks refuse to pay what riders buy'],
   ['parkingPhotoOrNoEnd', 'No ride ends without its parking photo'],
 ];
 

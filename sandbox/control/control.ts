@@ -1,6 +1,7 @@
 import { type Fault, isPath } from '../engine/faults';
 import type { Recorded } from '../engine/recorder';
 import { setVehicleCount } from '../fleet/vehicles';
+import { type Charge, chargesOf } from '../money/charges';
 import type { Operator } from '../operator';
 import type { Message } from '../riders/outbox';
 import { findByEmail, findByPhone, findRider, type Rider } from '../riders/riders';
@@ -14,6 +15,8 @@ export interface Control {
   tenant(name?: string): Tenant;
   /** By e-mail address, phone number or id. */
   rider(address: string, tenant?: string): Rider | undefined;
+  /** What this rider has bought and paid for, oldest first. */
+  charges(rider?: Rider): Charge[];
   /** The newest message to this address. */
   lastMessage(to: string): Message | undefined;
   // Calls received, oldest first: all of "/rentals", or only "POST /rentals"; "*" stands for one piece of the path.
@@ -47,6 +50,7 @@ export function createControl(operator: Operator): Control {
       findByEmail(tenant(name), address) ??
       findByPhone(tenant(name), address) ??
       findRider(tenant(name), ({ id }) => String(id) === address),
+    charges: (rider) => (rider ? chargesOf(rider) : []),
     lastMessage: (to) => state.outbox.find((message) => message.to.toLowerCase() === to.toLowerCase()),
     received(call = '') {
       const [path = '', method] = call.split(' ').reverse();

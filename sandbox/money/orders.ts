@@ -43,7 +43,7 @@ function appAddress(c: Call) {
 export function openOrder(
   c: Call,
   title: string,
-  route: 'addPayment' | 'buyPackage',
+  route: 'addPayment' | 'buyPackage' | 'buyRidePass',
   paid: () => void,
   refused?: () => void,
 ): string {

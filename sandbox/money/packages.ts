@@ -3,9 +3,9 @@ import { bodyOf, numberOf, refuse, reply, riderOf, type Subsystem } from '../eng
 import { kept } from '../engine/kept';
 import type { Rider } from '../riders/riders';
 import type { Tenant } from '../tenants/tenant';
+import { book, checkCharge } from './charges';
 import { credit } from './ledger';
 import { openOrder } from './orders';
-import { checkPayable } from './payments';
 import { money, netOf } from './prices';
 import { giveVoucher } from './vouchers';
 
@@ -79,7 +79,9 @@ const ridePasses: ProductPackage[] = [
     priceDetails: priceDetails(3900),
     numberOfRentals: 60,
     highlight: true,
-    customProperties: { bulletPoints: {} },
+    customProperties: {
+      bulletPoints: { 'RidePasses.benefits.unlocks': true, 'RidePasses.benefits.town': true },
+    },
     ...month,
   },
 ];
@@ -96,6 +98,7 @@ function checkLimit(rider: Rider, { code, redeemLimitByUser: most }: ProductPack
 
 function buy(rider: Rider, product: ProductPackage) {
   boughtBy(rider).push(product.code);
+  book(rider, product.name, product.discounted ? Number(product.discountedPrice) : product.price);
   const isPass = ridePasses.includes(product);
   if (!isPass && product.monetary !== false) credit(rider, 'PACKAGE', Number(product.value ?? 0));
   if (product.signup) rider.customer.signupFeeSettled = true;
@@ -125,6 +128,7 @@ export const products: Subsystem = {
       const product =
         all.find(({ code }) => code === packageCode) ?? refuse(404, 'P404', 'This offer has ended.');
       checkLimit(rider, product);
+      const back = ridePasses.includes(product) ? 'buyRidePass' : 'buyPackage';
       if (c.req.query('push') !== undefined) {
         rider.customer.paymentState = 'PUSH_INITIATED';
         const paid = () => {
@@ -135,15 +139,15 @@ export const products: Subsystem = {
           rider.customer.paymentState = 'NONE';
         };
         const title = `${product.name} with ${pushMethod ?? 'your bank'}`;
-        const url = openOrder(c, title, 'buyPackage', paid, refused);
+        const url = openOrder(c, title, back, paid, refused);
         return reply(c, { url });
       }
-      if (!token) checkPayable(rider);
+      if (!token) checkCharge(rider);
       if (!c.var.tenant.rules.bankConfirms) {
         buy(rider, product);
         return reply(c, tell(c.var.tenant, 2, product));
       }
-      const address = openOrder(c, product.name, 'buyPackage', () => buy(rider, product));
+      const address = openOrder(c, product.name, back, () => buy(rider, product));
       const usesStripe = c.var.tenant.settings['payment.methods']?.provider === 'STRIPE';
       if (!usesStripe) return reply(c, { redirectUrl: address });
       const useStripeSdk = { type: 'three_d_secure_redirect', stripe_js: address };

@@ -2,7 +2,7 @@ import { DAY, iso } from '../engine/clock';
 import { bodyOf, done, notFound, refuse, reply, riderOf, type Subsystem } from '../engine/http';
 import { kept } from '../engine/kept';
 import type { Rider } from '../riders/riders';
-import { checkPayable } from './payments';
+import { book, checkCharge } from './charges';
 
 const offers = [
   {
@@ -27,6 +27,17 @@ const offers = [
     discount: 0.2,
     highlight: true,
     details: { freeUnlocks: true, discountOnPackages: 0.1 },
+  },
+  {
+    code: 'WEEKENDER',
+    name: 'Weekender',
+    description: 'An hour for the weekend',
+    price: 8.5,
+    value: 60,
+    interval: 'MONTHLY',
+    monetary: false,
+    highlight: false,
+    details: { freeUnlocks: false, discountOnPackages: 0 },
   },
 ];
 
@@ -53,6 +64,7 @@ function settleSubscriptions(rider: Rider) {
         one.subscription = one.switchingTarget ?? one.subscription;
         one.validUntil = iso(Date.parse(one.validUntil) + PERIOD);
         one.state = 'RENEWING';
+        book(rider, one.subscription.name, one.subscription.price);
         delete one.switchingTarget;
       }
     }
@@ -62,14 +74,18 @@ function settleSubscriptions(rider: Rider) {
 const offerOf = (code?: string): Offer =>
   offers.find((offer) => offer.code === code) ?? notFound('This membership');
 
-export function subscribe(rider: Rider, code: string) {
+export function subscribe(rider: Rider, code: string): Offer {
   const validUntil = iso(rider.tenant.clock.now() + PERIOD);
-  held(rider).push({
+  const subscription = offerOf(code);
+  // It takes the place of one that was only running out.
+  for (const one of held(rider)) one.state = 'EXPIRED';
+  held(rider).unshift({
     id: rider.id * 10 + held(rider).length,
     state: 'RENEWING',
-    subscription: offerOf(code),
+    subscription,
     validUntil,
   });
+  return subscription;
 }
 
 export const subscriptions: Subsystem = {
@@ -77,6 +93,11 @@ export const subscriptions: Subsystem = {
   front(routes) {
     const find = (rider: Rider, id: string) =>
       held(rider).find((one) => one.id === Number(id)) ?? notFound('This membership');
+    const findRunning = (rider: Rider, id: string) => {
+      const one = find(rider, id);
+      const isRunning = one.state === 'RENEWING' || one.state === 'SWITCHING';
+      return isRunning ? one : refuse(409, 'S412', 'This membership has been cancelled.');
+    };
 
     routes.get('/subscriptions', (c) =>
       reply(
@@ -87,11 +108,12 @@ export const subscriptions: Subsystem = {
 
     routes.post('/subscriptions/buy/:code', (c) => {
       const rider = riderOf(c);
-      checkPayable(rider);
       if (held(rider).some(({ state }) => state === 'RENEWING' || state === 'SWITCHING')) {
         refuse(409, 'S409', 'You already have a membership. You can switch it.');
       }
-      subscribe(rider, c.req.param('code'));
+      checkCharge(rider);
+      const { name, price } = subscribe(rider, c.req.param('code'));
+      book(rider, name, price);
       return done(c);
     });
 
@@ -99,25 +121,30 @@ export const subscriptions: Subsystem = {
 
     // Taking back a switch comes before taking back the membership.
     routes.delete('/user-subscriptions/:id', (c) => {
-      const mine = find(riderOf(c), c.req.param('id'));
+      const mine = findRunning(riderOf(c), c.req.param('id'));
       mine.state = mine.state === 'SWITCHING' ? 'RENEWING' : 'CANCELLED';
       delete mine.switchingTarget;
       return done(c);
     });
 
     routes.post('/user-subscriptions/:id/switch', async (c) => {
-      const mine = find(riderOf(c), c.req.param('id'));
+      const rider = riderOf(c);
+      const mine = findRunning(rider, c.req.param('id'));
       const { targetSubscriptionCode, switchImmediately } = await bodyOf<{
         targetSubscriptionCode?: string;
         switchImmediately?: boolean;
       }>(c);
       const target = offerOf(targetSubscriptionCode);
-      Object.assign(
-        mine,
-        switchImmediately
-          ? { subscription: target, state: 'RENEWING' }
-          : { switchingTarget: target, state: 'SWITCHING' },
-      );
+      if (mine.subscription === target) refuse(409, 'S410', 'You already have this membership.');
+      if (mine.state === 'SWITCHING') refuse(409, 'S411', 'Please cancel your other switch first.');
+      if (!switchImmediately) {
+        Object.assign(mine, { switchingTarget: target, state: 'SWITCHING' });
+        return done(c);
+      }
+      checkCharge(rider);
+      const validUntil = iso(rider.tenant.clock.now() + PERIOD);
+      Object.assign(mine, { subscription: target, state: 'RENEWING', validUntil });
+      book(rider, target.name, target.price);
       return done(c);
     });
   },

@@ -17,6 +17,8 @@ export interface Rules {
   holdSeconds: number;
   /** Purchases wait until the rider has approved them on the bank's page. */
   bankConfirms: boolean;
+  /** Banks refuse every charge to a stored card. */
+  declinesCards: boolean;
   /** Riders are outside the country whose branches bill them. */
   roaming: boolean;
   /** Otherwise a ride also ends without its parking photo, for riders whose photo doesn't get through. */
@@ -36,6 +38,7 @@ export const usualRules: Rules = {
   verifyEmail: true,
   holdSeconds: 15 * 60,
   bankConfirms: false,
+  declinesCards: false,
   roaming: false,
   parkingPhotoOrNoEnd: false,
   welcomeTutorial: false,
