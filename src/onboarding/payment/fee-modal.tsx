@@ -6,7 +6,7 @@ import type { PaymentSource } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
 import { checkIsValidDescriptionKey, limitTextLength } from '#/foundation/text';
 import { strings } from '#/foundation/translations';
-import { PUSH_METHODS } from '#/payment/products/push-methods';
+import { PUSH_METHODS } from '#/payment/products/paying-methods';
 import { pickPayer } from './fee-offer';
 
 interface SignUpFeeModalProps {

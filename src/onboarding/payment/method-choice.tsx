@@ -20,8 +20,8 @@ import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
 import { openPaypal } from '#/payment/actions';
 import { getPackages } from '#/payment/products/packages';
+import { PUSH_METHODS } from '#/payment/products/paying-methods';
 import { PaymentMethodsTestID } from '#/payment/products/payment-method-list';
-import { PUSH_METHODS } from '#/payment/products/push-methods';
 import { OnboardingTestID } from '../test-ids';
 
 declare module '#/foundation/navigation' {

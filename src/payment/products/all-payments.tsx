@@ -25,7 +25,7 @@ import { strings } from '#/foundation/translations';
 import { showAlert } from '#/platform/alert';
 import { getCreditCards, postAsyncPayment } from '../actions';
 import { buyPackage, selectIsBuying } from './packages';
-import { PUSH_METHODS } from './push-methods';
+import { PUSH_METHODS } from './paying-methods';
 
 const APPLE_PAY_CARDS = ['mc_applepay', 'visa_applepay', 'amex_applepay'];
 
