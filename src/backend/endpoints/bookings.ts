@@ -5,6 +5,13 @@ import type { Fields, Id } from './types';
 
 export type BookingView = 'ACTIVE' | 'UPCOMING';
 
+/** By the station's calendar and clock: "2024-06-05", "08:00". */
+export interface AvailableDay {
+  date: string;
+  availableState: 'AVAILABLE' | 'UNAVAILABLE' | 'PARTIALLY_AVAILABLE';
+  availableSlots: { startTime: string; endTime: string }[];
+}
+
 export const bookingVehicleApi = (request: Fields) => Network.post<Booking>('/bookings', request);
 export const editBookingApi = ({ bookingId, params }: { bookingId: Id; params: Fields }) =>
   Network.patch<Booking>(path`/bookings/${bookingId}`, params);
@@ -27,6 +34,9 @@ export const getAvailableStationsApi = (query: QueryParameters) =>
   Network.get<AvailableStation[]>('/bookings/available-stations', query);
 export const getAvailableCategoriesApi = (query: QueryParameters) =>
   Network.get<AvailableCategory[]>('/bookings/available-categories', query);
+/** What is free at a station on each day. */
+export const getBookingAvailabilityApi = (query: QueryParameters) =>
+  Network.get<AvailableDay[]>('/bookings/availability', query);
 export const bookableVehicleCategoriesApi = (query: QueryParameters) =>
   Network.get<VehicleCategory[]>('/bookings/bookable-categories', query);
 export const bookingPriceCalculatorApi = (query: QueryParameters) =>

@@ -184,6 +184,11 @@ const onTheWire: [name: string, call: () => Promise<unknown>, request: string, b
     'GET /bookings/available-categories?branchId=2',
   ],
   [
+    'getBookingAvailabilityApi',
+    () => api.getBookingAvailabilityApi({ branchId: 2, excludeBookingId: undefined }),
+    'GET /bookings/availability?branchId=2',
+  ],
+  [
     'bookableVehicleCategoriesApi',
     () => api.bookableVehicleCategoriesApi({ branchId: 2 }),
     'GET /bookings/bookable-categories?branchId=2',

@@ -149,7 +149,9 @@ export interface BookingDraft {
   reason?: string | null;
   rentalType?: RentalType | null;
   additions: unknown[];
+  /** Codes that the changed booking has already. They count until the rider has seen what there is. */
   preselectedAdditions?: string[];
+  areAdditionsChosen?: boolean;
   /** The chosen category as it was offered, with its price. */
   vehicle?: Record<string, unknown>;
   vehicleCategoryId?: number;
@@ -161,7 +163,8 @@ export interface EditedBooking {
   id: number;
   startingDay?: string;
   endingDay?: string;
-  prolong?: Record<string, unknown>;
+  /** How far the end can move. */
+  prolong?: { minProlongationDate: string; maxProlongationDate: string };
   /** Only the end moves. */
   extendable?: boolean;
 }

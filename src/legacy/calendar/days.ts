@@ -1,4 +1,5 @@
 import { DateTime } from 'luxon';
+import type { AvailableDay } from '#/backend/endpoints';
 import { addDaysToDayISO } from '#/booking-request/station-time';
 import { stationMoment } from '#/bookings/booking-station';
 import { now } from '#/foundation/clock';
@@ -33,7 +34,8 @@ export interface DayRecord {
 /** By days such as "2024-06-05". */
 export type DayMap = Record<string, DayRecord>;
 
-interface Chosen {
+/** What the marks are made from. */
+export interface ChosenDays {
   availabilityDates: DayMap;
   disabledDates: DayMap;
   markedDates: DayMap;
@@ -105,13 +107,7 @@ export function resolveUniformStationZone(branches?: readonly Branch[] | null) {
   return clocks[0] !== undefined && new Set(clocks).size === 1 ? String(zones[0]) : undefined;
 }
 
-interface AvailabilityEntry {
-  date: string;
-  availableState: 'AVAILABLE' | 'UNAVAILABLE' | 'PARTIALLY_AVAILABLE';
-  availableSlots: AvailabilityWindow[];
-}
-
-export const convertAvailabilityDatesListToMap = (entries: AvailabilityEntry[]): DayMap =>
+export const convertAvailabilityDatesListToMap = (entries: AvailableDay[]): DayMap =>
   Object.fromEntries(
     entries.map(({ date, availableState, availableSlots }) => [
       date,
@@ -131,7 +127,7 @@ export function clockOn(day: string, zone?: string) {
 }
 
 /** All that the month list draws, from what is free and what the rider has chosen. */
-export function buildMarkedDates(state: Chosen, timeGap?: number): DayMap {
+export function buildMarkedDates(state: ChosenDays, timeGap?: number): DayMap {
   const { startingDay, endingDay, prolongationData, maxPossibleEndDay, timeZoneId: zone } = state;
   const marks: DayMap = { ...state.availabilityDates, ...state.disabledDates };
   const mark = (days: string[], fields: DayRecord) => {
@@ -172,7 +168,7 @@ export function buildMarkedDates(state: Chosen, timeGap?: number): DayMap {
 }
 
 /** The latest day on which a vehicle picked up on the chosen day can come back. */
-export function findMaxPossibleEndDay({ startingDay, markedDates }: Chosen): DayRecord | null {
+export function findMaxPossibleEndDay({ startingDay, markedDates }: ChosenDays): DayRecord | null {
   if (!startingDay) return null;
   const first = markedDates[startingDay];
   const lastWindow = first?.availableSlots?.at(-1);
