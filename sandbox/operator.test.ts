@@ -366,7 +366,7 @@ it('lets a rider whose licence was approved meanwhile take a car, whatever was r
   const { data } = await ask('POST', '/verification/init', { supportedTypes: ['ONFIDO_SDK'] });
   await call('POST', data.sdkToken);
   expect((await take()).errorCode).toBe('R220');
-  clock.advance(20_000);
+  clock.advance(60_000);
   expect((await take()).state).toBe('RESERVATION');
 });
 

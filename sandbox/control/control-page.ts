@@ -173,6 +173,7 @@ const ruleNames: [name: keyof Rules, label: string][] = [
 
 const ruleSwitches: [name: keyof Rules, label: string][] = [
   ['roaming', 'Riders are abroad: only pay-as-you-go works for them'],
+  ['licencesByVeriff', 'Driving licences are checked by Veriff, not by Onfido'],
   ['welcomeTutorial', 'A tutorial opens over the map at the first start'],
   ['verifyEmail', 'Sign-in by password waits for the link in the mail'],
   ['bankConfirms', 'Purchases wait for the page of the bank'],

@@ -79,7 +79,11 @@ const ownFields = [
   'customExternalVerificationState',
 ];
 
-const PAPERS_ASKED_FOR = 2;
+/** Photos that the app asks for: of an address and a delivery rider's profile, and of the licence. */
+function papersAskedFor({ settings }: Tenant) {
+  const { manualVerification, manualDrivingLicenseVerification } = settings.navigation ?? {};
+  return (manualVerification ? 2 : 0) + (manualDrivingLicenseVerification ? 1 : 0) || 2;
+}
 
 /** As the mail about it says. */
 const FAREWELL = 14 * DAY;
@@ -99,8 +103,8 @@ function edit(c: Call, rider: Rider, changes: Record<string, unknown>) {
   for (const name of ownFields) if (name in changes) customer[name] = changes[name];
   if (fileIds) {
     customer.fileIds = [...new Set([...(customer.fileIds ?? []), ...(fileIds as string[])])];
-    // Looking at the papers begins when both are there: from then on no more can be sent.
-    const complete = customer.fileIds.length >= PAPERS_ASKED_FOR;
+    // Looking at the papers begins when all are there: from then on no more can be sent.
+    const complete = customer.fileIds.length >= papersAskedFor(c.var.tenant);
     if (complete && customer.manualVerificationState === 'UNVERIFIED')
       customer.manualVerificationState = 'PROCESSING';
   }

@@ -1,22 +1,29 @@
 import { randomUUID } from 'node:crypto';
-import { SECOND } from '../engine/clock';
+import { MINUTE } from '../engine/clock';
 import { bodyOf, done, notFound, originOf, refuse, reply, riderOf, type Subsystem } from '../engine/http';
 import { kept } from '../engine/kept';
-import type { Rider } from './riders';
+import type { Lever } from '../engine/levers';
+import { type Rider, ridersOf } from './riders';
 
 interface Start {
   supportedTypes?: string[];
   documentVerificationType?: string;
 }
 
-type Checked = 'licenseVerificationState' | 'idVerificationState';
+/** What is looked at, by a provider or by the operator's own people. */
+const checks = {
+  licenseVerificationState: 'driving licence',
+  idVerificationState: 'identity',
+  manualVerificationState: 'photos of papers',
+};
+type Checked = keyof typeof checks;
 
 const runs = kept((_state: object) => new Map<string, { rider: Rider; checked: Checked }>());
 const reviews = kept((_rider: Rider): Partial<Record<Checked, number>> => ({}));
 
-const REVIEW_TIME = 20 * SECOND;
+const REVIEW_TIME = MINUTE;
 
-/** Papers that were sent in are looked at, and found good, after a while. */
+/** Papers that a provider has are found good after a while, unless the control page decides before. */
 function settleReviews(rider: Rider) {
   const open = reviews(rider);
   for (const checked of Object.keys(open) as Checked[]) {
@@ -26,13 +33,38 @@ function settleReviews(rider: Rider) {
   }
 }
 
+function leverOf(rider: Rider, checked: Checked): Lever {
+  const { customer } = rider;
+  const decide = (state: string) => () => {
+    customer[checked] = state;
+    delete reviews(rider)[checked];
+  };
+  return {
+    name: `${customer.email || customer.phone}: ${checks[checked]}`,
+    now: String(customer[checked]),
+    moves: { Approve: decide('VERIFIED'), Refuse: decide('REJECTED'), 'Ask for new ones': decide('RETRY') },
+  };
+}
+
+/** Most riders have nothing to be looked at. */
+const isSettled = (state: unknown) => !state || state === 'VERIFIED' || state === 'UNVERIFIED';
+
 export const verification: Subsystem = {
   settleRider: settleReviews,
+  levers: (tenant) => ({
+    Papers: ridersOf(tenant).flatMap((rider) =>
+      (Object.keys(checks) as Checked[])
+        .filter((checked) => !isSettled(rider.customer[checked]))
+        .map((checked) => leverOf(rider, checked)),
+    ),
+  }),
   front(routes) {
     routes.post('/verification/init', async (c) => {
       const rider = riderOf(c);
       const { supportedTypes = [], documentVerificationType } = await bodyOf<Start>(c);
-      const type = supportedTypes.includes('ONFIDO_SDK') ? 'ONFIDO_SDK' : supportedTypes[0];
+      const usual =
+        c.var.tenant.rules.licencesByVeriff && !documentVerificationType ? 'VERIFF_SDK' : 'ONFIDO_SDK';
+      const type = supportedTypes.includes(usual) ? usual : supportedTypes[0];
       if (type !== 'ONFIDO_SDK' && type !== 'VERIFF_SDK') {
         return refuse(400, 'VF400', 'Please update the app to have your papers checked.');
       }

@@ -23,6 +23,8 @@ export interface Rules {
   roaming: boolean;
   /** Otherwise a ride also ends without its parking photo, for riders whose photo doesn't get through. */
   parkingPhotoOrNoEnd: boolean;
+  /** Driving licences go to Veriff; otherwise to Onfido, as identities do. */
+  licencesByVeriff: boolean;
   /** A tutorial opens over the map at the first start. */
   welcomeTutorial: boolean;
   /** What a rider has to give before the first ride, in this order. Terms come first and alone. */
@@ -41,6 +43,7 @@ export const usualRules: Rules = {
   declinesCards: false,
   roaming: false,
   parkingPhotoOrNoEnd: false,
+  licencesByVeriff: false,
   welcomeTutorial: false,
   onboarding: [
     { type: 'terms_and_conditions', skippable: false },
