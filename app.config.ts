@@ -16,6 +16,8 @@ const fromMachine = {
   coreServiceDomain: process.env.CORE_SERVICE_DOMAIN,
   routeServiceUrl: process.env.ROUTE_SERVICE_URL,
   mapServiceUrl: process.env.MAP_SERVICE_URL,
+  businessPortalDomain: process.env.BUSINESS_PORTAL_DOMAIN,
+  businessPortalUrl: process.env.BUSINESS_PORTAL_URL,
   awsPublicAssetsBaseUrl: process.env.PUBLIC_ASSETS_URL,
   apiSigningSecret: process.env.API_SIGNING_SECRET,
   mapboxPublicAccessToken: process.env.MAPBOX_PUBLIC_ACCESS_TOKEN,

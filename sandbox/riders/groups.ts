@@ -1,6 +1,7 @@
 import type { BusinessGroup } from '../../src/foundation/records';
 import { bodyOf, type Call, done, notFound, refuse, reply, riderOf, type Subsystem } from '../engine/http';
 import { kept } from '../engine/kept';
+import type { Lever } from '../engine/levers';
 import type { Tenant } from '../tenants/tenant';
 import { send } from './codes';
 import { findRider, type Rider } from './riders';
@@ -98,7 +99,38 @@ const byCode = (c: Call): Group => {
   return group ?? refuse(404, 'G404', "We don't know this business code. Please check it.");
 };
 
+/** Plays whoever is on the other side: colleagues for an owner, the owner for colleagues. */
+function lever(tenant: Tenant, group: Group): Lever {
+  const { owner, members, code } = group;
+  const isStranger = (rider: Rider) => rider !== owner && !members.some((member) => member.rider === rider);
+  const colleague = findRider(tenant, isStranger);
+  const waiting = members.filter(({ state }) => state === 'REQUESTED');
+  const answers = waiting.flatMap((member) => {
+    const name = member.rider.customer.email || member.rider.customer.phone;
+    const answer = (state: Approval) => () => {
+      member.state = state;
+    };
+    return [
+      [`Accept ${name}`, answer('APPROVED')],
+      [`Refuse ${name}`, answer('REJECTED')],
+    ];
+  });
+  return {
+    name: group.name,
+    now: `Code ${code}, ${members.length - waiting.length} members, ${waiting.length} waiting`,
+    moves: {
+      ...(colleague && { 'A colleague asks to join': () => join(colleague, group) }),
+      ...Object.fromEntries(answers),
+    },
+  };
+}
+
 export const groups: Subsystem = {
+  levers: (tenant) => ({
+    'Business accounts': groupsOf(tenant)
+      .filter(({ owner, name }) => owner && name !== DELETED)
+      .map((group) => lever(tenant, group)),
+  }),
   front(routes) {
     routes.get('/groups-management', (c) => {
       const rider = riderOf(c);

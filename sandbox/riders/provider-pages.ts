@@ -68,5 +68,27 @@ export const providerPages: Subsystem = {
           <p>${received.length ? `Signed in: the app sent ${received.join(' and ')}.` : 'Not signed in.'}</p>`,
       );
     });
+
+    // Owners run their company's account here. The app hands the rider's session over to the page.
+    routes.get('/pages/business-account/company/settings', (c) =>
+      page(
+        c,
+        'Business portal',
+        html`<h1>Your company</h1>
+          <section><p id="session">Not signed in.</p></section>
+          <script>
+            const show = (session) => {
+              const names = Object.keys(session).filter((name) => session[name]);
+              document.getElementById('session').textContent = 'Signed in: the app sent ' + names.join(', ') + '.';
+            };
+            addEventListener('message', ({ data }) => data.riderSession && show(data.riderSession));
+            const looking = setInterval(() => {
+              if (!window.riderSession) return;
+              clearInterval(looking);
+              show(window.riderSession);
+            }, 500);
+          </script>`,
+      ),
+    );
   },
 };

@@ -7,6 +7,7 @@ export const operatorAddresses = (origin = '') => ({
   AUTH_SERVICE_URL: `${origin}/auth`,
   ROUTE_SERVICE_URL: `${origin}/city/routes`,
   MAP_SERVICE_URL: `${origin}/city/map`,
+  BUSINESS_PORTAL_URL: `${origin}/pages`,
   PUBLIC_ASSETS_URL: `${origin}/pictures/`,
   MAPBOX_PUBLIC_ACCESS_TOKEN: 'local',
   // The operator takes the variable as well, and both must hold the same.

@@ -35,6 +35,7 @@ import { CreditCardDetails, creditCardDetailsNavigationOptions } from '#/payment
 import { DeleteAccount, deleteAccountNavigationOptions } from '#/profile/account/delete-account';
 import { ProfileEditField, profileEditFieldNavigationOptions } from '#/profile/account/edit-field';
 import { EditProfile, editProfileNavigationOptions } from '#/profile/account/screen';
+import * as business from '#/profile/business/screens';
 import * as help from '#/profile/help-pages';
 import { MembershipCardNavigator } from '#/profile/membership-card/navigator';
 import * as charging from '#/rental-end/charging';
@@ -118,6 +119,13 @@ export const screens: { [route in AppRoute]?: [screen: Screen, options?: HeaderO
   BookingRequestNavigator: [BookingRequestNavigator],
   StationDetails: [StationDetailsScreen],
   ReturnStationSelectionScreen: [ReturnStationSelectionScreen],
+
+  Business: [business.Business, business.businessNavigationOptions],
+  BusinessProfile: [business.BusinessProfile, business.businessProfileNavigationOptions],
+  BusinessPayment: [business.BusinessPayment, business.businessPaymentNavigationOptions],
+  BusinessTravelReports: [business.BusinessTravelReports, business.businessTravelReportsNavigationOptions],
+  BusinessCode: [business.BusinessCode, business.businessCodeNavigationOptions],
+  BusinessManagement: [business.BusinessManagement, business.businessManagementNavigationOptions],
 
   EditProfile: [EditProfile, editProfileNavigationOptions],
   FAQ: [help.FAQ, help.FAQNavigationOptions],

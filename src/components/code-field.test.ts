@@ -12,3 +12,8 @@ test.each([
 ])('%s', (_, text, before, code) => {
   expect(readCode(text, before, 4)).toBe(code);
 });
+
+test('a code of letters and digits is written in capitals', () => {
+  expect(readCode('Code: b00-301', '', 6, true)).toBe('CODEB0');
+  expect(readCode('b00 301', '', 6, true)).toBe('B00301');
+});

@@ -27,14 +27,17 @@ interface CodeFieldProps extends Pick<TextInputProps, 'autoFocus' | 'onFocus' | 
   renderCell(cell: CodeCell): ReactNode;
   /** Its name for riders who can't see it. */
   label: string;
+  /** For codes of letters and digits; the letters are capitals. */
+  hasLetters?: boolean;
   /** Of the row of cells. */
   style?: StyleProp<ViewStyle>;
   ref?: Ref<TextInput>;
 }
 
 /** The code after a change of the field's text: one that is pasted, with or without words around it, replaces what stood there. */
-export function readCode(text: string, before: string, length: number) {
-  const code = plainDigits(text).replace(/\D/g, '');
+export function readCode(text: string, before: string, length: number, hasLetters = false) {
+  const symbols = plainDigits(text);
+  const code = hasLetters ? symbols.toUpperCase().replace(/[^A-Z0-9]/g, '') : symbols.replace(/\D/g, '');
   const added = code.startsWith(before) ? code.slice(before.length) : code;
   return (added.length >= length ? added : code).slice(0, length);
 }
@@ -49,6 +52,7 @@ export function CodeField({
   onChange,
   renderCell,
   label,
+  hasLetters = false,
   autoFocus,
   onFocus,
   onBlur,
@@ -93,16 +97,18 @@ export function CodeField({
       <TextInput
         ref={own}
         accessibilityLabel={label}
-        autoComplete="one-time-code"
+        autoComplete={hasLetters ? 'off' : 'one-time-code'}
+        autoCapitalize={hasLetters ? 'characters' : 'none'}
+        autoCorrect={false}
         autoFocus={autoFocus}
         caretHidden
-        keyboardType="number-pad"
+        keyboardType={hasLetters ? 'default' : 'number-pad'}
         onBlur={(event) => {
           setIsFocused(false);
           onBlur?.(event);
         }}
         onChangeText={(text) => {
-          const code = readCode(text, value, length);
+          const code = readCode(text, value, length, hasLetters);
           onChange(code);
           if (code.length === length) own.current?.blur();
         }}

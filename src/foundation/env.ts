@@ -50,6 +50,10 @@ export interface Environment {
   CORE_SERVICE_DOMAIN?: string;
   ROUTE_SERVICE_URL?: string;
   MAP_SERVICE_URL?: string;
+  /** What follows the operator and the environment in the address of the portal for companies. */
+  BUSINESS_PORTAL_DOMAIN?: string;
+  /** In its place where one portal serves all, as with the local operator. */
+  BUSINESS_PORTAL_URL?: string;
 }
 
 /** "deepLinkUrl" becomes "DEEP_LINK_URL". */

@@ -1,6 +1,7 @@
 import { logoutUser, setAppState } from '#/foundation/actions/auth';
 import { NavigationService } from '#/foundation/navigation';
 import { openAlert, pressAlertButton } from '#/platform/alert';
+import { createBusinessManagementUrl } from '#/profile/business/portal-address';
 import {
   createBusiness,
   deleteBusiness,
@@ -99,4 +100,21 @@ describe('somebody wants to join the rider’s company', () => {
     await pass(70_000);
     expect(question()).toBeNull();
   });
+});
+
+test('a company whose answer got lost isn’t founded again', async () => {
+  const { ask, accounts, control } = await start('demo');
+  control.fail({ path: '/groups-management', lost: 'after' });
+  await ask(createBusiness({ email: 'office@larch.example' }));
+  expect(control.received('POST /groups-management')).toHaveLength(1);
+  expect(accounts().businesses).toHaveLength(1);
+  expect(navigate).toHaveBeenCalledWith('BusinessPayment');
+});
+
+test.each([
+  [true, 'https://a1b2.business.mobility.example/business-account/company/settings'],
+  [false, 'https://a1b2.business-staging.mobility.example/business-account/company/settings'],
+])('the portal of a production build (%s)', (isProduction, url) => {
+  const build = { BUSINESS_PORTAL_DOMAIN: 'mobility.example' };
+  expect(createBusinessManagementUrl('a1b2', isProduction, build)).toBe(url);
 });

@@ -1,4 +1,4 @@
-import { call, delay, fork, put, select, take } from 'typed-redux-saga';
+import { call, delay, fork, put, type SagaGenerator, select, take } from 'typed-redux-saga';
 import { isAuthorized, selectAppState } from '#/backend/auth/selectors';
 import {
   createBusinessAccountApi,
@@ -13,8 +13,8 @@ import {
 } from '#/backend/endpoints';
 import { logoutUser } from '#/foundation/actions/auth';
 import { APP_STATE_ACTIVE, APPROVED, DELETED_GROUP, REJECTED, REQUESTED } from '#/foundation/constants';
-import { bodyOf } from '#/foundation/failure';
-import { NavigationService } from '#/foundation/navigation';
+import { bodyOf, toFailure } from '#/foundation/failure';
+import { askInTime$, guided } from '#/foundation/guide';
 import type { BusinessGroup, BusinessJoinRequest } from '#/foundation/records';
 import { endedByLogout } from '#/foundation/session';
 import { strings } from '#/foundation/translations';
@@ -38,13 +38,26 @@ const getAllBusinesses$ = failingWith(business.getAllBusinessesFail, function* (
   if (own) yield* put(getBusinessCreditCards({ userGroupId: own.id }));
 });
 
-const createBusiness$ = failingWith(
+const createBusiness$ = guided(
   business.createBusinessFail,
-  function* ({ payload }: ReturnType<typeof business.createBusiness>) {
-    yield* put(business.createBusinessSuccess(bodyOf(yield* call(createBusinessAccountApi, payload))));
-    NavigationService.navigate('BusinessPayment');
+  function* ({ payload }: ReturnType<typeof business.createBusiness>, guide) {
+    yield* put(business.createBusinessSuccess(yield* call(found$, payload)));
+    guide.leadTo('BusinessPayment');
   },
 );
+
+/** When the answer got lost the company may have been founded all the same, and nobody wants it twice. */
+function* found$(wish: { email: string }): SagaGenerator<BusinessGroup> {
+  try {
+    return bodyOf(yield* askInTime$(() => createBusinessAccountApi(wish)));
+  } catch (error) {
+    if (toFailure(error).status !== null) throw error;
+    const { data } = yield* askInTime$(getBusinessAccountsApi);
+    const founded = existing(data).find(({ email }) => email === wish.email);
+    if (!founded) throw error;
+    return founded;
+  }
+}
 
 function* cancelBusiness$() {
   yield* put(business.cancelBusinessSuccess());
@@ -53,7 +66,7 @@ function* cancelBusiness$() {
 /** Codes come with links too. What can't be one is never sent. */
 const isAccountCode = (code: string) => /^[A-Z0-9]{6}$/.test(code);
 
-const joinBusiness$ = failingWith(
+const joinBusiness$ = guided(
   business.joinBusinessFail,
   function* ({ payload }: ReturnType<typeof business.joinBusiness>) {
     const code = payload.code.toUpperCase();
@@ -61,7 +74,7 @@ const joinBusiness$ = failingWith(
       yield* put(business.joinBusinessFail(new Error('This is no account code')));
       return;
     }
-    yield* call(joinBusinessApi, { code });
+    yield* askInTime$(() => joinBusinessApi({ code }));
     yield* put(business.joinBusinessSuccess());
     yield* put(business.getAllBusinesses());
     showAlert({
@@ -72,10 +85,10 @@ const joinBusiness$ = failingWith(
   },
 );
 
-const leaveBusiness$ = failingWith(
+const leaveBusiness$ = guided(
   business.leaveBusinessFail,
   function* ({ payload }: ReturnType<typeof business.leaveBusiness>) {
-    yield* call(leaveBusinessApi, payload);
+    yield* askInTime$(() => leaveBusinessApi(payload));
     yield* put(business.getAllBusinesses());
     if (!payload.showAlert) return;
     showAlert({
@@ -85,21 +98,21 @@ const leaveBusiness$ = failingWith(
   },
 );
 
-const deleteBusiness$ = failingWith(
+const deleteBusiness$ = guided(
   business.deleteBusinessFail,
   function* ({ payload }: ReturnType<typeof business.deleteBusiness>) {
-    yield* call(deleteBusinessAccountApi, payload);
+    yield* askInTime$(() => deleteBusinessAccountApi(payload));
     yield* put(business.deleteBusinessSuccess());
     yield* put(business.getAllBusinesses());
   },
 );
 
-const updateBusinessRequestState$ = failingWith(
+const updateBusinessRequestState$ = guided(
   business.updateBusinessRequestStateFail,
   function* ({ payload }: ReturnType<typeof business.updateBusinessRequestState>) {
     const answer = ({ [APPROVED]: 'accepted', [REJECTED]: 'rejected' } as const)[payload.state];
     if (!answer) throw new Error('A request is approved or rejected');
-    yield* call(updateBusinessRequestStateApi, payload);
+    yield* askInTime$(() => updateBusinessRequestStateApi(payload));
     showAlert({ title: strings('Alert.success'), message: strings(`BusinessAccount.${answer}`) });
   },
 );
@@ -144,7 +157,7 @@ function offer(group: BusinessGroup, { id, guser }: BusinessJoinRequest, askAgai
     message: strings('BusinessAccount.businessRequest', { user: guser?.email, businessAccount: group.name }),
     buttons: [
       { text: strings('BusinessAccount.accept'), onPress: answer(APPROVED) },
-      { text: strings('BusinessAccount.deny'), onPress: answer(REJECTED) },
+      { text: strings('BusinessAccount.deny'), style: 'destructive', onPress: answer(REJECTED) },
     ],
     onDismiss: askAgain,
   });

@@ -1,10 +1,7 @@
-import { useHeaderHeight } from '@react-navigation/elements';
 import type { ReactNode } from 'react';
-import { KeyboardAvoidingView, StyleSheet } from 'react-native';
-import { FormScreen } from '#/components/forms/form-screen';
-import { ButtonSubmit, ScreenSafeArea } from '#/components/legacy';
 import type { CustomerEdit } from '#/foundation/actions/auth';
 import { strings } from '#/foundation/translations';
+import { FormFrame } from '../../form-frame';
 
 export interface EditorProps {
   field: string;
@@ -20,22 +17,8 @@ interface FrameProps {
   children: ReactNode;
 }
 
-/** What is edited, with "Save" below it and above the keyboard. */
 export const EditorFrame = ({ canSave, onSave, children }: FrameProps) => (
-  <KeyboardAvoidingView behavior="padding" keyboardVerticalOffset={useHeaderHeight()} style={styles.whole}>
-    <FormScreen
-      footer={
-        <ScreenSafeArea style={styles.footer}>
-          <ButtonSubmit text={strings('Profile.save')} call={onSave} disabled={!canSave} />
-        </ScreenSafeArea>
-      }
-    >
-      {children}
-    </FormScreen>
-  </KeyboardAvoidingView>
+  <FormFrame button={strings('Profile.save')} isReady={canSave} onPress={onSave}>
+    {children}
+  </FormFrame>
 );
-
-const styles = StyleSheet.create({
-  whole: { flex: 1 },
-  footer: { paddingHorizontal: 30, paddingTop: 12 },
-});

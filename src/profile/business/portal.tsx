@@ -1,0 +1,75 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { ScreenProps } from '#/components/forms/form-header';
+import { Spinner } from '#/components/legacy';
+import { CloseControl, HeaderTitle } from '#/components/legacy/header';
+import { Theme } from '#/components/legacy/header-theme';
+import { Colors } from '#/design/theming/legacy-palette';
+import { TENANT_BASIC_INFO } from '#/foundation/constants';
+import { profileConfig } from '#/foundation/env';
+import { getState } from '#/foundation/store';
+import { strings } from '#/foundation/translations';
+import { storage } from '#/platform/storage';
+import { WebView } from '#/platform/web-view';
+import { createBusinessManagementUrl } from './portal-address';
+
+/** Where the portal's pages look for the rider. */
+const SESSION = 'riderSession';
+
+interface Portal {
+  url: string;
+  session: Record<string, unknown>;
+}
+
+async function openPortal(): Promise<Portal> {
+  const { accessToken, expires, refreshToken, expiresRefresh } = getState().credentials;
+  const { uuid } = JSON.parse((await storage.getItem(TENANT_BASIC_INFO)) ?? '{}');
+  if (!uuid) throw new Error('The operator is unknown');
+  return {
+    url: createBusinessManagementUrl(uuid, Boolean(profileConfig.production)),
+    session: {
+      accessToken,
+      accessTokenExpireDate: expires,
+      refreshToken,
+      refreshTokenExpireDate: expiresRefresh,
+    },
+  };
+}
+
+/** The page that runs the app, when it serves the portal as well, has no origin in its addresses. */
+const originOf = (url: string) => /^\w+:\/\/[^/?#]+/.exec(url)?.[0] ?? '/';
+
+/** The portal on which owners run their company's account. No page but its own learns who the rider is. */
+export function BusinessManagement() {
+  const [portal, setPortal] = useState<Portal>();
+  const [isLoading, setLoading] = useState(true);
+  useEffect(() => {
+    openPortal().then(setPortal, (error) => console.warn('Error setting business management data:', error));
+  }, []);
+  return (
+    <View style={styles.screen}>
+      {portal && (
+        <WebView
+          url={portal.url}
+          handOver={{ name: SESSION, value: portal.session, origin: originOf(portal.url) }}
+          onLoadEnd={() => setLoading(false)}
+          style={styles.screen}
+        />
+      )}
+      {isLoading && <Spinner size={30} style={styles.progress} />}
+    </View>
+  );
+}
+
+export const businessManagementNavigationOptions = ({ navigation }: ScreenProps) => ({
+  headerStyle: Theme(Colors.colors).headerStyleBackground,
+  headerTitleAlign: 'center' as const,
+  headerTitle: () => <HeaderTitle>{strings('BusinessAccount.headerTitle')}</HeaderTitle>,
+  headerLeft: () => null,
+  headerRight: () => <CloseControl onPress={() => navigation.goBack()} />,
+});
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  progress: { position: 'absolute', top: 24, alignSelf: 'center' },
+});
