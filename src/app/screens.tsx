@@ -31,6 +31,9 @@ import { AllRecurringPayments } from '#/payment/products/payment-method-list';
 import { PricingDetails } from '#/payment/products/pricing-details';
 import { PricingSelection } from '#/payment/products/pricing-selection';
 import { Vouchers, vouchersNavigationOptions } from '#/payment/products/vouchers-held/screen';
+import { RidePasses, ridePassesNavigationOptions } from '#/payment/ride-passes/list';
+import { RidePassPlan, ridePassPlanNavigationOptions } from '#/payment/ride-passes/plan';
+import { RidePassSummary, ridePassSummaryNavigationOptions } from '#/payment/ride-passes/summary';
 import { CreditCardDetails, creditCardDetailsNavigationOptions } from '#/payment/sources/details';
 import { DeleteAccount, deleteAccountNavigationOptions } from '#/profile/account/delete-account';
 import { ProfileEditField, profileEditFieldNavigationOptions } from '#/profile/account/edit-field';
@@ -112,6 +115,9 @@ export const screens: { [route in AppRoute]?: [screen: Screen, options?: HeaderO
   AllPayments: [AllPayment, allPaymentsNavigationOptions],
   Balance: [Balance, balanceNavigationOptions],
   Vouchers: [Vouchers, vouchersNavigationOptions],
+  RidePasses: [RidePasses, ridePassesNavigationOptions],
+  RidePassPlan: [RidePassPlan, ridePassPlanNavigationOptions],
+  RidePassSummary: [RidePassSummary, ridePassSummaryNavigationOptions],
   CreditCardDetails: [CreditCardDetails, creditCardDetailsNavigationOptions],
   Insurance: [Insurance, insuranceNavigationOptions],
   AddCreditCard: [AddCreditCard, addCreditCardNavigationOptions],
