@@ -12,7 +12,11 @@ const hash = (text: string) => createHash('sha256').update(text).digest();
  * Keys follow from the lock's name, so that a lock played by a browser knows its own: the SHA-256 of the
  * name and a word for each key. A real lock would have learned them in the workshop.
  */
-function lockParameters(deviceType: string, deviceName: string): Record<string, string> {
+function lockParameters(
+  deviceType: string,
+  deviceName: string,
+  use: 'ride' | 'rental',
+): Record<string, string> {
   const bytes = (word: string) => hash(`${deviceName} ${word}`);
   if (deviceType === 'ILOCKIT') {
     return {
@@ -22,8 +26,8 @@ function lockParameters(deviceType: string, deviceName: string): Record<string, 
   }
   if (deviceType === 'SEGWAY_QUECLINK') return { key: bytes('key').toString('hex').slice(0, 8) };
   return {
-    token: Buffer.concat([bytes('token'), bytes('more')]).toString('base64'),
-    sessionKey: bytes('session').subarray(0, 20).toString('base64'),
+    token: Buffer.concat([bytes(`${use} token`), bytes(`${use} more`)]).toString('base64'),
+    sessionKey: bytes(`${use} session`).subarray(0, 20).toString('base64'),
   };
 }
 
@@ -47,16 +51,19 @@ export const locks: Subsystem = {
       }
       const deviceType =
         families[vehicle.categoryId] ?? refuse(404, 'BT404', "This vehicle's lock has no Bluetooth.");
-      const deviceName = `LOCK-${vehicle.code}`;
+      const deviceName = `${deviceType}-${vehicle.code}`;
       const now = c.var.tenant.clock.now();
-      const token = (bluetoothKeyId: number) => ({
+      const token = (bluetoothKeyId: number, use: 'ride' | 'rental') => ({
         deviceType,
         bluetoothKeyId,
         validFrom: iso(now),
         validTo: iso(now + 12 * HOUR),
-        parameters: { deviceName, ...lockParameters(deviceType, deviceName) },
+        parameters: { deviceName, ...lockParameters(deviceType, deviceName, use) },
       });
-      return reply(c, { parkDriveToken: token(vehicle.id * 2), startEndToken: token(vehicle.id * 2 + 1) });
+      return reply(c, {
+        parkDriveToken: token(vehicle.id * 2, 'ride'),
+        startEndToken: token(vehicle.id * 2 + 1, 'rental'),
+      });
     });
   },
 };

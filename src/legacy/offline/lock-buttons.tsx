@@ -8,9 +8,12 @@ import { Colors } from '#/design/theming/legacy-palette';
 import { type RootState, useAppSelector } from '#/foundation/store';
 import { strings, type TextKey } from '#/foundation/translations';
 import { showAlert } from '#/platform/alert';
-import { bluetoothLock, getLockData, type LockOperations } from '#/rental/bluetooth';
+import { bluetoothLock, getLockData, type LockDriver } from '#/rental/bluetooth';
 import { supportsBluetoothSelector } from '#/rental/bluetooth/support';
 import { ActiveRentalVehicleName } from './vehicle-name';
+
+/** Each resolves once it is done or has failed in words. */
+type LockOperations = Partial<Record<keyof LockDriver, () => Promise<unknown>>>;
 
 /** A booking that waits doesn't concern the vehicle that the rider drives now. */
 const selectBooking = ({ map }: RootState) =>
@@ -28,7 +31,7 @@ const buttons = [
   { operation: 'lock', icon: 'pause-circle-fill' },
   { operation: 'unlock', icon: 'arrow-right-circle-fill' },
   { operation: 'end', icon: 'close-circle-fill', question: 'Bluetooth.endConfirmationText' },
-] as const satisfies { operation: keyof LockOperations; icon: string; question?: string }[];
+] as const satisfies { operation: keyof LockDriver; icon: string; question?: string }[];
 
 /** What the lock of the rider's vehicle can do, from keys that the phone holds or can still fetch. */
 function useLock(isSupported: boolean, lockKey: number | undefined, vehicleId: number | undefined) {

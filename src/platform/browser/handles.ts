@@ -3,9 +3,13 @@ import type { EventProperties, Variant } from '../analytics/types';
 import type { CalendarEvent } from '../calendar/types';
 import type { CrashScope } from '../crash-reports/types';
 import type { DevicePosition } from '../location/types';
+import type { BoltPlace } from '../locks/virtual/bolt';
 import type { Permission, PermissionState } from '../permissions/types';
 import type { PushClick } from '../push/types';
 import type { ShareRequest } from '../share/types';
+
+/** "away" is out of reach, "breaks off" obeys and is gone before it has said so. */
+export type LockTrouble = 'away' | 'slow' | 'jammed' | 'silent' | 'breaks off';
 
 /**
  * What a journey, a unit test or the browser's console may read and set, as `window.riderApp`. A page that
@@ -36,6 +40,10 @@ interface RiderApp {
   socialAccount: string;
   /** What the rider does with a payment sheet in unit tests, or what becomes of it: "lost" takes the card and says no word. */
   paymentSheet: 'pay' | 'bank' | 'fail' | 'lost' | 'cancel';
+  /** How the locks stand that the app has spoken to, by name. */
+  locks: Record<string, BoltPlace>;
+  /** What all locks around the rider suffer from. */
+  lockTrouble: LockTrouble | null;
   /** Holds a QR code before the open camera. */
   showCode(text: string): void;
   /** The engine of the map on the page. */
@@ -69,6 +77,8 @@ export const handles: RiderApp = {
   biometrics: 'enrolled',
   socialAccount: 'new.rider@example.com',
   paymentSheet: 'pay',
+  locks: {},
+  lockTrouble: null,
   showCode: nothing,
   goBack: () => false,
   push: { click: nothing, receive: () => false, allow: nothing },

@@ -33,7 +33,7 @@ export const getLockRadio: GetLockRadio = () => {
   const manager = new BleManager();
   return {
     state: () => manager.state(),
-    scan(report) {
+    scan(_name, report) {
       const fail = (error: Error) => report(error, null);
       manager
         .startDeviceScan(null, { allowDuplicates: false }, (error, device) => {

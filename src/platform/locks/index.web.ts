@@ -1,6 +1,6 @@
 import type { GetLockRadio } from './types';
-import { locksInReach, virtualRadio } from './virtual';
+import { virtualLockRadio } from './virtual';
 
 export type * from './types';
 
-export const getLockRadio: GetLockRadio = () => virtualRadio(locksInReach);
+export const getLockRadio: GetLockRadio = virtualLockRadio;

@@ -33,8 +33,11 @@ export interface SeenDevice {
 /** Bluetooth Low Energy. Ask for the permission "bluetooth" first. */
 export interface LockRadio {
   state(): Promise<AdapterState>;
-  /** Reports each device in reach once, or what went wrong; returns the end of the scan. */
-  scan(report: (error: Error | null, device: SeenDevice | null) => void): () => void;
+  /**
+   * Reports each device in reach once, or what went wrong; returns the end of the scan. `name` says who is
+   * looked for, and others may be reported all the same.
+   */
+  scan(name: string, report: (error: Error | null, device: SeenDevice | null) => void): () => void;
 }
 /** The radio is made on first use: from then on the system may ask the rider. */
 export type GetLockRadio = () => LockRadio;

@@ -72,7 +72,7 @@ test('a lock that confirms nothing is given up', async () => {
   await after(100, connecting);
   const device = await connecting;
   const state = await getCharacteristic(device, 'service', 'state');
-  expect(await after(10_000, state.read())).toBe('No response from lock');
+  expect(await after(10_000, state.read())).toBe('LOCK_SILENT');
   await disconnect(device);
 });
 

@@ -20,6 +20,7 @@ const texts = {
 /** For the search, and once more for the connection. */
 const CONNECT_LIMIT = 30_000;
 const ANSWER_LIMIT = 10_000;
+const PAUSE = 500;
 
 let status: ConnectionStatus = 'DISCONNECTED';
 /** Somebody is connecting, though the search may not have begun. */
@@ -46,12 +47,12 @@ function inTime<Answer>(answer: Promise<Answer>, limit: number, late: () => Erro
   return Promise.race([answer, end]).finally(() => clearTimeout(timer));
 }
 const tooFar = () => bleError('BLE_CONNECT_TIMEOUT');
-const noResponse = () => new Error('No response from lock');
+export const noResponse = () => Object.assign(new Error('No response from lock'), { code: 'LOCK_SILENT' });
 
 async function findDevice(from: LockRadio, deviceName: string) {
   let stop = () => {};
   const found = new Promise<SeenDevice>((resolve, reject) => {
-    stop = from.scan((error, device) => {
+    stop = from.scan(deviceName, (error, device) => {
       if (error) reject(error);
       else if (device?.name && device.name === deviceName) resolve(device);
     });
@@ -78,8 +79,10 @@ async function connect(deviceName: string): Promise<LockDevice> {
   try {
     radio ??= getLockRadio();
     let adapter = await radio.state();
-    while (adapter === 'Unknown') {
-      await delay(500);
+    for (let waited = 0; adapter === 'Unknown'; waited += PAUSE) {
+      // Some phones never get to know it.
+      if (waited >= CONNECT_LIMIT) throw tooFar();
+      await delay(PAUSE);
       adapter = await radio.state();
     }
     if (adapter === 'PoweredOff') throw bleError('BLE_POWERED_OFF');

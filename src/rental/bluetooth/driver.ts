@@ -1,7 +1,7 @@
 import type { BluetoothLockData } from '#/foundation/records';
 import type { LockCharacteristic, LockDevice } from '#/platform/locks';
 import { base64ToByteArray } from './bytes';
-import { bluetoothConnectionManager, delay } from './connection';
+import { bluetoothConnectionManager, delay, noResponse } from './connection';
 
 /** Null while the lock is in neither state, or doesn't say. */
 export type LockState = 'LOCKED' | 'UNLOCKED' | null;
@@ -51,7 +51,7 @@ export function listenTo(characteristic: LockCharacteristic) {
   });
   const wait = async () => {
     for (let look = 0; !heard.length && look < LOOKS; look++) await delay(PAUSE);
-    if (!heard.length) throw new Error('No response from lock');
+    if (!heard.length) throw noResponse();
   };
   return {
     end,

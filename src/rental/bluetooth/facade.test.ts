@@ -28,7 +28,7 @@ beforeEach(async () => {
   await bluetoothDataStorage.clear();
   connectStore({
     dispatch: (action: { type: string }) => dispatched.push(action),
-    getState: () => ({ map: { btStore: [5] } }),
+    getState: () => ({ map: { btStore: [5] }, auth: { settings: { 'support.methods': {} } } }),
     subscribe: () => () => {},
   } as unknown as AppStore);
 });

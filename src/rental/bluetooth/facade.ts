@@ -1,9 +1,10 @@
 import { newUserEvent } from '#/foundation/actions/auth';
 import { reportFlowFailure } from '#/foundation/crash-reports/flow-failure';
 import type { BluetoothLockData } from '#/foundation/records';
-import { dispatch } from '#/foundation/store';
+import { dispatch, getState } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
-import { showAlert } from '#/platform/alert';
+import { type AlertButton, showAlert } from '#/platform/alert';
+import { openLink } from '#/platform/links';
 import { clearBtStore, setBluetoothInProgress } from '../actions';
 import type { LockDriver, LockState } from './driver';
 import { iLockIt } from './ilockit';
@@ -20,8 +21,37 @@ const drivers = new Map<string, (lockData: BluetoothLockData) => LockDriver>([
 const wantedStates = { lock: 'LOCKED', unlock: 'UNLOCKED', start: 'UNLOCKED', end: 'LOCKED' } as const;
 type Operation = keyof typeof wantedStates;
 
+/** What the phone itself lacks: nobody else can help with it. */
+const ownTroubles = ['BLE_PERMISSION', 'BLE_POWERED_OFF', 'BLE_WRONG_STATE'];
+
+/** Come nearer, try again, call: what a rider can do before a vehicle whose lock doesn't move. */
+function tellRider(error: unknown, retryText: string, tryAgain?: () => void) {
+  const { message, code } = error as { message?: string; code?: unknown };
+  // What a lock or the phone says is no advice yet.
+  const isAdvice = typeof code === 'string' && code.startsWith('BLE_');
+  const comeNearer = code === 'LOCK_SILENT' && strings('Bluetooth.connectTimeout');
+  const { phone } = getState().auth.settings['support.methods'];
+  const call = () =>
+    openLink(`tel:${phone}`).catch((failure) => console.debug('The phone could not call', failure?.message));
+  const buttons: AlertButton[] = [{ text: strings('Map.ok'), style: 'cancel' }];
+  if (phone && !ownTroubles.includes(String(code))) {
+    buttons.push({ text: strings('Alert.support'), onPress: call });
+  }
+  if (tryAgain) buttons.push({ text: strings('Alert.tryAgain'), onPress: tryAgain });
+  showAlert({
+    title: strings('Alert.error'),
+    message: isAdvice && message ? message : [message, comeNearer, retryText].filter(Boolean).join('\n'),
+    buttons,
+  });
+}
+
 /** Moves the lock and tells the rider when that fails. Resolves to the state reached, and never rejects. */
-async function operate(operation: Operation, move: () => Promise<LockState>, provider: string) {
+async function operate(
+  operation: Operation,
+  move: () => Promise<LockState>,
+  provider: string,
+  tryAgain?: () => void,
+) {
   const wanted = wantedStates[operation];
   const retry = strings(wanted === 'LOCKED' ? 'Bluetooth.couldNotLock' : 'Bluetooth.couldNotUnlock');
   let state: LockState = null;
@@ -37,26 +67,29 @@ async function operate(operation: Operation, move: () => Promise<LockState>, pro
   } catch (error) {
     dispatch(newUserEvent({ type: 'APP_BT_ACTION_FAIL' }));
     reportFlowFailure(error, { flow: 'ble', step: operation, provider });
-    const { message, code } = error as { message?: string; code?: unknown };
-    // What a lock or the phone says is no advice yet.
-    const isAdvice = typeof code === 'string' && code.startsWith('BLE_');
-    showAlert({
-      title: strings('Alert.error'),
-      message: isAdvice && message ? message : [message, retry].filter(Boolean).join('\n'),
-    });
+    tellRider(error, retry, tryAgain);
   } finally {
     dispatch(setBluetoothInProgress(false));
   }
   return state;
 }
 
-/** Null for a lock that the app can't speak to. */
-export function bluetoothLock(lockData: BluetoothLockData | null): LockDriver | null {
+/**
+ * Null for a lock that the app can't speak to. `offersRetry` is for what no button of the ride repeats: the
+ * alert has one then.
+ */
+export function bluetoothLock(
+  lockData: BluetoothLockData | null,
+  { offersRetry = false } = {},
+): LockDriver | null {
   const driver = lockData && drivers.get(lockData.deviceType)?.(lockData);
   if (!driver) return null;
   const { start, end } = driver;
-  const wrap = (operation: Operation, move: () => Promise<LockState>) => () =>
-    operate(operation, move, lockData.deviceType);
+  const wrap = (operation: Operation, move: () => Promise<LockState>) => {
+    const run = (): Promise<LockState> =>
+      operate(operation, move, lockData.deviceType, offersRetry ? run : undefined);
+    return run;
+  };
   return {
     lock: wrap('lock', driver.lock),
     unlock: wrap('unlock', driver.unlock),

@@ -1,4 +1,5 @@
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
+import { alertUnexplained } from '#/foundation/error-alert';
 import type { Booking, CurrentRental, RentalOperation } from '#/foundation/records';
 import type { RootState } from '#/foundation/store';
 import { clearBtStore, setBtStore } from '../actions';
@@ -16,11 +17,15 @@ const selectKept = ({ map }: RootState) => map.btStore;
 const lockKeyOf = (rental: CurrentRental) =>
   ('bookingId' in rental ? (rental.bookingId as number | null | undefined) : null) ?? rental.id;
 
-function* getLockImplForRental(rental: CurrentRental, supported: boolean): SagaGenerator<LockDriver | null> {
+function* getLockImplForRental(
+  rental: CurrentRental,
+  supported: boolean,
+  options?: Parameters<typeof bluetoothLock>[1],
+): SagaGenerator<LockDriver | null> {
   if (!supported) return null;
   const [key, vehicleId] = [lockKeyOf(rental), rental.vehicle?.id];
   if (!key || !vehicleId) throw new Error('No rental to use bluetooth lock on');
-  return bluetoothLock(yield* call(getLockData, key, vehicleId));
+  return bluetoothLock(yield* call(getLockData, key, vehicleId), options);
 }
 
 /** True once the lock itself has reached the state that the operation needs. */
@@ -48,12 +53,20 @@ export function* postRentalOperationHandlerFor(
   { state }: Operation,
   rental: CurrentRental,
 ): SagaGenerator<void> {
-  if ((yield* select(bluetoothModeForRental, rental)) === 'OFFLINE') return;
-  if (state === 'END') yield* call(forgetKeys$);
+  const isOffline = (yield* select(bluetoothModeForRental, rental)) === 'OFFLINE';
+  if (state === 'END' && !isOffline) yield* call(forgetKeys$);
   if (state !== 'START') return;
   const supported = yield* select(supportsBluetoothForRental, rental);
-  const lock = yield* call(getLockImplForRental, rental, supported);
-  if (lock) yield* call(lock.unlock);
+  try {
+    // Fetched in any case: once the phone is offline, it is too late.
+    const lock = yield* call(getLockImplForRental, rental, supported, { offersRetry: true });
+    if (lock && !isOffline) yield* call(lock.unlock);
+  } catch (error) {
+    if (isOffline) return;
+    // The ride has begun, and the rider stands before a closed vehicle.
+    alertUnexplained(error);
+    throw error;
+  }
 }
 export function* postRentalOperationHandler(operation: Operation): SagaGenerator<void> {
   yield* call(postRentalOperationHandlerFor, operation, yield* select(selectCurrent));

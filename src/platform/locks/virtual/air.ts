@@ -1,4 +1,4 @@
-import type { LockDevice, LockRadio } from './types';
+import type { LockDevice, LockRadio } from '../types';
 
 /** What the phone does to a lock while it is connected. Uuids are those of characteristics. */
 export interface VirtualConnection {
@@ -10,30 +10,47 @@ export interface VirtualLock {
   name: string;
   /** The characteristics of each service. */
   services: Record<string, string[]>;
-  connect(notify: (uuid: string, bytes: number[]) => void): VirtualConnection;
-  /** "away" is never seen, "deaf" is seen but never connects, "mute" connects and confirms nothing. */
-  trouble?: 'away' | 'deaf' | 'mute';
+  /** `hangUp` ends the connection from the lock's side. */
+  connect(notify: (uuid: string, bytes: number[]) => void, hangUp: () => void): VirtualConnection;
+  /**
+   * "away" is never seen, "deaf" is seen but never connects, "mute" connects and confirms nothing, "slow"
+   * takes its time for everything.
+   */
+  trouble?: 'away' | 'deaf' | 'mute' | 'slow';
 }
 
 const toText = (bytes: number[]) => btoa(String.fromCharCode(...bytes));
 const toBytes = (text: string) => [...atob(text)].map((letter) => letter.charCodeAt(0));
 const never = () => new Promise<never>(() => {});
-const soon = () => new Promise<void>((resolve) => setTimeout(resolve, 20));
+const after = (milliseconds: number) => new Promise<void>((resolve) => setTimeout(resolve, milliseconds));
+
+const A_MOMENT = 20;
+const SLOW = { connection: 5000, exchange: 1000 };
 
 type Listener = (error: Error | null, value: string | null) => void;
 
 function connectTo(lock: VirtualLock): LockDevice {
   const listeners = new Map<string, Set<Listener>>();
   let isConnected = true;
-  const connection = lock.connect((uuid, bytes) => {
-    for (const report of listeners.get(uuid) ?? []) report(null, toText(bytes));
-  });
-  /** Every exchange takes a moment, and none works after the end. */
+  const connection = lock.connect(
+    (uuid, bytes) => {
+      for (const report of listeners.get(uuid) ?? []) report(null, toText(bytes));
+    },
+    () => {
+      isConnected = false;
+    },
+  );
+  const checkLine = () => {
+    if (!isConnected) throw new Error(`${lock.name} was disconnected`);
+  };
+  /** Every exchange takes a moment, and is confirmed only while the connection stands. */
   const exchange = async <Answer>(act: () => Answer) => {
-    await soon();
+    await after(lock.trouble === 'slow' ? SLOW.exchange : A_MOMENT);
     if (lock.trouble === 'mute') return never();
-    if (!isConnected) throw new Error(`${lock.name} is not connected`);
-    return act();
+    checkLine();
+    const answer = act();
+    checkLine();
+    return answer;
   };
   return {
     id: lock.name,
@@ -62,24 +79,25 @@ function connectTo(lock: VirtualLock): LockDevice {
   };
 }
 
-/** A radio for phones that exist only in a browser or a test. It finds the locks that stand in `locks`. */
-export const virtualRadio = (locks: Iterable<VirtualLock>): LockRadio => ({
+/** A radio for phones that exist only in a browser or a test. `listen` gives the locks around the rider. */
+export const virtualRadio = (listen: (name: string) => Iterable<VirtualLock>): LockRadio => ({
   state: async () => 'PoweredOn',
-  scan(report) {
+  scan(name, report) {
     const timer = setTimeout(() => {
-      for (const lock of locks) {
+      for (const lock of listen(name)) {
         if (lock.trouble === 'away') continue;
         report(null, {
           id: lock.name,
           name: lock.name,
-          connect: async () => (lock.trouble === 'deaf' ? never() : connectTo(lock)),
+          connect: async () => {
+            if (lock.trouble === 'deaf') return never();
+            if (lock.trouble === 'slow') await after(SLOW.connection);
+            return connectTo(lock);
+          },
           letGo: async () => {},
         });
       }
-    }, 20);
+    }, A_MOMENT);
     return () => clearTimeout(timer);
   },
 });
-
-/** The locks in reach of a browser, which has no radio for real ones. */
-export const locksInReach = new Set<VirtualLock>();

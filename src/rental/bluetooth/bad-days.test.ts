@@ -1,0 +1,140 @@
+import { NavigationService } from '#/foundation/navigation';
+import type { BluetoothMode, Rental, RentalOperation } from '#/foundation/records';
+import { openAlert, pressAlertButton } from '#/platform/alert';
+import { handles, type LockTrouble } from '#/platform/browser/handles';
+import { createOperator, openSignedIn, pass, uninstallApp } from '#tests/app';
+import { categoriesOf } from '../../../sandbox/fleet/categories';
+import { vehiclesOf } from '../../../sandbox/fleet/vehicles';
+import { createReservation, getEndRentalRequirements, rentalOperation } from '../actions';
+import { selectIsRideChanging } from '../selectors';
+
+/** Whole rides with each maker's locks, while those are well, slow, or leave the rider standing. */
+
+const days: (LockTrouble | null)[] = [null, 'slow', 'away', 'jammed', 'silent', 'breaks off'];
+/** Seconds. Nobody has to stand there longer before the buttons work again. */
+const PATIENCE = 45;
+
+beforeEach(async () => {
+  jest.useFakeTimers({ doNotFake: ['setImmediate'] });
+  jest.spyOn(NavigationService, 'whenReady').mockResolvedValue();
+  jest.spyOn(NavigationService, 'push').mockImplementation();
+  jest.spyOn(console, 'warn').mockImplementation();
+  jest.spyOn(console, 'debug').mockImplementation();
+  Object.assign(handles, { locks: {}, lockTrouble: null });
+  await uninstallApp();
+});
+
+/** A rider beside a vehicle with such a lock. */
+async function open(categoryId: number, bluetooth: BluetoothMode) {
+  const operator = createOperator({ vehicles: 200 });
+  const tenant = operator.control.tenant();
+  const category = categoriesOf(tenant).find(({ id }) => id === categoryId);
+  Object.assign(category!.appProperties!, { bluetooth });
+  category!.sharedProperties = {};
+  const app = await openSignedIn(operator);
+  await app.start();
+  await pass(5000);
+
+  const vehicle = vehiclesOf(tenant).find((each) => each.categoryId === categoryId)!;
+  let read = 0;
+  const ride = () => (app.state().map.allRentals as Rental[])[0];
+  const phase = () => ride()?.phaseState ?? ride()?.state ?? 'none';
+  const untilFree = async () => {
+    let seconds = 0;
+    do await pass(1000);
+    while (++seconds < 120 && selectIsRideChanging(app.state()));
+    return seconds;
+  };
+  const taps = {
+    START: () =>
+      phase() === 'RESERVATION'
+        ? rentalOperation({ rentalId: ride()!.id, state: 'START' })
+        : createReservation({ startRentalState: 'ACTIVE', vehicleId: vehicle.id }),
+    PARK: () => rentalOperation({ rentalId: ride()!.id, state: 'PARK' }),
+    DRIVE: () => rentalOperation({ rentalId: ride()!.id, state: 'DRIVE' }),
+    END: () => getEndRentalRequirements({ rental: ride()!, takePhotoAfterRental: false }),
+  };
+  return {
+    app,
+    vehicle,
+    phase,
+    untilFree,
+    async tap(step: keyof typeof taps) {
+      app.dispatch(taps[step]());
+      const seconds = await untilFree();
+      await pass(1000);
+      return seconds;
+    },
+    /** What the operator has heard of since the last look, and by whom the lock was moved. */
+    heard() {
+      const calls = operator.control.received('POST /rentals/*/operation').splice(read);
+      read += calls.length;
+      return calls.map(({ body }) => {
+        const { operationType, communicationChannel = '' } = body as Record<string, string>;
+        return `${operationType} ${communicationChannel}`.trim();
+      });
+    },
+  };
+}
+
+const steps = [
+  ['START', 'DRIVING', 'open'],
+  ['PARK', 'PARKING', 'closed'],
+  ['DRIVE', 'DRIVING', 'open'],
+  ['END', 'none', 'closed'],
+] as const satisfies [RentalOperation, string, string][];
+
+describe.each<BluetoothMode>(['MANDATORY', 'SUPPORTED'])('%s', (mode) => {
+  test.each([
+    ['ILOCKIT', 7],
+    ['SEGWAY_QUECLINK', 8],
+    ['INVERS', 9],
+  ])('a ride with a lock of %s passes on each of its days', async (maker, categoryId) => {
+    const { app, vehicle, phase, tap, heard, untilFree } = await open(categoryId, mode);
+    const lock = `${maker}-${vehicle.code}`;
+    const complaints: string[] = [];
+    for (const day of days) {
+      const isBad = day !== null && day !== 'slow';
+      if (mode === 'MANDATORY') {
+        app.dispatch(createReservation({ startRentalState: 'RESERVATION', vehicleId: vehicle.id }));
+        await pass(2000);
+      }
+      for (const [step, wanted, place] of steps) {
+        const check = (what: string, seen: unknown, expected: unknown) => {
+          if (`${seen}` !== `${expected}`) complaints.push(`${step}, ${day}: ${what} "${seen}"`);
+        };
+        const before = phase();
+        const isPhase = step === 'PARK' || step === 'DRIVE';
+        // A ride that has begun stays one; else the vehicle moves on only where the operator can do it, too.
+        const isRefused = isBad && mode === 'MANDATORY' && step !== 'START';
+        heard();
+
+        handles.lockTrouble = day;
+        const seconds = await tap(step);
+        if (seconds > PATIENCE) check('the buttons were blocked for', seconds, PATIENCE);
+        check('the ride is', phase(), isRefused ? before : wanted);
+        if (isRefused) check('the operator heard', heard(), '');
+        else if (isPhase) check('the operator heard', heard(), `${step} ${isBad ? 'API' : 'BLE'}`);
+        const alert = openAlert();
+        const isHelpful = alert?.buttons.some(({ text }) => text === 'Call Support');
+        check('help is offered', Boolean(isHelpful), isBad);
+
+        handles.lockTrouble = null;
+        if (alert && step === 'START') {
+          pressAlertButton("Alright, let's try again");
+          await untilFree();
+        } else if (alert) pressAlertButton('OK');
+        if (isRefused) {
+          await tap(step);
+          if (isPhase) check('at the next try, the operator heard', heard(), `${step} BLE`);
+        }
+        check('at last the ride is', phase(), wanted);
+        check('at last the rider reads', openAlert()?.message, undefined);
+        // Where the app couldn't, the operator has moved it.
+        if (isBad && !isRefused && step !== 'START') handles.locks[lock] = place;
+        check('at last the lock is', handles.locks[lock], place);
+      }
+    }
+    expect(complaints).toEqual([]);
+  });
+});
