@@ -3,7 +3,7 @@ import { done, notFound, originOf, reply, riderOf, type Subsystem } from '../eng
 import { kept } from '../engine/kept';
 import type { Rider } from '../riders/riders';
 import { findRide, tell } from '../rides/rides';
-import { checkPayable } from './payments';
+import { book, checkCharge } from './charges';
 
 interface Invoice {
   invoiceId: number;
@@ -52,8 +52,11 @@ export const invoices: Subsystem = {
 
     routes.post('/invoices/retry', (c) => {
       const rider = riderOf(c);
-      checkPayable(rider);
+      checkCharge(rider);
       const left = unpaidBy(rider).filter(({ retryable }) => !retryable);
+      for (const { title, price, retryable } of unpaidBy(rider)) {
+        if (retryable) book(rider, title, price.grossPrice);
+      }
       unpaidBy(rider).splice(0, Number.POSITIVE_INFINITY, ...left);
       return done(c);
     });

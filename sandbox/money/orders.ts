@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { html } from 'hono/html';
+import { html, raw } from 'hono/html';
 import { SECOND } from '../engine/clock';
 import { type Call, notFound, originOf, type Subsystem, tenantByUuid } from '../engine/http';
 import { kept } from '../engine/kept';
@@ -15,6 +15,8 @@ interface Order {
   back: string;
   paid(): void;
   refused?(): void;
+  /** The app shows the page inside itself, and sees where it goes. */
+  isInside: boolean;
 }
 
 const ordersOf = kept((_tenant: Tenant) => new Map<string, Order>());
@@ -46,9 +48,11 @@ export function openOrder(
   route: 'addPayment' | 'buyPackage' | 'buyRidePass',
   paid: () => void,
   refused?: () => void,
+  isInside = false,
 ): string {
   const key = randomUUID();
-  ordersOf(c.var.tenant).set(key, { title, back: appAddress(c) + route, paid, refused });
+  const app = isInside ? c.var.tenant.appLink : appAddress(c);
+  ordersOf(c.var.tenant).set(key, { title, back: app + route, paid, refused, isInside });
   return `${originOf(c)}/pages/${c.var.tenant.uuid}/bank/${key}`;
 }
 
@@ -89,7 +93,11 @@ export const orders: Subsystem = {
       else if (outcome === 'pending')
         underWay(tenant).push({ order, doneAt: tenant.clock.now() + BANK_TIME });
       else order.refused?.();
-      return c.redirect(order.back + (queries[outcome as Outcome] ?? queries.fail), 303);
+      const back = order.back + (queries[outcome as Outcome] ?? queries.fail);
+      if (!order.isInside) return c.redirect(back, 303);
+      const next = JSON.stringify(back);
+      const goOn = `if (parent === window) location = ${next}; else parent.postMessage({ navigate: ${next} }, '*');`;
+      return page(c, 'Thank you', html`<h1>Back to the app …</h1><script>${raw(goOn)}</script>`);
     });
   },
 };

@@ -139,10 +139,12 @@ export const products: Subsystem = {
           rider.customer.paymentState = 'NONE';
         };
         const title = `${product.name} with ${pushMethod ?? 'your bank'}`;
-        const url = openOrder(c, title, back, paid, refused);
+        const isInside = pushMethod === 'APAYA' || pushMethod === 'GENERIC';
+        const url = openOrder(c, title, isInside ? 'buyPackage' : back, paid, refused, isInside);
         return reply(c, { url });
       }
       if (!token) checkCharge(rider);
+      else if (token.includes('declined')) refuse(402, 'PM111', 'Your bank has refused the payment.');
       if (!c.var.tenant.rules.bankConfirms) {
         buy(rider, product);
         return reply(c, tell(c.var.tenant, 2, product));

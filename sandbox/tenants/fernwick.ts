@@ -145,8 +145,14 @@ export const fernwick: TenantPlan = {
       paypal: true,
       sofort: true,
       ideal: true,
+      applePay: true,
       obligatory: false,
       website: 'operator:/pages/card-saved',
+    },
+    'payment.applepay': {
+      merchantIdentifier: 'merchant.app.fernwick',
+      supportedNetworks: ['visa', 'MasterCard'],
+      paymentRequestCountryCode: 'at',
     },
     vehicles: { identifier: 'CODE' },
     'custom.external-verification.setting': {

@@ -24,10 +24,12 @@ import { Tutorial, tutorialNavigationOptions } from '#/onboarding/tutorial';
 import { CustomExternalVerificationNavigator } from '#/onboarding/verification/external-screens';
 import { IdVerificationNavigator } from '#/onboarding/verification/identity-screens';
 import { AddCreditCard, addCreditCardNavigationOptions } from '#/payment/adding/screen';
-import { AllPayment, allPaymentsNavigationOptions } from '#/payment/products/all-payments';
+import { AllPayment } from '#/payment/products/all-payments';
 import { Balance, balanceNavigationOptions } from '#/payment/products/balance/screen';
 import * as headers from '#/payment/products/headers';
+import { Ideal } from '#/payment/products/ideal';
 import { AllRecurringPayments } from '#/payment/products/payment-method-list';
+import * as pages from '#/payment/products/payment-web-view';
 import { PricingDetails } from '#/payment/products/pricing-details';
 import { PricingSelection } from '#/payment/products/pricing-selection';
 import { Vouchers, vouchersNavigationOptions } from '#/payment/products/vouchers-held/screen';
@@ -112,7 +114,10 @@ export const screens: { [route in AppRoute]?: [screen: Screen, options?: HeaderO
   SignUpPromotion: [SignUpPromotion, signUpPromotionNavigationOptions],
   SignUpProcessed: [SignUpProcessed, signUpProcessedNavigationOptions],
   Payment: [Payment, paymentNavigationOptions],
-  AllPayments: [AllPayment, allPaymentsNavigationOptions],
+  AllPayments: [AllPayment, headers.allPaymentsNavigationOptions],
+  Ideal: [Ideal, headers.idealNavigationOptions],
+  IdealWebView: [pages.IdealWebView, pages.idealWebViewNavigationOptions],
+  PaymentWebView: [pages.PaymentWebView, pages.paymentWebViewNavigationOptions],
   Balance: [Balance, balanceNavigationOptions],
   Vouchers: [Vouchers, vouchersNavigationOptions],
   RidePasses: [RidePasses, ridePassesNavigationOptions],

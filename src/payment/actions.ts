@@ -82,9 +82,9 @@ export const addBusinessCreditCardSuccess = createAction<PaymentAnswer>(
   '[PAYMENT] add business credit card success',
 );
 export const addBusinessCreditCardFail = failureAction('[PAYMENT] add business credit card fail');
-export const addApplePay = createAction<OfGroup & { token: string; routeName?: string }>(
-  '[PAYMENT] add apple pay',
-);
+export const addApplePay = createAction<
+  OfGroup & { token: string; routeName?: string; signupContext?: boolean }
+>('[PAYMENT] add apple pay');
 export const openPaypal = createAction<OfGroup | undefined>('[PAYMENT] open paypal');
 export const openPaypalFail = failureAction('[PAYMENT] open paypal fail');
 export const processPaypalCard = createAction('[PAYMENT] initiate paypal on signup');
@@ -141,7 +141,8 @@ export interface PushPurchase {
   pushMethod: string;
   branch?: number;
   branchId?: number;
-  info?: Record<string, unknown>;
+  /** The rider's bank, where the method needs to know it. */
+  info?: string;
   /** It is a ride pass. */
   timePass?: boolean;
   closeDialog?: () => void;
@@ -149,6 +150,12 @@ export interface PushPurchase {
 export const postAsyncPayment = createAction<PushPurchase>('[PAYMENT] post ideal payment');
 export const postAsyncPaymentSuccess = createAction<{ url?: string }>('[PAYMENT] post ideal payment success');
 export const postAsyncPaymentFail = failureAction('[PAYMENT] post ideal payment fail');
+/** A page that takes the money is open, in the app or outside. */
+export const payOnPage = createAction<{ packageCode: string; held?: number; isInside?: boolean }>(
+  '[PAYMENT] pay on page',
+);
+/** The app no longer shows the page, whatever happened there. */
+export const closePaymentPage = createAction('[PAYMENT] close payment page');
 /** Whether the sign-up fee that was paid outside the app is still missing. */
 export const setAsyncPaymentStatus = createAction<boolean>('[PAYMENT] set asyn payment status');
 

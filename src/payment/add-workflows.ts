@@ -118,7 +118,7 @@ export const addBusinessCreditCard$ = adding(
 export const addApplePay$ = adding(
   'add_apple_pay',
   payment.addCreditCardFail,
-  function* ({ routeName, ...source }: Payload<typeof payment.addApplePay>, provider) {
+  function* ({ routeName, signupContext, ...source }: Payload<typeof payment.addApplePay>, provider) {
     const answer = yield* call(storeSource$<AddAnswer>, () => addApplePayApi(source), source.userGroupId);
     if (yield* call(isLeftToBank$, answer)) return;
     const from = source.userGroupId ? 'BusinessPayment' : (routeName ?? '');
@@ -126,6 +126,7 @@ export const addApplePay$ = adding(
       provider,
       WALLET_PAYMENT_ROUTES.some((route) => route === from) ? 'wallet' : 'signup',
     );
+    if (!signupContext) tellSourceAdded();
     yield* put(getCustomer());
     yield* call(showSources$, from, source.userGroupId);
   },

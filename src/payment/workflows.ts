@@ -18,6 +18,7 @@ import {
   traceStripePayment$,
 } from './card-workflows';
 import { openPaypal$, processPaypalCard$ } from './paypal-workflows';
+import { followPurchase$ } from './products/payment-pages';
 import { postAsyncPayment$ } from './products/push-purchase';
 import {
   deleteBusinessPaymentSource$,
@@ -40,6 +41,7 @@ export const paymentRoot$ = endedByLogout(function* () {
   yield* watch('latest', payment.getApcoPayment, getApcoPayment$);
   yield* watch('latest', payment.postApcoPayment, postApcoPayment$);
   yield* watch('first', payment.postAsyncPayment, postAsyncPayment$);
+  yield* watch('latest', payment.payOnPage, followPurchase$);
   yield* watch('latest', payment.setPaymentDefault, setPaymentDefault$);
   yield* watch('first', payment.deletePaymentSource, deletePaymentSource$);
   yield* watch('latest', payment.getBusinessCreditCards, getBusinessCreditCards$);

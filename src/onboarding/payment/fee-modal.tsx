@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { ModalBottom, ModalElements } from '#/components/legacy';
 import { Images } from '#/design/images';
 import { APPLEPAY, GOOGLEPAY, PAYPAL } from '#/foundation/constants';
@@ -6,7 +7,9 @@ import type { PaymentSource } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
 import { checkIsValidDescriptionKey, limitTextLength } from '#/foundation/text';
 import { strings } from '#/foundation/translations';
-import { PUSH_METHODS } from '#/payment/products/paying-methods';
+import type { PaidByApple } from '#/payment/products/apple-pay';
+import { ApplePayButton } from '#/payment/products/apple-pay-button';
+import { isApplePayCard, PUSH_METHODS } from '#/payment/products/paying-methods';
 import { pickPayer } from './fee-offer';
 
 interface SignUpFeeModalProps {
@@ -18,7 +21,8 @@ interface SignUpFeeModalProps {
   provider?: string;
   price?: number;
   currency?: string;
-  buttonOnPress(): void;
+  /** With what Apple's sheet gave, where that pays. */
+  buttonOnPress(paid?: PaidByApple): void;
   inProgress: boolean;
 }
 
@@ -60,13 +64,17 @@ export function SignUpFeeModal({
   const cards = useAppSelector(({ payment }) => payment.creditCards.cards);
   const { pushMethod, card } = pickPayer(provider, cards);
   const consent = describeConsent(pushMethod, card);
+  const [hasApplePay, setHasApplePay] = useState(true);
+  // The operator can't charge such a card by itself. On other phones it may still try.
+  const isPaidByApple = hasApplePay && isApplePayCard(card);
+  const label = strings(isSignUp ? 'Payment.buy' : 'Packages.buy');
   return (
     <ModalBottom
       isOpen={isOpen}
       closeModal={closeModal}
-      hasButton
-      buttonText={strings(isSignUp ? 'Payment.buy' : 'Packages.buy')}
-      buttonOnPress={buttonOnPress}
+      hasButton={!isPaidByApple}
+      buttonText={label}
+      buttonOnPress={() => buttonOnPress()}
       buttonDisabled={inProgress}
       buttonInProgress={inProgress}
     >
@@ -78,6 +86,18 @@ export function SignUpFeeModal({
       <PaymentRow provider={pushMethod} card={card} />
       <ModalElements.Separator hasLine />
       {consent ? <ModalElements.Text isParagraph text={consent} /> : null}
+      {isPaidByApple && (
+        <ApplePayButton
+          isMain
+          currency={currency}
+          price={price}
+          label={strings(isSignUp ? 'Profile.signUpFee' : 'Packages.package')}
+          customButtonLabel={label}
+          inProgress={inProgress}
+          onApplePayNotEnabled={() => setHasApplePay(false)}
+          onPaymentSuccess={buttonOnPress}
+        />
+      )}
     </ModalBottom>
   );
 }

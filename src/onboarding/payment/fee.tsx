@@ -31,6 +31,7 @@ import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { readStoredTime } from '#/foundation/stored-time';
 import { strings } from '#/foundation/translations';
 import { getCreditCards, postAsyncPayment } from '#/payment/actions';
+import type { PaidByApple } from '#/payment/products/apple-pay';
 import { buyPackage, getPackages, selectPackages } from '#/payment/products/packages';
 import { subscribeAppState } from '#/platform/app-state';
 import { OnboardingTestID } from '../test-ids';
@@ -40,7 +41,6 @@ import { findFeeOffer, isPushMethod } from './fee-offer';
 declare module '#/foundation/navigation' {
   interface RouteParams {
     SignUpFee: { step?: OnboardingStep; payment?: string } | undefined;
-    Ideal: { code: string; timePass?: boolean };
   }
 }
 
@@ -116,14 +116,14 @@ export function SignUpFee({ route }: { route: RouteOf<'SignUpFee'> }) {
     if (payment === IDEAL) navigation.navigate('Ideal', { code: product.code });
     else setIsOpen(true);
   };
-  const buy = () => {
+  const buy = (paid?: PaidByApple) => {
     if (!product || inProgress) return;
     const packageCode = product.code;
     if (isPushMethod(payment)) {
       const purchase = { branch: branch?.id ?? packagesBranchId, packageCode, pushMethod: payment };
       dispatch(postAsyncPayment({ ...purchase, closeDialog: closeSheet }));
     } else {
-      const packageToBuy = { branchId: packagesBranchId, packageCode };
+      const packageToBuy = { branchId: packagesBranchId, packageCode, ...paid };
       dispatch(buyPackage({ packageToBuy, onSuccessCallback: closeSheet }));
     }
   };

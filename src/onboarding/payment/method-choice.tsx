@@ -1,24 +1,21 @@
-import { type ReactNode, useEffect } from 'react';
-import { Image, StyleSheet, TouchableOpacity, View } from 'react-native';
-import { selectNavigation, selectPayment } from '#/backend/auth/selectors';
+import { useEffect, useState } from 'react';
+import { View } from 'react-native';
+import { selectClosestBranch, selectNavigation, selectPayment } from '#/backend/auth/selectors';
 import { authHeader, type ScreenProps } from '#/components/forms/form-header';
 import { FormScreen } from '#/components/forms/form-screen';
-import { Icon } from '#/components/icon-font';
-import { ProgressBar, Text } from '#/components/legacy';
-import { brandInk } from '#/components/legacy/ink';
-import { styles as paymentStyles } from '#/components/legacy/payment-styles';
+import { ProgressBar } from '#/components/legacy';
 import { useBackButton } from '#/components/use-back-button';
 import { Images } from '#/design/images';
-import { Colors } from '#/design/theming/legacy-palette';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
-import { isRtlSet } from '#/foundation/layout-direction';
 import { useAppNavigation } from '#/foundation/navigation';
 import type { OnboardingStep } from '#/foundation/records';
 import { calculateProgressBar } from '#/foundation/sign-up-stages';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
-import { openPaypal } from '#/payment/actions';
+import { addApplePay, openPaypal } from '#/payment/actions';
+import { ApplePayButton } from '#/payment/products/apple-pay-button';
+import { MethodRow } from '#/payment/products/method-row';
 import { getPackages } from '#/payment/products/packages';
 import { PUSH_METHODS } from '#/payment/products/paying-methods';
 import { PaymentMethodsTestID } from '#/payment/products/payment-method-list';
@@ -37,6 +34,8 @@ export function SignUpAllPayment() {
   const { track } = useAnalytics();
   const payment = useAppSelector(selectPayment);
   const takesCards = useAppSelector((state) => selectNavigation(state).wallet);
+  const currency = useAppSelector((state) => selectClosestBranch(state)?.currency);
+  const [hasApplePay, setHasApplePay] = useState(true);
   const stages = useAppSelector(calculateProgressBar);
 
   useBackButton(() => navigation.navigate('Map'));
@@ -51,24 +50,33 @@ export function SignUpAllPayment() {
       <ProgressBar title={strings('Profile.method')} state={2} length={stages} />
       <View testID={OnboardingTestID.paymentStep}>
         {takesCards && (
-          <Method
-            picture={<Icon name="credit-card" size={20} color={Colors.colors.BLACK} />}
+          <MethodRow
             label={strings('Payment.creditCard')}
             onPress={() => navigation.navigate('AddCreditCard', { routeName: 'SignUpAllPayment' })}
             testID={PaymentMethodsTestID.creditCardRow}
           />
         )}
+        {payment.applePay && hasApplePay && currency && (
+          <ApplePayButton
+            currency={currency}
+            price={0}
+            label={strings('Payment.addApplePay')}
+            customButtonLabel={strings('Payment.addApplePay')}
+            onApplePayNotEnabled={() => setHasApplePay(false)}
+            onPaymentSuccess={({ token }) => dispatch(addApplePay({ token, signupContext: true }))}
+          />
+        )}
         {payment.paypal && (
-          <Method
-            picture={<Image source={Images.paypal} resizeMode="contain" style={styles.logo} />}
+          <MethodRow
+            logo={Images.paypal}
             label={strings('Payment.payPal')}
             onPress={() => dispatch(openPaypal({}))}
           />
         )}
         {PUSH_METHODS.filter(({ setting }) => payment[setting]).map(({ method, logo, label }) => (
-          <Method
+          <MethodRow
             key={method}
-            picture={<Image source={Images[logo]} resizeMode="contain" style={styles.logo} />}
+            logo={Images[logo]}
             label={strings(label)}
             onPress={() => navigation.navigate('SignUpFee', { payment: method })}
           />
@@ -78,43 +86,10 @@ export function SignUpAllPayment() {
   );
 }
 
-interface MethodProps {
-  picture: ReactNode;
-  label: string;
-  onPress(): void;
-  testID?: string;
-}
-
-function Method({ picture, label, onPress, testID }: MethodProps) {
-  const { cardSignUp, cardText, paymentOptionText } = paymentStyles(Colors.colors);
-  return (
-    <TouchableOpacity
-      accessibilityRole="button"
-      accessibilityLabel={label}
-      onPress={onPress}
-      style={cardSignUp}
-      testID={testID}
-    >
-      <View style={[cardText, styles.start]}>
-        <View style={styles.picture}>{picture}</View>
-        <Text style={[paymentOptionText, styles.label]}>{label}</Text>
-      </View>
-      <Icon name={isRtlSet() ? 'left-arrow' : 'right-arrow'} size={20} color={brandInk()} />
-    </TouchableOpacity>
-  );
-}
-
 export const signUpAllPaymentNavigationOptions = ({ navigation }: ScreenProps) => ({
   ...authHeader({
     title: 'Login.signUp',
     back: { onPress: () => navigation.navigate('Map'), testID: OnboardingTestID.closeButton },
   }),
   gestureEnabled: false,
-});
-
-const styles = StyleSheet.create({
-  start: { flexShrink: 1, gap: 12 },
-  picture: { width: 28, alignItems: 'center' },
-  logo: { width: 28, height: 24 },
-  label: { flexShrink: 1 },
 });

@@ -1,40 +1,35 @@
-import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
-import { type ReactNode, useEffect, useState } from 'react';
-import { Image, ScrollView, StyleSheet, TouchableOpacity, View } from 'react-native';
+import { useEffect, useState } from 'react';
+import { type ImageSourcePropType, ScrollView, StyleSheet } from 'react-native';
 import {
   selectClosestBranch,
   selectNavigation,
   selectPackageSettings,
   selectPayment,
 } from '#/backend/auth/selectors';
-import type { ScreenProps } from '#/components/forms/form-header';
-import { Icon } from '#/components/icon-font';
-import { ScreenSafeArea, Spinner, Text } from '#/components/legacy';
-import { BackControl, HeaderTitle } from '#/components/legacy/header';
-import { Theme } from '#/components/legacy/header-theme';
-import { brandInk } from '#/components/legacy/ink';
+import { ScreenSafeArea } from '#/components/legacy';
+import { CreditCardIcon } from '#/components/legacy/payment-card';
 import { styles as paymentStyles } from '#/components/legacy/payment-styles';
 import { useBackButton } from '#/components/use-back-button';
 import { Images } from '#/design/images';
 import { Colors } from '#/design/theming/legacy-palette';
-import { APAYA, IDEAL } from '#/foundation/constants';
-import { isRtlSet } from '#/foundation/layout-direction';
+import { APPLEPAY, GENERIC_PUSH, IDEAL, PAYPAL } from '#/foundation/constants';
 import { type RouteOf, useAppNavigation } from '#/foundation/navigation';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
 import { showAlert } from '#/platform/alert';
 import { getCreditCards, postAsyncPayment } from '../actions';
-import { buyPackage, selectIsBuying } from './packages';
-import { PUSH_METHODS } from './paying-methods';
+import { ApplePayButton } from './apple-pay-button';
+import { askToBuy } from './ask-to-buy';
+import { priceOf } from './balance/offer';
+import { MethodRow } from './method-row';
+import { buyPackage, type Purchase, selectIsBuying } from './packages';
+import { isApplePayCard, PACKAGE_PUSH_METHODS } from './paying-methods';
 
-const APPLE_PAY_CARDS = ['mc_applepay', 'visa_applepay', 'amex_applepay'];
-
-/** iDEAL asks for the bank first, and Apaya's page opens inside the app: their screens are still to come. */
-export const BANK_METHODS = PUSH_METHODS.filter(({ method }) => method !== IDEAL && method !== APAYA);
-
-/** How the rider pays for the chosen package. */
+/** How the rider pays for the chosen package or ride pass. */
 export function AllPayment({ route }: { route: RouteOf<'AllPayments'> }) {
-  const { code: packageCode, timePass } = route.params.selectedPackage;
+  const { selectedPackage } = route.params;
+  const { code: packageCode, currency } = selectedPackage;
+  const timePass = selectedPackage.timePass ? true : undefined;
   const navigation = useAppNavigation();
   const dispatch = useAppDispatch();
   const methods = useAppSelector(selectPayment);
@@ -45,71 +40,78 @@ export function AllPayment({ route }: { route: RouteOf<'AllPayments'> }) {
   const isBuying = useAppSelector(selectIsBuying);
   const isAskingBank = useAppSelector(({ payment }) => payment.postAsyncPayment.inProgress);
   const [type, setType] = useState('');
+  const [applePayEnabled, setApplePayEnabled] = useState(true);
+  const offersApplePay = Boolean(methods.applePay) && applePayEnabled;
 
   useBackButton(() => navigation.goBack());
   useEffect(() => {
     dispatch(getCreditCards());
-    if (!APPLE_PAY_CARDS.includes(String(card?.brand))) return;
+  }, []);
+  useEffect(() => {
+    if (offersApplePay || !isApplePayCard(card)) return;
     showAlert({
       title: strings('Payment.switchPrimaryCardAlert.title'),
       message: strings('Payment.switchPrimaryCardAlert.description'),
     });
-  }, []);
+  }, [offersApplePay]);
 
-  const purchase = {
-    branchId: branch?.id ?? packagesBranchId,
-    packageCode,
-    ...(timePass ? { timePass: true } : {}),
+  const purchase = { branchId: branch?.id ?? packagesBranchId, packageCode, ...(timePass && { timePass }) };
+  const charge = (method: string, paid?: Partial<Purchase>) => {
+    setType(method);
+    dispatch(buyPackage({ packageToBuy: { ...purchase, ...paid }, skipRedirection: true }));
   };
-  const confirm = (method: string, pay: () => void) =>
-    showAlert({
-      title: strings('Packages.alertQuestion'),
-      message: strings('Packages.alertQuestionDescription'),
-      cancelable: false,
-      buttons: [
-        { text: strings('Packages.alertNO'), style: 'cancel' },
-        {
-          text: strings('Packages.alertYES'),
-          onPress: () => {
-            setType(method);
-            pay();
-          },
-        },
-      ],
-    });
+  const payAtBank = async (pushMethod: string) => {
+    if (!(await askToBuy())) return;
+    setType(pushMethod);
+    dispatch(postAsyncPayment({ ...purchase, pushMethod }));
+  };
+  const logoOf = (method: string, logo: ImageSourcePropType) =>
+    method === GENERIC_PUSH && methods.genericPushIcon ? { uri: methods.genericPushIcon } : logo;
+
   const takesCard =
     hasWallet &&
     methods.allow_package_buy_with_stored_cc !== false &&
     card &&
-    !APPLE_PAY_CARDS.includes(String(card.brand)) &&
+    !isApplePayCard(card) &&
     !timePass;
-  const pushMethods = BANK_METHODS.filter(({ setting }) => methods[setting]);
   const isBusy = isBuying || isAskingBank;
   return (
     <ScreenSafeArea style={paymentStyles(Colors.colors).payment}>
       <ScrollView contentContainerStyle={styles.content}>
         {takesCard && (
-          <Method
-            picture={<Icon name="credit-card" size={20} color={Colors.colors.BLACK} />}
-            label={strings(card.type === 'PAYPAL' ? 'Payment.payPal' : 'Payment.creditCard')}
+          <MethodRow
+            picture={<CreditCardIcon card={card} customStyle={styles.brand} />}
+            label={strings(card.type === PAYPAL ? 'Payment.payPal' : 'Payment.creditCard')}
             isDisabled={isBusy}
             isPaying={isBuying && type === 'PACKAGES'}
-            onPress={() =>
-              confirm('PACKAGES', () =>
-                dispatch(buyPackage({ packageToBuy: purchase, skipRedirection: true })),
-              )
-            }
+            onPress={async () => {
+              if (await askToBuy()) charge('PACKAGES');
+            }}
           />
         )}
-        {pushMethods.map(({ method, logo, label }) => (
-          <Method
+        {offersApplePay && (
+          <ApplePayButton
+            currency={currency}
+            price={priceOf(selectedPackage)}
+            label={packageCode}
+            inProgress={isBuying && type === APPLEPAY}
+            isDisabled={isBusy}
+            confirm={askToBuy}
+            onApplePayNotEnabled={() => setApplePayEnabled(false)}
+            onPaymentSuccess={(paid) => charge(APPLEPAY, { ...paid, paymentType: APPLEPAY })}
+          />
+        )}
+        {PACKAGE_PUSH_METHODS.filter(({ setting }) => methods[setting]).map(({ method, logo, label }) => (
+          <MethodRow
             key={method}
-            picture={<Image source={Images[logo]} resizeMode="contain" style={styles.logo} />}
+            logo={logoOf(method, Images[logo])}
             label={strings(label)}
             isDisabled={isBusy}
             isPaying={isAskingBank && type === method}
             onPress={() =>
-              confirm(method, () => dispatch(postAsyncPayment({ ...purchase, pushMethod: method })))
+              method === IDEAL
+                ? navigation.navigate('Ideal', { code: packageCode, timePass })
+                : payAtBank(method)
             }
           />
         ))}
@@ -118,48 +120,7 @@ export function AllPayment({ route }: { route: RouteOf<'AllPayments'> }) {
   );
 }
 
-interface MethodProps {
-  picture: ReactNode;
-  label: string;
-  isDisabled: boolean;
-  isPaying: boolean;
-  onPress(): void;
-}
-
-function Method({ picture, label, isDisabled, isPaying, onPress }: MethodProps) {
-  const { cardSignUp, cardText, paymentOptionText } = paymentStyles(Colors.colors);
-  return (
-    <TouchableOpacity
-      accessibilityRole="button"
-      accessibilityLabel={label}
-      aria-busy={isPaying}
-      disabled={isDisabled}
-      onPress={onPress}
-      style={cardSignUp}
-    >
-      <View style={[cardText, styles.start]}>
-        <View style={styles.logo}>{picture}</View>
-        <Text style={paymentOptionText}>{label}</Text>
-      </View>
-      {isPaying ? (
-        <Spinner />
-      ) : (
-        <Icon name={isRtlSet() ? 'left-arrow' : 'right-arrow'} size={20} color={brandInk()} />
-      )}
-    </TouchableOpacity>
-  );
-}
-
-export const allPaymentsNavigationOptions = ({ navigation }: ScreenProps): NativeStackNavigationOptions => ({
-  headerStyle: Theme(Colors.colors).headerStyleBackground,
-  headerTitleAlign: 'center',
-  gestureEnabled: false,
-  headerTitle: () => <HeaderTitle>{strings('Navigation.paymentMethod')}</HeaderTitle>,
-  headerLeft: () => <BackControl onPress={() => navigation.goBack()} />,
-});
-
 const styles = StyleSheet.create({
   content: { padding: 25 },
-  start: { flexShrink: 1, gap: 12 },
-  logo: { width: 28, height: 24, alignItems: 'center', justifyContent: 'center' },
+  brand: { width: 40 },
 });

@@ -35,3 +35,15 @@ export const allRecurringPaymentsNavigationOptions = ({
   headerTitle: () => <HeaderTitle>{strings('Navigation.paymentMethod')}</HeaderTitle>,
   headerLeft: () => <BackControl onPress={() => navigation.navigate('Payment')} />,
 });
+
+export const allPaymentsNavigationOptions = ({ navigation }: ScreenProps): NativeStackNavigationOptions => ({
+  ...common(),
+  headerTitle: () => <HeaderTitle>{strings('Navigation.paymentMethod')}</HeaderTitle>,
+  headerLeft: () => <BackControl onPress={() => navigation.goBack()} />,
+});
+
+export const idealNavigationOptions = ({ navigation }: ScreenProps): NativeStackNavigationOptions => ({
+  ...common(),
+  headerTitle: () => <HeaderTitle>{strings('Payment.selectsBank')}</HeaderTitle>,
+  headerLeft: () => <BackControl onPress={() => navigation.goBack()} />,
+});

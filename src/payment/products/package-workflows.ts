@@ -12,10 +12,11 @@ import { endedByLogout } from '#/foundation/session';
 import { strings } from '#/foundation/translations';
 import { failingWith, watch } from '#/foundation/workflow';
 import { showAlert } from '#/platform/alert';
+import { payOnPage } from '../actions';
 import { InAppBrowserOutcome, openInAppBrowser } from '../in-app-browser';
 import { openOutsidePage, tellUnopened } from '../outside-page';
 import { reloadCustomer$, selectOwnBalance$ } from './account';
-import { sendPurchase$ } from './lost-purchase';
+import { countHeld$, sendPurchase$, vouchersOf } from './lost-purchase';
 import {
   buyPackage,
   buyPackageFail,
@@ -31,6 +32,7 @@ import {
   selectPackages,
   selectRidePasses,
 } from './packages';
+import { tellEnd$ } from './payment-pages';
 import { readPurchase } from './purchase-answer';
 import { startPurchase$ } from './purchase-events';
 import { withVouchers } from './ride-passes';
@@ -101,14 +103,21 @@ function* buyPackage$({ payload }: ReturnType<typeof buyPackage>) {
 /** Most providers' pages lead back with a link. The others are waited for, and the backend knows the outcome. */
 function* payOnPage$({ address, isRedirect }: { address: string; isRedirect: boolean }, sale: Sale) {
   const { provider } = yield* select(selectPayment);
+  const { packageCode } = sale;
+  const held = yield* countHeld$(vouchersOf(packageCode));
   if (!isRedirect || provider !== GENERIC_REDIRECT) {
-    yield* call(openOutsidePage, address);
+    if (yield* call(openOutsidePage, address)) yield* put(payOnPage({ packageCode, held }));
     return;
   }
   const outcome = yield* call(openInAppBrowser, address);
   if (outcome === InAppBrowserOutcome.Failed) {
     tellUnopened();
     return;
+  }
+  // Where a link has led back, the wallet says how it ended.
+  if (outcome !== InAppBrowserOutcome.ReturnedToApp) {
+    const isGone = outcome === InAppBrowserOutcome.Closed;
+    if (!(yield* tellEnd$({ packageCode, held, isGone }))) return;
   }
   sale.onSuccessCallback?.();
   yield* put(getCustomer());

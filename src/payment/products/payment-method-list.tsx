@@ -1,13 +1,15 @@
+import { useState } from 'react';
 import { ScrollView } from 'react-native';
-import { selectPayment } from '#/backend/auth/selectors';
+import { selectClosestBranch, selectPayment } from '#/backend/auth/selectors';
 import { Image, ListRow, Section, StyleSheet, useStyles } from '#/design';
 import { Images } from '#/design/images';
 import { useAppNavigation, useRoute } from '#/foundation/navigation';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { createTestIDFactory } from '#/foundation/test-ids';
 import { strings } from '#/foundation/translations';
-import { openPaypal } from '../actions';
+import { addApplePay, openPaypal } from '../actions';
 import type { AddNewCardParams } from '../use-navigate-to-add-new-card';
+import { type PaidByApple, useApplePay } from './apple-pay';
 
 declare module '#/foundation/navigation' {
   interface RouteParams {
@@ -27,6 +29,9 @@ export function AllRecurringPayments() {
   const navigation = useAppNavigation();
   const dispatch = useAppDispatch();
   const { routeName, userGroupId } = useRoute('AddNewPayment').params ?? {};
+  const [isAvailable, setIsAvailable] = useState(true);
+  const hasApplePay = useAppSelector((state) => Boolean(selectPayment(state)?.applePay)) && isAvailable;
+  const currency = useAppSelector((state) => selectClosestBranch(state)?.currency);
   const hasPaypal = useAppSelector((state) => Boolean(selectPayment(state)?.paypal));
   return (
     <ScrollView
@@ -41,6 +46,16 @@ export function AllRecurringPayments() {
           onPress={() => navigation.navigate('AddCreditCard', { routeName, userGroupId })}
           testID={PaymentMethodsTestID.creditCardRow}
         />
+        {hasApplePay && currency && (
+          <ApplePayRow
+            currency={currency}
+            onApplePayNotEnabled={() => setIsAvailable(false)}
+            onPaymentSuccess={({ token }) => {
+              navigation.goBack();
+              dispatch(addApplePay(userGroupId ? { token, userGroupId } : { token, routeName }));
+            }}
+          />
+        )}
         {hasPaypal && (
           <ListRow
             LeftElement={
@@ -52,6 +67,26 @@ export function AllRecurringPayments() {
         )}
       </Section>
     </ScrollView>
+  );
+}
+
+interface ApplePayRowProps {
+  currency: string;
+  onApplePayNotEnabled(): void;
+  onPaymentSuccess(paid: PaidByApple): void;
+}
+
+function ApplePayRow(ways: ApplePayRowProps) {
+  const styles = useStyles(sheet);
+  const { pay } = useApplePay({ ...ways, price: 0, label: strings('Payment.addApplePay') });
+  return (
+    <ListRow
+      LeftElement={
+        <Image source={Images.applePay} resizeMode="contain" showLoader={false} style={styles.logo} />
+      }
+      title={strings('Payment.applePay')}
+      onPress={pay}
+    />
   );
 }
 

@@ -115,12 +115,13 @@ const unknownStep = (control: Control) =>
 test.each([
   ['a card that is charged at once', undefined, 0, 'Successful', ['Payment'], 1],
   ['a bank that Stripe sends the rider to', bankAsks('STRIPE'), 1, undefined, [], 0],
-  ['a provider whose page is waited for', bankAsks('GENERIC_REDIRECT'), 1, undefined, [], 1],
+  ['a provider whose page is waited for', bankAsks('GENERIC_REDIRECT'), 1, 'Canceled', [], 1],
   ['a step that the app does not know', unknownStep, 0, 'Package buy failed', [], 0],
 ])('a package is bought with %s', async (_, prepare, links, title, routes, reloads) => {
   const { ask, control, opened, state } = await start('demo', prepare);
   const before = control.received('GET /customers').length;
   await ask(buy('CREDIT20'));
+  await pass(3000);
   expect([handles.openedLinks.length, openAlert()?.title, opened()]).toEqual([links, title, routes]);
   expect(control.received('GET /customers').length - before).toBe(reloads);
   expect(state().packages.buyPackage.inProgress).toBe(false);

@@ -11,9 +11,11 @@ import { alertUnexplained } from '#/foundation/error-alert';
 import { bodyOf, reasonOf } from '#/foundation/failure';
 import { NavigationService } from '#/foundation/navigation';
 import { writeStoredTime } from '#/foundation/stored-time';
-import { type postAsyncPayment, postAsyncPaymentFail, postAsyncPaymentSuccess } from '../actions';
+import { payOnPage, type postAsyncPayment, postAsyncPaymentFail, postAsyncPaymentSuccess } from '../actions';
 import { openOutsidePage } from '../outside-page';
 import { reloadCustomer$ } from './account';
+import { buyOnce$, countHeld$, vouchersOf } from './lost-purchase';
+import { tellBought$ } from './payment-pages';
 import { startPurchase$ } from './purchase-events';
 
 /** Their pages open inside the app. */
@@ -26,7 +28,9 @@ export function* postAsyncPayment$({ payload }: ReturnType<typeof postAsyncPayme
   const { productType } = yield* call(startPurchase$, purchase, pushMethod?.toLowerCase());
   let isTaken = false;
   try {
-    const answer = bodyOf(yield* call(postAsyncPaymentApi, purchase));
+    const count = vouchersOf(purchase.packageCode);
+    const reply = yield* buyOnce$(() => postAsyncPaymentApi(purchase), count);
+    const answer = reply ? bodyOf(reply) : {};
     isTaken = true;
     yield* put(postAsyncPaymentSuccess(answer));
     const { asyncPaymentMinutesToProcess: minutes } = yield* select(selectPayment);
@@ -34,11 +38,18 @@ export function* postAsyncPayment$({ payload }: ReturnType<typeof postAsyncPayme
 
     // Left open, it would offer to pay once more.
     closeDialog?.();
-    if (SHOWN_INSIDE.includes(pushMethod)) {
+    if (!reply) {
+      yield* tellBought$();
+      return;
+    }
+    const page = { packageCode: purchase.packageCode, held: yield* countHeld$(count) };
+    if (SHOWN_INSIDE.includes(pushMethod) && answer.url) {
+      yield* put(payOnPage({ ...page, isInside: true }));
       NavigationService.navigate('PaymentWebView', { uri: answer.url });
       return;
     }
     if (!(yield* call(openOutsidePage, answer.url))) return;
+    yield* put(payOnPage(page));
     yield* call(reloadCustomer$);
     yield* put(redirection());
   } catch (error) {

@@ -1,11 +1,13 @@
 import { AdyenCSE } from '@adyen/react-native';
+import type { SupportedNetworkEnum } from '@rnw-community/react-native-payments';
 import {
   handleURLCallback,
   initPaymentSheet,
   initStripe,
   presentPaymentSheet,
 } from '@stripe/stripe-react-native';
-import type { EncryptCard, StripeSheet } from './types';
+import { Platform } from 'react-native';
+import type { ApplePay, ApplePayRequest, EncryptCard, StripeSheet } from './types';
 
 export type * from './types';
 
@@ -24,4 +26,44 @@ export const encryptCard: EncryptCard = async ({ number, expiryMonth, expiryYear
     // The library's own failure may say what it was given.
     throw new Error('The card could not be encrypted');
   }
+};
+
+async function prepareApplePay({ label, amount, ...data }: ApplePayRequest) {
+  // Most riders pay without it.
+  const library = await import('@rnw-community/react-native-payments');
+  const { PaymentMethodNameEnum, PaymentRequest } = library;
+  const supportedNetworks = data.supportedNetworks as SupportedNetworkEnum[];
+  const total = { label, amount: { currency: data.currencyCode, value: amount } };
+  return {
+    sheet: new PaymentRequest(
+      [{ supportedMethods: PaymentMethodNameEnum.ApplePay, data: { ...data, supportedNetworks } }],
+      { total },
+    ),
+    library,
+  };
+}
+
+export const applePay: ApplePay = {
+  async isAvailable(request) {
+    if (Platform.OS !== 'ios') return false;
+    try {
+      return await (await prepareApplePay(request)).sheet.canMakePayment();
+    } catch {
+      return false;
+    }
+  },
+
+  async request(request) {
+    const { sheet, library } = await prepareApplePay(request);
+    try {
+      const answer = await sheet.show();
+      await answer.complete(library.PaymentComplete.SUCCESS);
+      const { paymentData, paymentMethod } = answer.details.applePayToken;
+      // Without a card the library gives a record of empty texts.
+      return { paymentMethod, paymentData: paymentData.data ? { ...paymentData } : undefined };
+    } catch {
+      await sheet.abort().catch(() => {});
+      return null;
+    }
+  },
 };

@@ -2,7 +2,7 @@ import { openDialog } from '../browser/dialog';
 import { handles } from '../browser/handles';
 import { hasPage } from '../browser/page';
 import { openPage, untilClosed } from '../browser/pages';
-import type { EncryptCard, PaymentSheetError, StripeSheet } from './types';
+import type { ApplePay, EncryptCard, PaymentSheetError, StripeSheet } from './types';
 
 export type * from './types';
 
@@ -91,4 +91,37 @@ export const stripeSheet: StripeSheet = {
 export const encryptCard: EncryptCard = async ({ number, expiryMonth, expiryYear }, publicKey) => {
   if (!publicKey || !/^\d{12,19}$/.test(number)) throw new Error('The card could not be encrypted');
   return `test-${expiryMonth}${expiryYear}-${number.slice(-4)}`;
+};
+
+const askForApplePay = (label: string, price: string): Promise<Choice> => {
+  if (!hasPage) return Promise.resolve(handles.paymentSheet);
+  return new Promise((choose) => {
+    const button = (text: string, choice: Choice) => ({ text, press: () => choose(choice) });
+    openDialog({
+      role: 'dialog',
+      title: 'Apple Pay',
+      message: `${label}: ${price}\nA stand-in for the sheet of Apple. It pays with a Visa card.`,
+      buttons: [
+        { ...button('Cancel', 'cancel'), style: 'cancel' },
+        { ...button('Take a card that is declined', 'fail'), style: 'destructive' },
+        button('Pay', 'pay'),
+      ],
+      onCancel: () => choose('cancel'),
+    });
+  });
+};
+
+export const applePay: ApplePay = {
+  isAvailable: async () => true,
+  async request({ label, amount, currencyCode }) {
+    const choice = await askForApplePay(label, `${amount} ${currencyCode}`);
+    if (choice === 'cancel') return null;
+    const data = { pay: 'test-0123', lost: 'test-0123', bank: 'test-3ds-0123', fail: 'test-declined' }[
+      choice
+    ];
+    return {
+      paymentData: { version: 'EC_v1', data },
+      paymentMethod: { displayName: 'Visa 0123', network: 'Visa', type: 'debit' },
+    };
+  },
 };

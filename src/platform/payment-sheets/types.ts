@@ -43,15 +43,20 @@ export interface ApplePayRequest {
   countryCode: string;
   currencyCode: string;
   label: string;
-  amount: number;
+  /** Such as "12.5". */
+  amount: string;
 }
 /** What the operator's payment provider needs, as Apple's sheet gave it. */
 export interface ApplePayToken {
   paymentData?: Record<string, unknown>;
-  paymentMethod?: { displayName?: string; type?: string; network?: string };
+  paymentMethod?: { displayName?: string; type?: string | number; network?: string };
 }
 export interface ApplePay {
-  isAvailable(supportedNetworks: string[]): Promise<boolean>;
-  /** Null when the rider closed the sheet. The sheet shows success as soon as there is a token. */
+  /** Never rejects. */
+  isAvailable(request: ApplePayRequest): Promise<boolean>;
+  /**
+   * Null when the rider closed the sheet, or it failed. The sheet shows success as soon as there is a token, so
+   * ask the rider everything before.
+   */
   request(request: ApplePayRequest): Promise<ApplePayToken | null>;
 }

@@ -21,10 +21,9 @@ import { getDefaultBalance } from '#/foundation/payment-labels';
 import type { ProductPackage } from '#/foundation/records';
 import { type RootState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
-import { showAlert } from '#/platform/alert';
 import { getCreditCards } from '../../actions';
 import { BalanceInfo } from '../../balance-tile';
-import { BANK_METHODS } from '../all-payments';
+import { askToBuy } from '../ask-to-buy';
 import {
   buyPackage,
   getPackages,
@@ -32,6 +31,7 @@ import {
   selectPackages,
   selectPackagesInProgress,
 } from '../packages';
+import { takesPushPayments } from '../paying-methods';
 import { type ProductColors, productColor } from './benefit';
 import { buyLabel } from './offer';
 import { PackagesView } from './packages-view';
@@ -70,8 +70,8 @@ export function Balance() {
     dispatch(getPackages());
   }, []);
 
-  const buy = (selectedPackage: ProductPackage) => {
-    if (BANK_METHODS.some(({ setting }) => methods[setting])) {
+  const buy = async (selectedPackage: ProductPackage) => {
+    if (methods.applePay || takesPushPayments(methods)) {
       navigation.navigate('AllPayments', { selectedPackage });
       return;
     }
@@ -80,15 +80,7 @@ export function Balance() {
       return;
     }
     const packageToBuy = { branchId: packagesBranchId, packageCode: selectedPackage.code };
-    showAlert({
-      title: strings('Packages.alertQuestion'),
-      message: strings('Packages.alertQuestionDescription'),
-      cancelable: false,
-      buttons: [
-        { text: strings('Packages.alertNO'), style: 'cancel' },
-        { text: strings('Packages.alertYES'), onPress: () => dispatch(buyPackage({ packageToBuy })) },
-      ],
-    });
+    if (await askToBuy()) dispatch(buyPackage({ packageToBuy }));
   };
 
   return (

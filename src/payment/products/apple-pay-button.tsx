@@ -1,0 +1,43 @@
+import { ButtonSubmit } from '#/components/legacy';
+import { Images } from '#/design/images';
+import { strings } from '#/foundation/translations';
+import { type PaidByApple, useApplePay } from './apple-pay';
+import { MethodRow } from './method-row';
+
+interface ApplePayButtonProps {
+  currency?: string;
+  price?: number;
+  /** What the sheet says that it is for. */
+  label: string;
+  inProgress?: boolean;
+  isDisabled?: boolean;
+  customButtonLabel?: string;
+  /** A button at the foot, not a row among the ways to pay. */
+  isMain?: boolean;
+  /** Apple's sheet says that it is paid as soon as the rider agrees: whatever else is to be asked comes before. */
+  confirm?(): Promise<boolean>;
+  onApplePayNotEnabled?(): void;
+  onPaymentSuccess(paid: PaidByApple): void;
+}
+
+export function ApplePayButton({
+  inProgress = false,
+  isDisabled = false,
+  customButtonLabel = strings('Payment.applePay'),
+  isMain = false,
+  ...wish
+}: ApplePayButtonProps) {
+  const { isOpen, pay } = useApplePay(wish);
+  const isBusy = inProgress || isOpen;
+  return isMain ? (
+    <ButtonSubmit text={customButtonLabel} call={pay} disabled={isBusy || isDisabled} inProgress={isBusy} />
+  ) : (
+    <MethodRow
+      logo={Images.applePay}
+      label={customButtonLabel}
+      isDisabled={isDisabled}
+      isPaying={isBusy}
+      onPress={pay}
+    />
+  );
+}

@@ -1,0 +1,128 @@
+import { setAppState } from '#/foundation/actions/auth';
+import { NavigationService } from '#/foundation/navigation';
+import {
+  closePaymentPage,
+  payUnpaidInvoices,
+  postAsyncPayment,
+  requestUnpaidInvoices,
+} from '#/payment/actions';
+import { buyPackage } from '#/payment/products/packages';
+import { getConstraintVouchers } from '#/payment/products/vouchers';
+import { openAlert } from '#/platform/alert';
+import { handles } from '#/platform/browser/handles';
+import { createOperator, marksIn, openApp, pass, uninstallApp } from '#tests/app';
+
+const navigate = jest.spyOn(NavigationService, 'navigate').mockImplementation();
+
+beforeEach(async () => {
+  jest.useFakeTimers({ doNotFake: ['setImmediate'] });
+  jest.spyOn(console, 'warn').mockImplementation();
+  await uninstallApp();
+});
+
+const CODE = 'MINUTES100';
+const token = (data: string) => ({ token: JSON.stringify({ data }), paymentType: 'APPLEPAY' });
+const buy = (paid = {}) => buyPackage({ packageToBuy: { packageCode: CODE, ...paid } });
+const push = (pushMethod: string) => postAsyncPayment({ packageCode: CODE, pushMethod });
+
+/** What can be bought, and how. */
+const purchases = {
+  'a package by card': { call: '/packages/buy', ask: () => buy() },
+  'a package by Apple Pay': { call: '/packages/buy', ask: () => buy(token('visa')) },
+  'open invoices': { call: '/invoices/retry', ask: () => payUnpaidInvoices() },
+};
+/** They are paid on a page. */
+const pages = { SOFORT: false, BANCONTACT: false, IDEAL: false, APAYA: true, GENERIC: true };
+
+async function start() {
+  const operator = createOperator({ vehicles: 20 });
+  const { control } = operator;
+  const app = await openApp(operator);
+  await app.start();
+  await app.signIn('owing');
+  await pass(5000);
+  app.dispatch(requestUnpaidInvoices());
+  await pass();
+  navigate.mockClear();
+  handles.openedLinks.length = 0;
+  const paid = () => control.charges(control.rider('owing@fernwick.example')).map(({ title }) => title);
+  const { state } = app;
+  return {
+    ...app,
+    control,
+    async ask(...actions: Parameters<typeof app.dispatch>[0][]) {
+      for (const action of actions) app.dispatch(action);
+      for (let second = 0; second < 40; second++) await pass(1000);
+    },
+    async answerPage(outcome: 'success' | 'fail') {
+      const page = navigate.mock.calls.find(([route]) => route === 'PaymentWebView')?.[1] as { uri?: string };
+      const headers = { 'content-type': 'application/x-www-form-urlencoded' };
+      const address = page?.uri ?? handles.openedLinks.at(-1) ?? '';
+      await operator.app.request(address, { method: 'POST', headers, body: `outcome=${outcome}` });
+    },
+    /** How many charges there are, after the app and the operator's books were found to agree on them. */
+    async countCharges() {
+      const told = openAlert()?.title;
+      app.dispatch(getConstraintVouchers());
+      await pass();
+      const held = state().voucher.getConstraintVouchers.vouchers ?? [];
+      const isOpen = state().payment.unpaidInvoices.invoices.some(({ retryable }) => retryable);
+      const known = held.filter(({ voucherableCode }) => voucherableCode === CODE).map(({ name }) => name);
+      expect([...known, ...(isOpen ? [] : ['Ride to the harbour'])]).toEqual(paid());
+      expect([...marksIn(state().payment), ...marksIn(state().packages)]).toEqual([]);
+      return [paid().length, told];
+    },
+  };
+}
+
+describe.each(Object.entries(purchases))('%s', (name, { call, ask: pay }) => {
+  const isInvoice = name === 'open invoices';
+
+  test('pressed twice is paid once', async () => {
+    const { ask, countCharges } = await start();
+    await ask(pay(), pay());
+    expect(await countCharges()).toEqual([1, 'Successful']);
+  });
+
+  test.each([
+    ['after it was paid', 'after', 1, 'Successful'],
+    ['before it was paid', 'before', 0, isInvoice ? 'Slow internet connection' : 'Payment processing'],
+  ] as const)('whose answer got lost %s is asked for', async (_, lost, charges, title) => {
+    const { ask, control, countCharges } = await start();
+    control.fail({ path: call, lost });
+    await ask(pay());
+    expect(await countCharges()).toEqual([charges, title]);
+  });
+
+  test('costs nothing when the bank refuses the card', async () => {
+    const { ask, control, countCharges } = await start();
+    control.setRules({ declinesCards: true });
+    await ask(name === 'a package by Apple Pay' ? buy(token('declined')) : pay());
+    expect(await countCharges()).toEqual([0, 'Error']);
+  });
+});
+
+describe.each(Object.entries(pages))('a package paid on the page of %s', (method, isInside) => {
+  const comeBack = isInside ? [closePaymentPage()] : [setAppState('background'), setAppState('active')];
+  const unpaid = isInside ? 'Canceled' : 'Payment pending';
+
+  test.each([
+    ['closed unpaid', undefined, 0, unpaid],
+    ['refused there', 'fail', 0, unpaid],
+    ['paid there, though no link led back', 'success', 1, 'Package buy successful'],
+  ] as const)('and %s', async (_, outcome, charges, title) => {
+    const { ask, answerPage, control, countCharges } = await start();
+    await ask(push(method), push(method));
+    if (outcome) await answerPage(outcome);
+    await ask(...comeBack);
+    expect(await countCharges()).toEqual([charges, title]);
+    expect(control.received('POST /packages/buy')).toHaveLength(1);
+  });
+
+  test('costs nothing when the page never opened', async () => {
+    const { ask, control, countCharges } = await start();
+    control.fail({ path: '/packages/buy', lost: 'after' });
+    await ask(push(method));
+    expect(await countCharges()).toEqual([0, 'Slow internet connection']);
+  });
+});
