@@ -31,7 +31,7 @@ const offers = [
   {
     code: 'WEEKENDER',
     name: 'Weekender',
-    description: 'An hour for the weekend',
+    description: 'Weekender, an hour a month',
     price: 8.5,
     value: 60,
     interval: 'MONTHLY',

@@ -24,6 +24,8 @@ import { Tutorial, tutorialNavigationOptions } from '#/onboarding/tutorial';
 import { CustomExternalVerificationNavigator } from '#/onboarding/verification/external-screens';
 import { IdVerificationNavigator } from '#/onboarding/verification/identity-screens';
 import { AddCreditCard, addCreditCardNavigationOptions } from '#/payment/adding/screen';
+import { Membership, membershipNavigationOptions } from '#/payment/memberships/intro';
+import { SubscriptionsScreen, subscriptionsNavigationOptions } from '#/payment/memberships/screen';
 import { AllPayment } from '#/payment/products/all-payments';
 import { Balance, balanceNavigationOptions } from '#/payment/products/balance/screen';
 import * as headers from '#/payment/products/headers';
@@ -123,6 +125,8 @@ export const screens: { [route in AppRoute]?: [screen: Screen, options?: HeaderO
   RidePasses: [RidePasses, ridePassesNavigationOptions],
   RidePassPlan: [RidePassPlan, ridePassPlanNavigationOptions],
   RidePassSummary: [RidePassSummary, ridePassSummaryNavigationOptions],
+  Membership: [Membership, membershipNavigationOptions],
+  Subscriptions: [SubscriptionsScreen, subscriptionsNavigationOptions],
   CreditCardDetails: [CreditCardDetails, creditCardDetailsNavigationOptions],
   Insurance: [Insurance, insuranceNavigationOptions],
   AddCreditCard: [AddCreditCard, addCreditCardNavigationOptions],

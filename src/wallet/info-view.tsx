@@ -1,5 +1,5 @@
 import { StyleSheet, TouchableOpacity, View } from 'react-native';
-import { ACTIVE_SUBSCRIPTION_STATES, useGetUserSubscriptionsQuery } from '#/backend/queries/subscriptions';
+import { findCurrent, useGetUserSubscriptionsQuery } from '#/backend/queries/subscriptions';
 import { Icon } from '#/components/icon-font';
 import { Text } from '#/components/legacy';
 import { cardShadow } from '#/components/legacy/shadows';
@@ -8,7 +8,8 @@ import { inkOn, labelOn } from '#/design/tokens/colors';
 import { checkIfValueIsHexColor } from '#/foundation/colors';
 import type { BusinessGroup, UserSubscription } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
-import { strings, type TextKey } from '#/foundation/translations';
+import { strings } from '#/foundation/translations';
+import { STATUS_BADGE_MAP } from '#/payment/memberships/standing';
 import type { WalletColors } from '#/payment/wallet-colors';
 import {
   selectBusiness,
@@ -25,12 +26,6 @@ import {
 export type TileKind = 'membership' | 'insurance' | 'business';
 /** What the rider has of it; nothing yet is false or null. */
 export type TileRecord = UserSubscription | BusinessGroup | boolean | null;
-
-const subscriptionLabels: { [state in UserSubscription['state']]?: TextKey } = {
-  RENEWING: 'Subscriptions.status.ACTIVE',
-  CANCELLED: 'Subscriptions.status.CANCELED',
-  SWITCHING: 'Subscriptions.status.PLAN_SWITCHING',
-};
 
 interface Tile {
   kind: TileKind;
@@ -51,8 +46,8 @@ function useTiles(isUserInRoaming: boolean): Tile[] {
   const business = useAppSelector(selectBusiness);
   const membership = useAppSelector(selectBusinessMembership);
   const request = useAppSelector(selectBusinessRequest);
-  const subscription = subscriptions?.find(({ state }) => ACTIVE_SUBSCRIPTION_STATES.includes(state)) ?? null;
-  const status = subscription && subscriptionLabels[subscription.state];
+  const subscription = findCurrent(subscriptions) ?? null;
+  const status = subscription && STATUS_BADGE_MAP[subscription.state]?.labelKey;
   const active = strings('Payment.active').toUpperCase();
 
   const tiles: (Tile | false | undefined)[] = [

@@ -1,7 +1,7 @@
 import { createApi } from '@reduxjs/toolkit/query/react';
 import type { SubscriptionPlan, UserSubscription } from '#/foundation/records';
 import { path } from '../network';
-import { RestClientWrapper } from './base';
+import { type QueryRequest, type QueryResult, RestClientWrapper } from './base';
 
 declare module '#/foundation/store' {
   interface RootState {
@@ -12,11 +12,42 @@ declare module '#/foundation/store' {
 /** The first of the rider's subscriptions in one of these is the one that they have. */
 export const ACTIVE_SUBSCRIPTION_STATES: UserSubscription['state'][] = ['RENEWING', 'CANCELLED', 'SWITCHING'];
 
+export const findCurrent = (subscriptions: UserSubscription[] = []) =>
+  subscriptions.find(({ state }) => ACTIVE_SUBSCRIPTION_STATES.includes(state));
+
 interface Switch {
   id: number;
   targetSubscriptionCode: string;
   /** Not only with the next period. */
   switchImmediately: boolean;
+}
+interface Cancellation {
+  id: number;
+  /** How the subscription stands before. */
+  state: UserSubscription['state'];
+  invalidate: boolean;
+}
+
+const LOOKS = 3;
+/** Milliseconds. */
+const PAUSE = 1000;
+
+/** Sends what costs money or ends something. When its answer gets lost, the rider's subscriptions answer instead. */
+async function change(
+  request: QueryRequest,
+  isDone: (subscriptions: UserSubscription[]) => boolean,
+): Promise<QueryResult> {
+  const answer = await RestClientWrapper(request);
+  if (!('error' in answer) || answer.error.status !== null) return answer;
+  for (let look = 0; look < LOOKS; look++) {
+    if (look) await new Promise((resolve) => setTimeout(resolve, PAUSE));
+    const held = await RestClientWrapper({
+      url: '/user-subscriptions',
+      requestParams: { silentErrors: true },
+    });
+    if ('data' in held && isDone(held.data as UserSubscription[])) return { data: null };
+  }
+  return answer;
 }
 
 export const SubscriptionsService = createApi({
@@ -33,20 +64,33 @@ export const SubscriptionsService = createApi({
       providesTags: ['AvailableSubscription'],
     }),
     buySubscription: build.mutation<unknown, string>({
-      query: (code) => ({ url: path`/subscriptions/buy/${code}`, requestParams: { method: 'post' } }),
+      queryFn: (code) =>
+        change(
+          { url: path`/subscriptions/buy/${code}`, requestParams: { method: 'post' } },
+          (held) => findCurrent(held)?.state === 'RENEWING' && findCurrent(held)?.subscription.code === code,
+        ),
       invalidatesTags: ['UserSubscription'],
     }),
     /** Takes back a switch that is still to come, else the subscription itself. */
-    deleteSubscription: build.mutation<unknown, { id: number; invalidate: boolean }>({
-      query: ({ id }) => ({ url: path`/user-subscriptions/${id}`, requestParams: { method: 'delete' } }),
-      invalidatesTags: (_answer, _failure, { invalidate }) => (invalidate ? ['UserSubscription'] : []),
+    deleteSubscription: build.mutation<unknown, Cancellation>({
+      queryFn: ({ id, state }) =>
+        change({ url: path`/user-subscriptions/${id}`, requestParams: { method: 'delete' } }, (held) =>
+          held.some((one) => one.id === id && one.state !== state),
+        ),
+      invalidatesTags: (_answer, failure, { invalidate }) =>
+        invalidate || failure ? ['UserSubscription'] : [],
     }),
     // The list is fetched anew after a failure too: an earlier switch may have been taken back for this one.
     switchSubscription: build.mutation<unknown, Switch>({
-      query: ({ id, ...body }) => ({
-        url: path`/user-subscriptions/${id}/switch`,
-        requestParams: { method: 'post', body },
-      }),
+      queryFn: ({ id, ...body }) =>
+        change(
+          { url: path`/user-subscriptions/${id}/switch`, requestParams: { method: 'post', body } },
+          (held) => {
+            const changed = held.find((one) => one.id === id);
+            const next = body.switchImmediately ? changed?.subscription : changed?.switchingTarget;
+            return next?.code === body.targetSubscriptionCode;
+          },
+        ),
       invalidatesTags: ['UserSubscription'],
     }),
   }),

@@ -1,0 +1,165 @@
+import { useEffect, useState } from 'react';
+import { selectClosestBranch, selectPackageSettings } from '#/backend/auth/selectors';
+import {
+  useBuySubscriptionMutation,
+  useDeleteSubscriptionMutation,
+  useGetAvailableSubscriptionsQuery,
+  useGetUserSubscriptionsQuery,
+  useSwitchSubscriptionMutation,
+} from '#/backend/queries/subscriptions';
+import { analytics } from '#/foundation/analytics';
+import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { alertUnexplained } from '#/foundation/error-alert';
+import { reasonOf, toFailure } from '#/foundation/failure';
+import { NavigationService } from '#/foundation/navigation';
+import type { SubscriptionPlan } from '#/foundation/records';
+import { getState, useAppSelector } from '#/foundation/store';
+import { strings } from '#/foundation/translations';
+import { showAlert } from '#/platform/alert';
+import { standingOf } from './standing';
+
+const noPlans: SubscriptionPlan[] = [];
+const productType = 'subscription';
+
+/** Also while the list that a change has made stale is on its way. */
+const isUnderWay = () => {
+  const { mutations, queries } = getState().subscriptions;
+  const fetches = Object.values(queries).filter((one) => one?.endpointName === 'getUserSubscriptions');
+  return [...Object.values(mutations), ...fetches].some((one) => one?.status === 'pending');
+};
+
+function tellFailed(error: unknown, costsMoney: boolean) {
+  analytics.track(AnalyticsEvent.PurchaseFailed, { productType, reason: reasonOf(error) });
+  if (!costsMoney || toFailure(error).status !== null) return alertUnexplained(error);
+  // Nobody knows whether it was paid.
+  showAlert({ title: strings('Packages.buyPendingTitle'), message: strings('Packages.buyPendingMessage') });
+}
+
+/** The rider's membership, the plans on offer, and all that changes the one into another. */
+export function useSubscriptions() {
+  const closestBranch = useAppSelector(selectClosestBranch);
+  const { packagesBranchId } = useAppSelector(selectPackageSettings);
+  const [defaultCard] = useAppSelector(({ payment }) => payment.creditCards.cards);
+  const allowImmediateSwitch = useAppSelector(
+    ({ auth }) => auth.settings['user.accounts']?.subscriptions?.allowImmediateSwitch ?? true,
+  );
+  const branchId = closestBranch?.id ?? packagesBranchId;
+
+  const held = useGetUserSubscriptionsQuery(undefined, {
+    refetchOnMountOrArgChange: true,
+    refetchOnFocus: true,
+    refetchOnReconnect: true,
+  });
+  const offered = useGetAvailableSubscriptionsQuery(branchId, { skip: !branchId });
+  // What is under way stays so when the rider leaves the screen and comes back.
+  const [buy, buying] = useBuySubscriptionMutation({ fixedCacheKey: 'buy' });
+  const [cancel, cancelling] = useDeleteSubscriptionMutation({ fixedCacheKey: 'cancel' });
+  const [change, changing] = useSwitchSubscriptionMutation({ fixedCacheKey: 'switch' });
+
+  const [selectedPlanCode, setSelectedPlanCode] = useState('');
+  const [openSheet, setOpenSheet] = useState<'cancel' | 'apply' | 'purchase' | null>(null);
+  const closeSheet = () => setOpenSheet(null);
+
+  const plans = offered.data ?? noPlans;
+  // After a failed refresh nobody knows what the rider has by now.
+  const standing = standingOf(held.isError ? undefined : held.data, plans, selectedPlanCode);
+  const { userSubscription, isSwitching, activeCode } = standing;
+  const currentCode = userSubscription?.subscription.code;
+
+  useEffect(() => {
+    if (!selectedPlanCode && plans[0]) setSelectedPlanCode(currentCode ?? plans[0].code);
+  }, [selectedPlanCode, plans, currentCode]);
+
+  const trackPurchase = () =>
+    analytics.track(AnalyticsEvent.PurchaseStarted, {
+      productType,
+      code: selectedPlanCode,
+      context: 'catalogue',
+      paymentMethod: defaultCard?.brand?.toLowerCase() || 'card',
+    });
+
+  const switchPlan = async (immediate: boolean) => {
+    closeSheet();
+    if (!userSubscription || !selectedPlanCode || isUnderWay()) return;
+    const { id, state, subscription } = userSubscription;
+    analytics.track(AnalyticsEvent.SubscriptionSwitchRequested, {
+      fromCode: subscription.code,
+      toCode: selectedPlanCode,
+      immediate,
+      isReswitch: isSwitching,
+    });
+    trackPurchase();
+    // Only one switch can be pending.
+    if (isSwitching) {
+      const { error } = await cancel({ id, state, invalidate: false });
+      if (error) return tellFailed(error, false);
+    }
+    const { error } = await change({
+      id,
+      targetSubscriptionCode: selectedPlanCode,
+      switchImmediately: immediate,
+    });
+    if (error) tellFailed(error, immediate);
+  };
+
+  return {
+    ...standing,
+    plans,
+    selectedPlanCode,
+    selectedPlan: plans.find(({ code }) => code === selectedPlanCode),
+    defaultCard,
+    allowImmediateSwitch,
+    isLoading: held.isLoading || offered.isLoading,
+    hasFailed: held.isError || offered.isError,
+    retry: () => {
+      if (held.isError) held.refetch();
+      if (offered.isError) offered.refetch();
+    },
+
+    cancelSheetOpen: openSheet === 'cancel',
+    applySheetOpen: openSheet === 'apply',
+    purchaseSheetOpen: openSheet === 'purchase',
+    isBuying: buying.isLoading,
+    isDeleting: cancelling.isLoading,
+    isSwitchingPlan: changing.isLoading,
+    isRefreshing: held.isFetching,
+
+    handleSelectPlan(code: string) {
+      if (code && code !== selectedPlanCode) {
+        const owned = code === activeCode;
+        analytics.track(AnalyticsEvent.ProductViewed, { productType, owned, context: 'catalogue' });
+      }
+      setSelectedPlanCode(code);
+    },
+
+    handleCancel: () => setOpenSheet('cancel'),
+    handleDismissCancel: closeSheet,
+    async handleConfirmCancel() {
+      closeSheet();
+      if (!userSubscription || isUnderWay()) return;
+      const { id, state, subscription } = userSubscription;
+      if (!isSwitching) {
+        const { code } = subscription;
+        analytics.track(AnalyticsEvent.SubscriptionCancellationRequested, { code, state });
+      }
+      const { error } = await cancel({ id, state, invalidate: true });
+      if (error) alertUnexplained(error);
+    },
+
+    handleSwitchPlan: () => setOpenSheet('apply'),
+    handleDismissApply: closeSheet,
+    handleStartNow: () => switchPlan(true),
+    handleNextRenewal: () => switchPlan(false),
+
+    handleBuy: () => setOpenSheet('purchase'),
+    handleDismissPurchase: closeSheet,
+    async handleConfirmPurchase() {
+      closeSheet();
+      if (!selectedPlanCode || isUnderWay()) return;
+      trackPurchase();
+      const { error } = await buy(selectedPlanCode);
+      if (error) tellFailed(error, true);
+    },
+    handleSwitchPayment: () => NavigationService.navigate('Payment'),
+  };
+}
