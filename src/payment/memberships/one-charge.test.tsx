@@ -1,0 +1,120 @@
+import { act, renderHook } from '@testing-library/react-native';
+import type { PropsWithChildren } from 'react';
+import { Provider } from 'react-redux';
+import { NavigationService } from '#/foundation/navigation';
+import { useSubscriptions } from '#/payment/memberships/use-subscriptions';
+import { openAlert } from '#/platform/alert';
+import { type Control, createOperator, openApp, pass, uninstallApp } from '#tests/app';
+
+jest.spyOn(NavigationService, 'navigate').mockImplementation();
+
+beforeEach(async () => {
+  jest.useFakeTimers({ doNotFake: ['setImmediate'] });
+  jest.spyOn(console, 'warn').mockImplementation();
+  await uninstallApp();
+});
+
+/** A rider's subscriptions screen: what it offers and does, without its drawing. */
+async function openScreen(rider: 'demo' | 'member') {
+  const operator = createOperator({ vehicles: 20 });
+  const { control } = operator;
+  const app = await openApp(operator);
+  await app.start();
+  await app.signIn(rider);
+  await pass(5000);
+  const wrapper = ({ children }: PropsWithChildren) => <Provider store={app.store}>{children}</Provider>;
+  const { result, unmount } = renderHook(() => useSubscriptions(), { wrapper });
+  const wait = () =>
+    act(async () => {
+      for (let second = 0; second < 40; second++) await pass(1000);
+    });
+  await wait();
+  const screen = {
+    control,
+    now: () => result.current,
+    async press(...buttons: (() => unknown)[]) {
+      act(() => {
+        for (const button of buttons) button();
+      });
+      await wait();
+    },
+    choose: (code: string) => act(() => result.current.handleSelectPlan(code)),
+    charges: () => control.charges(control.rider(`${rider}@fernwick.example`)).map(({ title }) => title),
+    unmount,
+  };
+  return screen;
+}
+
+const nothing = () => {};
+const refuses = (control: Control) => control.setRules({ declinesCards: true });
+const loses = (path: string, lost: 'before' | 'after') => (control: Control) => control.fail({ path, lost });
+const declined = 'Your bank has refused the payment. (PM111)';
+const pending = 'We are processing your payment, please check your wallet later.';
+
+const BUY = '/subscriptions/buy/*';
+test.each([
+  ['pressed twice', nothing, 1, undefined],
+  ['whose answer got lost', loses(BUY, 'after'), 1, undefined],
+  ['that never arrived', loses(BUY, 'before'), 0, pending],
+  ['that the bank refuses', refuses, 0, declined],
+] as const)('a membership %s is paid once or not at all', async (_, prepare, charges, told) => {
+  const { charges: paid, choose, control, now, press, unmount } = await openScreen('demo');
+  expect(now().showBuyButton).toBe(true);
+  choose('EVERYDAY');
+  prepare(control);
+  const { handleConfirmPurchase } = now();
+  await press(handleConfirmPurchase, handleConfirmPurchase);
+  expect([paid(), openAlert()?.message]).toEqual([Array(charges).fill('Everyday'), told]);
+  expect([now().activeCode, now().showBuyButton, now().isBuying]).toEqual([
+    charges ? 'EVERYDAY' : undefined,
+    !charges,
+    false,
+  ]);
+  unmount();
+});
+
+const SWITCH = '/user-subscriptions/*/switch';
+test.each([
+  ['pressed twice', nothing, 1, undefined],
+  ['whose answer got lost', loses(SWITCH, 'after'), 1, undefined],
+  ['that never arrived', loses(SWITCH, 'before'), 0, pending],
+  ['that the bank refuses', refuses, 0, declined],
+] as const)('a change of plan %s is paid once or not at all', async (_, prepare, charges, told) => {
+  const { charges: paid, choose, control, now, press, unmount } = await openScreen('member');
+  choose('EVERYDAY');
+  expect(now().showSwitchButton).toBe(true);
+  prepare(control);
+  const { handleStartNow } = now();
+  await press(handleStartNow, handleStartNow);
+  expect([paid(), openAlert()?.message]).toEqual([Array(charges).fill('Everyday'), told]);
+  expect(now().activeCode).toBe(charges ? 'EVERYDAY' : 'COMMUTER');
+  unmount();
+});
+
+test('a pending change gives way to another, and taking it back leaves the membership', async () => {
+  const { choose, control, now, press, unmount } = await openScreen('member');
+  choose('EVERYDAY');
+  await press(now().handleNextRenewal);
+  expect([now().switchingTargetCode, now().showSwitchButton]).toEqual(['EVERYDAY', false]);
+
+  choose('WEEKENDER');
+  await press(now().handleNextRenewal, now().handleNextRenewal);
+  expect(now().switchingTargetCode).toBe('WEEKENDER');
+  expect(control.received('DELETE /user-subscriptions/*')).toHaveLength(1);
+
+  // A second press, or one whose answer got lost, must not go on to cancel the membership itself.
+  control.fail({ method: 'DELETE', path: '/user-subscriptions/*', lost: 'after' });
+  await press(now().handleConfirmCancel, now().handleConfirmCancel);
+  expect([now().userSubscription?.state, openAlert()]).toEqual(['RENEWING', null]);
+  await press(now().handleConfirmCancel);
+  expect([now().userSubscription?.state, now().showBuyButton]).toEqual(['CANCELLED', true]);
+  unmount();
+});
+
+test('nothing is sold while nobody knows what the rider has', async () => {
+  const { control, now, press, unmount } = await openScreen('member');
+  control.fail({ method: 'GET', path: '/user-subscriptions', status: 503, times: 9 });
+  await press(now().handleNextRenewal);
+  expect([now().hasFailed, now().showBuyButton, now().showSwitchButton]).toEqual([true, false, false]);
+  unmount();
+});
