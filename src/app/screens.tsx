@@ -18,8 +18,7 @@ import { SignUpFee, signUpFeeNavigationOptions } from '#/onboarding/payment/fee'
 import { SignUpAllPayment, signUpAllPaymentNavigationOptions } from '#/onboarding/payment/method-choice';
 import { SignUpProcessed, signUpProcessedNavigationOptions } from '#/onboarding/payment/processed';
 import { SignUpPromotion, signUpPromotionNavigationOptions } from '#/onboarding/payment/promotion';
-import { statusScreenNavigationOptions } from '#/onboarding/requirements/header';
-import { StatusScreen } from '#/onboarding/requirements/screen';
+import { StatusScreen, statusScreenNavigationOptions } from '#/onboarding/requirements/screen';
 import { Tutorial, tutorialNavigationOptions } from '#/onboarding/tutorial';
 import { CustomExternalVerificationNavigator } from '#/onboarding/verification/external-screens';
 import { IdVerificationNavigator } from '#/onboarding/verification/identity-screens';

@@ -10,6 +10,7 @@ interface Props extends ComponentProps<typeof Page> {
   title?: string;
   /** To the screen before. */
   onBack?(): void;
+  backTestID?: string;
   /** Out of whatever the screen belongs to. */
   onClose?(): void;
   isCloseDisabled?: boolean;
@@ -18,7 +19,7 @@ interface Props extends ComponentProps<typeof Page> {
 }
 
 /** A page with its own header in the design system's colours. Its route hides the navigator's. */
-export function HeadedPage({ title, onBack, onClose, isCloseDisabled, action, ...page }: Props) {
+export function HeadedPage({ title, onBack, backTestID, onClose, isCloseDisabled, action, ...page }: Props) {
   const styles = useStyles(sheet);
   const { height } = StyleSheet.flatten(styles.header);
   const look = { variant: 'ghost', size: 'large', iconSize: 26 } as const;
@@ -32,6 +33,7 @@ export function HeadedPage({ title, onBack, onClose, isCloseDisabled, action, ..
               icon={isRtlSet() ? 'ArrowsRightLong' : 'ArrowsLeftLong'}
               accessibilityLabel={strings('Map.back')}
               onPress={onBack}
+              testID={backTestID}
             />
           ) : null}
         </View>

@@ -1,11 +1,13 @@
 import { useEffect, useState } from 'react';
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
+import { HeadedPage } from '#/components/layouts';
 import { Card, ListRow, StyleSheet, Text, useStyles } from '#/design';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { type RouteOf, useAppNavigation } from '#/foundation/navigation';
 import type { RentalRequirement } from '#/foundation/records';
 import { getState } from '#/foundation/store';
+import { strings } from '#/foundation/translations';
 import { isLicenseRejectedSelector } from '../verification/licence';
 import { toBlockerCodes } from './blocker-codes';
 import { buildRequirementCards, type RequirementCard } from './cards';
@@ -18,9 +20,11 @@ declare module '#/foundation/navigation' {
   }
 }
 
+export const statusScreenNavigationOptions = { headerShown: false };
+
 /** What keeps the rider from renting, and the ways to settle it. */
 export function StatusScreen({ route: { params } }: { route: RouteOf<'Status'> }) {
-  const styles = useStyles(sheet);
+  const navigation = useAppNavigation();
   const { track } = useAnalytics();
   const [{ requirements = [], ui }] = useState(params ?? {});
   const [cards] = useState(() =>
@@ -32,15 +36,16 @@ export function StatusScreen({ route: { params } }: { route: RouteOf<'Status'> }
     track(AnalyticsEvent.RentalBlockerViewed, { blocker, blockerCodes: toBlockerCodes(requirements), ui });
   }, []);
   return (
-    <ScrollView
-      style={styles.screen}
-      contentContainerStyle={styles.content}
+    <HeadedPage
+      title={strings('Status.screenTitle')}
+      onBack={() => navigation.goBack()}
+      backTestID={RentalRequirementsTestID.backButton}
       testID={RentalRequirementsTestID.screen}
     >
       {cards.map((card) => (
         <StatusCard key={card.key} card={card} />
       ))}
-    </ScrollView>
+    </HeadedPage>
   );
 }
 
@@ -50,22 +55,22 @@ function StatusCard({ card }: { card: RequirementCard }) {
   const { title, icon, screen, navigationLabel, messages, isAge } = card;
   return (
     <Card testID={RentalRequirementsTestID.item}>
-      <Card.Content style={styles.card}>
+      <Card.Content style={styles.texts}>
         {title ? (
           <Text accessibilityRole="header" variant="label.large">
             {title}
           </Text>
         ) : null}
         <Messages messages={messages} isAge={isAge} />
-        {screen && navigationLabel ? (
-          <ListRow
-            icon={icon}
-            title={navigationLabel}
-            onPress={() => navigation.navigate(screen)}
-            testID={RentalRequirementsTestID.itemAction}
-          />
-        ) : null}
       </Card.Content>
+      {screen && navigationLabel ? (
+        <ListRow
+          icon={icon}
+          title={navigationLabel}
+          onPress={() => navigation.navigate(screen)}
+          testID={RentalRequirementsTestID.itemAction}
+        />
+      ) : null}
     </Card>
   );
 }
@@ -94,10 +99,8 @@ function Messages({ messages, isAge }: Pick<RequirementCard, 'messages' | 'isAge
 
 const BULLET = 6;
 
-const sheet = StyleSheet.create(({ colors, spacing, borderRadius }, { insets }) => ({
-  screen: { flex: 1, backgroundColor: colors.bg.white },
-  content: { gap: spacing['3'], padding: spacing['4'], paddingBottom: insets.bottom + spacing['4'] },
-  card: { gap: spacing['2'] },
+const sheet = StyleSheet.create(({ colors, spacing, borderRadius }) => ({
+  texts: { gap: spacing['2'] },
   point: { flexDirection: 'row', gap: spacing['2'] },
   bullet: {
     width: BULLET,
