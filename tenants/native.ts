@@ -79,7 +79,7 @@ export function nativeSettings(tenant: TenantBuild, folder: string, addresses: u
     [
       'react-native-ble-plx',
       {
-        bluetoothAlwaysPermission: `${name} opens and closes vehicles that have no connection of their own.`,
+        bluetoothAlwaysPermission: `${name} opens and closes the lock of the vehicle beside you.`,
       },
     ],
     '@rnmapbox/maps',
