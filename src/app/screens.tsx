@@ -6,6 +6,7 @@ import { StationDetailsScreen } from '#/booking-request/stations/details';
 import * as filters from '#/bookings/filters';
 import * as pickUp from '#/bookings/pick-up';
 import * as trips from '#/bookings/trips';
+import { GroupLeaderScreen } from '#/group-ride/rules-screen';
 import { ReturnStationSelectionScreen } from '#/legacy/booking-dialog/return-stations';
 import {
   DockingStationVehicleList,
@@ -157,6 +158,7 @@ export const screens: { [route in AppRoute]?: [screen: Screen, options?: HeaderO
   FaceTouchId: [pickUp.FaceTouchId, pickUp.faceTouchIdNavigationOptions],
   RideDetails: [trips.BookingDetails, trips.bookingDetailsNavigationOptions],
 
+  GroupRideRules: [GroupLeaderScreen],
   TakePhoto: [TakePhoto, takePhotoNavigationOptions],
   Summary: [Summary, summaryNavigationOptions],
   Status: [StatusScreen, statusScreenNavigationOptions],

@@ -1,11 +1,19 @@
 import { isAuthorized } from '#/backend/auth/selectors';
-import { useGetActiveReservationsQuery } from '#/backend/queries';
+import { useGetActiveReservationsQuery, useSelectedVehicle } from '#/backend/queries';
+import { useNewVehicleSheetUiEnabled } from '#/components/features';
+import { Settings, useSettings } from '#/components/settings';
 import { FREE_FLOATING } from '#/foundation/constants';
 import { useAppSelector } from '#/foundation/store';
+import { useActiveRental, useSheetNavigation } from '#/map/sheets';
+import { useAddVehicleToGroup } from './add-vehicle';
+import { useCategoryGroupLimits } from './capacity';
+import { useAddGroupVehicle, useOpenGroupRideRules } from './open-rules';
+import type { GroupVehicleSeed } from './state';
+import { useIsGroupRide } from './use-is-group-ride';
 
 type SheetSource = 'vehicle_sheet' | 'vehicle_sheet_tile' | 'rental_sheet' | 'rental_sheet_tile';
 
-/** The rider looks for a vehicle and has none yet. */
+/** The rider looks for a vehicle and has none yet. Visitors never have one. */
 export function useIsOnDemandMapIdle() {
   const isLooking = useAppSelector(({ map }) => map.mapTabVisible && map.appMode === FREE_FLOATING);
   const isSignedIn = useAppSelector(isAuthorized);
@@ -15,20 +23,77 @@ export function useIsOnDemandMapIdle() {
       hasNone: data?.every(({ state }) => state !== 'ACTIVE' && state !== 'RESERVATION') ?? false,
     }),
   });
-  return Boolean(isLooking && hasNone);
+  return Boolean(isLooking && (hasNone || !isSignedIn));
 }
 
-const nothing = () => {};
-
-// Nobody can join a group before its rules can be read. Until then no way leads there.
-const mapEntry = { isVisible: false, open: nothing };
-const rentalSheetEntry = { isVisible: false, limit: 1, open: (_source: SheetSource) => {} };
-const vehicleSheetEntry = { ...rentalSheetEntry, isAddVisible: false, isInGroup: false, add: nothing };
-
 /** From the map's bottom bar. */
-export const useMapGroupRideEntry = () => mapEntry;
+export function useMapGroupRideEntry() {
+  const hasSheets = useNewVehicleSheetUiEnabled();
+  const isIdle = useIsOnDemandMapIdle();
+  const isGroupRide = useIsGroupRide();
+  const { allowsAnyGroup } = useCategoryGroupLimits();
+  const openRules = useOpenGroupRideRules();
+  return {
+    isVisible: hasSheets && isIdle && !isGroupRide && allowsAnyGroup,
+    open: () => openRules('map'),
+  };
+}
+
 /** From the sheet of a vehicle, which starts the group or joins it. */
-export const useVehicleSheetGroupRideEntry = (_vehicle: { vehicleId?: number; codeScanned?: boolean }) =>
-  vehicleSheetEntry;
+export function useVehicleSheetGroupRideEntry({
+  vehicleId,
+  codeScanned,
+}: {
+  vehicleId?: number;
+  codeScanned?: boolean;
+}) {
+  const { currentData: vehicle } = useSelectedVehicle(vehicleId);
+  const needsScan = useSettings().hasSetting(Settings.RENTAL, ({ qrUnlock }) => qrUnlock) && !codeScanned;
+  const sheets = useSheetNavigation();
+  const isIdle = useIsOnDemandMapIdle();
+  const isGroupRide = useIsGroupRide();
+  const { limitOf } = useCategoryGroupLimits();
+  const { add: addVehicle, capacity } = useAddVehicleToGroup();
+  const { add: scanNext } = useAddGroupVehicle();
+  const openRules = useOpenGroupRideRules();
+
+  const limit = vehicle ? limitOf(vehicle.categoryId) : 1;
+  const seed: GroupVehicleSeed | undefined = vehicle && {
+    vehicleId: vehicle.id,
+    code: vehicle.code,
+    categoryId: vehicle.categoryId,
+    branchId: vehicle.branchId,
+  };
+  const isInGroup = Boolean(vehicle && capacity.checkAdd(vehicle)?.reason === 'already_in_group');
+  const canJoin = isIdle && limit > 1;
+  return {
+    isVisible: canJoin && !isGroupRide,
+    isAddVisible: canJoin && isGroupRide,
+    isInGroup,
+    limit,
+    open(source: SheetSource) {
+      if (seed) openRules(source, needsScan ? { scanFirst: true } : { seed });
+    },
+    async add() {
+      if (!seed || isInGroup) return;
+      if (needsScan) return scanNext();
+      const { ok } = await addVehicle(seed, 'vehicle_sheet');
+      if (ok) sheets.navigate('ActiveRental', { view: 'all' });
+    },
+  };
+}
+
 /** From the sheet of the one ride that the rider has. */
-export const useRentalSheetGroupRideEntry = () => rentalSheetEntry;
+export function useRentalSheetGroupRideEntry() {
+  const { activeRentals } = useActiveRental();
+  const isGroupRide = useIsGroupRide();
+  const { limitOf } = useCategoryGroupLimits();
+  const openRules = useOpenGroupRideRules();
+  const [rental] = activeRentals;
+  const limit = rental ? limitOf(rental.vehicle?.categoryId) : 1;
+  return {
+    isVisible: activeRentals.length === 1 && !isGroupRide && limit > 1,
+    limit,
+    open: (source: SheetSource) => openRules(source),
+  };
+}

@@ -1,8 +1,9 @@
 import { ScrollView, View } from 'react-native';
-import { Chip, StyleSheet, Text, useStyles } from '#/design';
+import { Chip, Icon, PressableWithScale, StyleSheet, Text, useStyles } from '#/design';
 import { strings } from '#/foundation/translations';
 import { useSheetNavigation, useSheetRouteParams } from '#/map/sheets';
 import { NumberBadge } from './number-badge';
+import { useAddGroupVehicle } from './open-rules';
 import { groupRowCode, isRentalRow, isRunningRow } from './rows';
 import { GroupRideTestID } from './test-ids';
 import { useGroupRows } from './use-group-rows';
@@ -13,6 +14,7 @@ export function GroupHeader({ isAllView }: { isAllView: boolean }) {
   const { navigate } = useSheetNavigation();
   const { rentalId } = useSheetRouteParams('ActiveRental');
   const rows = useGroupRows();
+  const { add, isBusy } = useAddGroupVehicle();
   const running = rows.filter(isRunningRow);
   const title = () => {
     if (!rows.some(isRentalRow)) return strings('GroupRide.title.setup');
@@ -21,9 +23,12 @@ export function GroupHeader({ isAllView }: { isAllView: boolean }) {
   };
   return (
     <View style={styles.header} testID={GroupRideTestID.header}>
-      <Text variant="label.small" color="text.sub">
-        {title()}
-      </Text>
+      <View style={styles.titleRow}>
+        <Text accessibilityRole="header" variant="label.small" color="text.sub" style={styles.title}>
+          {title()}
+        </Text>
+        <GroupAddVehicleButton onPress={add} disabled={isBusy} testID={GroupRideTestID.addVehicleButton} />
+      </View>
       <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.chips}>
         <GroupVehicleChip
           label={strings('GroupRide.allChip', { total: rows.length })}
@@ -46,6 +51,24 @@ export function GroupHeader({ isAllView }: { isAllView: boolean }) {
   );
 }
 
+interface AddProps {
+  onPress(): void;
+  disabled: boolean;
+  testID: string;
+}
+
+const GroupAddVehicleButton = (props: AddProps) => {
+  const styles = useStyles(sheet);
+  return (
+    <PressableWithScale {...props} accessibilityRole="button" hitSlop={12} style={styles.add}>
+      <Icon name="Plus" size="5" color="text.sub" />
+      <Text variant="label.small" color="text.sub">
+        {strings('GroupRide.addVehicle')}
+      </Text>
+    </PressableWithScale>
+  );
+};
+
 interface ChipProps {
   label: string;
   number?: number;
@@ -63,6 +86,7 @@ function GroupVehicleChip({ number, isSelected, ...props }: ChipProps) {
       variant={isSelected ? 'filled' : 'outlined'}
       color={isSelected ? 'primary' : 'secondary'}
       aria-selected={isSelected}
+      hitSlop={{ top: 10, bottom: 10 }}
       renderLeftElement={number ? ({ color }) => <NumberBadge number={number} color={color} /> : undefined}
       style={styles.chip}
     />
@@ -71,6 +95,14 @@ function GroupVehicleChip({ number, isSelected, ...props }: ChipProps) {
 
 const sheet = StyleSheet.create(({ spacing, borderRadius }) => ({
   header: { gap: spacing['4'], paddingTop: spacing['2'] },
+  titleRow: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: spacing['2'],
+  },
+  title: { flexShrink: 1 },
+  add: { flexDirection: 'row', alignItems: 'center', gap: spacing['1'] },
   chips: { gap: spacing['2'] },
   chip: { borderRadius: borderRadius.xs, minWidth: spacing['12'], justifyContent: 'center' },
 }));

@@ -7,7 +7,14 @@ import type { DockingStation, Rental } from '#/foundation/records';
 import type { RootState } from '#/foundation/store';
 import { type Time, toEpochMs } from '#/foundation/time-spans';
 import { byStartThenId } from './rows';
-import { type EndedGroupRental, type GroupRideState, groupReset, rentalEnded, rentalsListed } from './state';
+import {
+  type EndedGroupRental,
+  type GroupRideState,
+  groupReset,
+  rentalEnded,
+  rentalsListed,
+  type WaitingGroupVehicle,
+} from './state';
 
 /** The rider's rides as a list told them. */
 export interface ActiveRentalsSnapshot {
@@ -39,12 +46,20 @@ export function followRentals(
   stations: DockingStation[] = [],
 ): UnknownAction[] {
   const { rentals } = current;
-  const { isSetUp, waiting, ended } = group;
+  const { isSetUp, ended, action } = group;
+  // A started vehicle stays until its ride is listed. Once nobody waits for that any more, the ride is over.
+  const isOver = ({ rentalId }: WaitingGroupVehicle) =>
+    Boolean(rentalId) && !action?.isTaskRunning && !rentals.some(({ id }) => id === rentalId);
+  const lost = group.waiting.filter(isOver);
+  const waiting = group.waiting.filter((vehicle) => !lost.includes(vehicle));
+  const describeLost = ({ rentalId, vehicleId: id, code, categoryId, branchId }: WaitingGroupVehicle) =>
+    ({ id: rentalId, state: 'ENDED', vehicle: { id, code, categoryId, branchId } }) as Rental;
   const known = previous?.rentals ?? [];
-  if (!isSetUp && !waiting.length && !ended.length && rentals.length < 2 && known.length < 2) return [];
+  if (!isSetUp && !group.waiting.length && !ended.length && rentals.length < 2 && known.length < 2) return [];
 
   const gone = known.filter(({ id }) => !rentals.some((rental) => rental.id === id));
-  if (!rentals.length && !waiting.length) return ended.length || gone.length ? [groupReset()] : [];
+  if (!rentals.length && !waiting.length)
+    return ended.length || gone.length || lost.length ? [groupReset()] : [];
 
   const listed = [...rentals].sort(byStartThenId);
   const describe = (rental: Rental): EndedGroupRental => ({
@@ -57,6 +72,7 @@ export function followRentals(
       ? [rentalsListed(listed.map(({ id, vehicle }) => ({ rentalId: id, vehicleId: vehicle.id })))]
       : []),
     ...gone.map((rental) => rentalEnded(describe(rental))),
+    ...lost.map((vehicle) => rentalEnded({ rental: describeLost(vehicle) })),
   ];
 }
 

@@ -1,6 +1,6 @@
 import type { StyleProp, TextStyle } from 'react-native';
 import { StyleSheet } from 'react-native';
-import Renderer from 'react-native-markdown-display';
+import Renderer, { type MarkdownProps as RendererProps } from 'react-native-markdown-display';
 import { Colors } from '#/design/theming/legacy-palette';
 import { getTextAlign } from '#/foundation/layout-direction';
 import { openLink } from '#/platform/links';
@@ -9,10 +9,12 @@ interface MarkdownProps {
   children: string;
   style?: StyleProp<TextStyle>;
   linkStyle?: StyleProp<TextStyle>;
+  /** Paragraphs, lists and whatever else looks unlike usual. */
+  elements?: RendererProps['style'];
 }
 
 /** A text of the operator. Its links open outside the app. */
-export function Markdown({ children, style, linkStyle }: MarkdownProps) {
+export function Markdown({ children, style, linkStyle, elements }: MarkdownProps) {
   const open = (url: string) => {
     if (url) openLink(url).catch((error) => console.warn('The link could not be opened', error));
     return false;
@@ -26,6 +28,7 @@ export function Markdown({ children, style, linkStyle }: MarkdownProps) {
         textgroup: { textAlign: body.textAlign ?? getTextAlign() },
         paragraph: styles.paragraph,
         link: { ...styles.link, color: Colors.colors.ACTIVE, ...StyleSheet.flatten(linkStyle) },
+        ...elements,
       }}
     >
       {children}

@@ -3,9 +3,9 @@ import { useWindowDimensions } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { BottomSheetScrollView } from '#/components/bottom-sheet';
 import { StyleSheet, useStyles } from '#/design';
+import { GroupAllContent, GroupAllFooter } from '#/group-ride/all-view';
 import { useRentalSheetGroupRideEntry } from '#/group-ride/entries';
 import { GroupHeader } from '#/group-ride/header';
-import { GroupOverview } from '#/group-ride/overview';
 import { VehicleSheetGroupRideButton } from '#/group-ride/pill';
 import { GroupRideTestID } from '#/group-ride/test-ids';
 import { BottomSheetScreen, useActiveRental, useSheetRouteParams } from '#/map/sheets';
@@ -49,7 +49,7 @@ export function ActiveRentalSheet() {
         }}
       >
         {view === 'vehicle' && <GroupHeader isAllView={false} />}
-        {isAll ? <GroupOverview /> : <ActiveRentalContent />}
+        {isAll ? <GroupAllContent /> : <ActiveRentalContent />}
       </BottomSheetScrollView>
     </BottomSheetScreen>
   );
@@ -67,7 +67,8 @@ function ActiveRentalHandle(props: BottomSheetHandleProps) {
 }
 
 function ActiveRentalFooter(props: BottomSheetFooterProps) {
-  return useActiveRentalView() === 'all' ? null : <ActiveRentalActions {...props} />;
+  const isAll = useActiveRentalView() === 'all';
+  return isAll ? <GroupAllFooter {...props} /> : <ActiveRentalActions {...props} />;
 }
 
 const sheet = StyleSheet.create(({ spacing }, { insets }) => ({

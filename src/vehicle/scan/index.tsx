@@ -7,9 +7,10 @@ import { useBackButton } from '#/components/use-back-button';
 import { Icon, StyleSheet, Text, useStyles } from '#/design';
 import { setIsAlertOpen, setStatePermission } from '#/foundation/actions/auth';
 import { isRtlSet } from '#/foundation/layout-direction';
-import { useAppNavigation } from '#/foundation/navigation';
+import { type RouteOf, useAppNavigation } from '#/foundation/navigation';
 import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
+import { type AddVehicleToGroupByCode, withAddVehicleToGroupByCode } from '#/group-ride/add-vehicle';
 import { Camera } from '#/platform/camera';
 import { hideKeyboard } from '#/platform/keyboard';
 import { checkPermission, requestPermission } from '#/platform/permissions';
@@ -19,7 +20,7 @@ import { CodeInputArea } from './code-input-area';
 import { readCode } from './read-code';
 import { RentState, SCANNED_LENGTH, ScanAnimation } from './scan-animation';
 import { ScanQrTestID } from './test-ids';
-import { type AddVehicleToGroup, useUnlock } from './use-unlock';
+import { useUnlock } from './use-unlock';
 
 export const cameraNavigationOptions = { headerShown: false };
 
@@ -50,11 +51,12 @@ function useCameraPermission() {
 }
 
 interface Props {
-  addVehicleToGroupByCode?: AddVehicleToGroup;
+  route: RouteOf<'Camera'>;
+  addVehicleToGroupByCode?: AddVehicleToGroupByCode;
 }
 
 /** Finds a vehicle by the code on it, scanned or typed, and starts the ride where the rider has chosen it already. */
-export function QRCamera({ addVehicleToGroupByCode }: Props) {
+function Scanner({ addVehicleToGroupByCode }: Props) {
   const styles = useStyles(sheet);
   const dispatch = useAppDispatch();
   const navigation = useAppNavigation();
@@ -170,6 +172,8 @@ export function QRCamera({ addVehicleToGroupByCode }: Props) {
     </View>
   );
 }
+
+export const QRCamera = withAddVehicleToGroupByCode(Scanner);
 
 /** Milliseconds in which the rider sees that the code was read. */
 const SEEN = 1000;

@@ -5,6 +5,7 @@ import { NavigationService, useAppNavigation, useRoute } from '#/foundation/navi
 import type { Booking, RentalType, Tutorial } from '#/foundation/records';
 import { getState } from '#/foundation/store';
 import { delay, isEmpty } from '#/foundation/values';
+import { type AddVehicleToGroupByCode, GROUP_ADD_FAILURE_TOAST_MS } from '#/group-ride/add-vehicle';
 import { useSheetNavigation } from '#/map/sheets';
 import { hideKeyboard } from '#/platform/keyboard';
 import { useInsuranceOptionPrompt, usePaymentTypePrompt } from '#/rental-start/prompts';
@@ -16,16 +17,8 @@ import { StartFailure, useStartByCode } from './requests';
 import { RentState } from './scan-animation';
 import { type ScanInput, trackScanBy } from './track-scan';
 
-/** Adds a vehicle to the rider's group, and tells the rider how that went. */
-export type AddVehicleToGroup = (
-  code: string,
-  method: 'scan' | 'code',
-) => Promise<{ ok: boolean; reason?: string }>;
-
 /** Milliseconds. */
 const SEEN = 1000;
-/** As long as the rider reads why a vehicle can't join the group. */
-export const GROUP_ADD_FAILURE_TOAST_MS = 5000;
 
 interface OpenTutorial {
   tutorial: Tutorial;
@@ -40,7 +33,7 @@ function findCategoryId(code: string) {
 }
 
 /** From a vehicle's code to what the rider wanted: a look at it, a ride on it, a booked one, or one more for the group. */
-export function useUnlock(addToGroup?: AddVehicleToGroup) {
+export function useUnlock(addToGroup?: AddVehicleToGroupByCode) {
   const { params } = useRoute('Camera');
   const navigation = useAppNavigation();
   const sheets = useSheetNavigation();
@@ -68,13 +61,13 @@ export function useUnlock(addToGroup?: AddVehicleToGroup) {
   };
   const scanAgain = () => setRentState(RentState.SCANNING);
 
-  const join = async (add: AddVehicleToGroup, code: string, input: ScanInput) => {
+  const join = async (add: AddVehicleToGroupByCode, code: string, input: ScanInput) => {
     rejectedCode.current = undefined;
-    const { ok, reason } = await add(code, input === 'manual' ? 'code' : 'scan');
-    if (ok) return close();
+    const result = await add(code, input === 'manual' ? 'code' : 'scan');
+    if (result.ok) return close();
     scanAgain();
     // Terms can be accepted at once.
-    if (reason === 'terms_required') return;
+    if (result.reason === 'terms_required') return;
     rejectedCode.current = code;
     await delay(GROUP_ADD_FAILURE_TOAST_MS);
     if (rejectedCode.current === code) rejectedCode.current = undefined;
