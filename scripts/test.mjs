@@ -1,4 +1,4 @@
-import { mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs';
+import { existsSync, mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
 import { parseArgs } from 'node:util';
@@ -10,7 +10,8 @@ import { fromRoot, run } from './tools/processes.mjs';
 
 /**
  * `npm test -- types lint` runs those steps alone. After `journeys`, the beginning of a file's name plays that file,
- * any other word the journeys that have it in their names. `--bundled .web` plays what was bundled there before.
+ * any other word the journeys that have it in their names. `--bundled .web` plays what was bundled there before,
+ * and bundles it there if nothing was.
  */
 const { values, positionals: words } = parseArgs({
   options: { bundled: { type: 'string' } },
@@ -21,6 +22,7 @@ await installPackages();
 const folder = mkdtempSync(join(tmpdir(), 'rider-app-'));
 process.on('exit', () => rmSync(folder, { recursive: true, force: true }));
 const inFolder = (name) => join(folder, name);
+const webFolder = resolve(values.bundled ?? inFolder('web'));
 
 const total = { passed: 0, failed: 0 };
 const failures = [];
@@ -58,8 +60,9 @@ async function unitTests() {
   }
 }
 
+const outputOf = (platform) => (platform === 'web' ? webFolder : inFolder(platform));
 const bundle = (platform) => () =>
-  run('expo', ['export', '--platform', platform, '--output-dir', inFolder(platform), '--max-workers', '4'], {
+  run('expo', ['export', '--platform', platform, '--output-dir', outputOf(platform), '--max-workers', '4'], {
     env: { ...operatorAddresses(), E2E_TEST_RUN: 'true', CI: '1' },
   });
 
@@ -83,7 +86,7 @@ async function playJourneys() {
       ...wanted.filter(isFile).map((word) => `e2e.${word}[^/]*$`),
       ...(names.length ? [`--grep=${names.join('|')}`] : []),
     ],
-    { env: { CHROMIUM: browser, JOURNEYS_WEB: resolve(values.bundled ?? inFolder('web')) } },
+    { env: { CHROMIUM: browser, JOURNEYS_WEB: webFolder } },
   );
   const [, passed, failed] = /(\d+) passed, (\d+) failed\s*$/.exec(result.output) ?? [];
   return passed ? { ...result, passed: Number(passed), failed: Number(failed) } : { ...result, code: 1 };
@@ -96,7 +99,8 @@ const steps = {
   android: () => step('Android bundle', bundle('android')),
   ios: () => step('iOS bundle', bundle('ios')),
   journeys: async () =>
-    (values.bundled || (await step('web bundle', bundle('web')))) && step('browser journeys', playJourneys),
+    (existsSync(join(webFolder, 'index.html')) || (await step('web bundle', bundle('web')))) &&
+    step('browser journeys', playJourneys),
 };
 
 const chosen = words.filter((word) => word in steps);
