@@ -7,7 +7,7 @@ import * as filters from '#/bookings/filters';
 import * as pickUp from '#/bookings/pick-up';
 import * as trips from '#/bookings/trips';
 import { GroupLeaderScreen } from '#/group-ride/rules-screen';
-import { ReturnStationSelectionScreen } from '#/legacy/booking-dialog/return-stations';
+import * as dialog from '#/legacy/booking-dialog';
 import {
   DockingStationVehicleList,
   dockingStationVehicleListScreenOptions,
@@ -133,7 +133,14 @@ export const screens: { [route in AppRoute]?: [screen: Screen, options?: HeaderO
 
   BookingRequestNavigator: [BookingRequestNavigator],
   StationDetails: [StationDetailsScreen],
-  ReturnStationSelectionScreen: [ReturnStationSelectionScreen],
+
+  BookingStack: [dialog.BookingStack],
+  ReturnStationSelectionScreen: [dialog.ReturnStationSelectionScreen],
+  ChooseBookingType: [dialog.ChooseBookingType, dialog.chooseBookingTypeNavigationOptions],
+  ChooseVehicleType: [dialog.ChooseVehicleType, dialog.chooseVehicleTypeNavigationOptions],
+  VehicleFeatures: [dialog.VehicleFeatures, dialog.vehicleFeaturesNavigationOptions],
+  AddAdditions: [dialog.AddAdditions, dialog.addAdditionsNavigationOptions],
+  InfoSection: [dialog.InfoSection, dialog.infoSectionNavigationOptions],
 
   Business: [business.Business, business.businessNavigationOptions],
   BusinessProfile: [business.BusinessProfile, business.businessProfileNavigationOptions],

@@ -12,3 +12,8 @@ export const BookingDialogTestID = createTestIDFactory('booking-dialog', {
   nextButton: 'next-button',
   resultConfirmButton: 'result-confirm-button',
 });
+
+/** By their places in the list, from 0. */
+export const bookingDialogVehicleSelectTestID = (position: number) =>
+  `booking-dialog-vehicle-${position}-select-button`;
+export const bookingDialogAdditionTestID = (position: number) => `booking-dialog-addition-${position}-option`;

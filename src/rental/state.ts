@@ -90,7 +90,7 @@ export interface MapState {
   reservationExtension: { inProgress: boolean; errors: Errors };
   isOpenReservationExtensionModal: boolean;
   /** One entry for each vehicle category. */
-  rentalRequirements: RequestState<'requirements', CategoryRequirements[]>;
+  rentalRequirements: RequestState<'requirements', CategoryRequirements[]> & { running: number };
   getRentalAdditions: RequestState<'additions', RentalAddition[]> & {
     branchId: number | null;
     vehicleCategoryId: number | null;
@@ -220,7 +220,7 @@ export const initialMapState = (): MapState => ({
   endRentalRequirements: { inProgress: false },
   reservationExtension: { inProgress: false, errors: {} },
   isOpenReservationExtensionModal: false,
-  rentalRequirements: idle('requirements', []),
+  rentalRequirements: { ...idle('requirements', []), running: 0 },
   getRentalAdditions: { ...idle('additions', []), branchId: null, vehicleCategoryId: null },
   multipleRentalProcess: { inProgress: false, rentalId: null, operation: '' },
   duration: 0,
@@ -293,11 +293,13 @@ export const initialMapState = (): MapState => ({
  */
 export const volatileNames = [
   'inProgress',
+  'running',
   'checkingDamageReport',
   'preRentalDamageReportIsOpen',
   'clearBookingFiltersModalOpen',
   'selectedPoint',
   'openBookingDialog',
+  'bookingData',
   'selectedBranch',
   'appModeFocusBookingBranchId',
   'selectedSharingVehicle',

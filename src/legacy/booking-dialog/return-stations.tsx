@@ -1,50 +1,24 @@
-import { useCallback, useEffect, useMemo, useState } from 'react';
+import { useMemo, useState } from 'react';
 import { FlatList, Keyboard, Pressable } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
-import { getIntersectableBranchesApi } from '#/backend/endpoints';
 import { ActionScreen, Screen } from '#/components/layouts';
 import { ActivityIndicator, Icon, Text, TextField, useThemedStyles } from '#/components/themed';
 import { createWithTheme } from '#/design/theming/themed-styles';
-import { type RouteOf, useAppNavigation } from '#/foundation/navigation';
-import type { Branch } from '#/foundation/records';
+import type { RouteOf } from '#/foundation/navigation';
 import { strings } from '#/foundation/translations';
+import { returnToCalendar } from './return-to-calendar';
+import { useReturnStations } from './use-return-stations';
 
 declare module '#/foundation/navigation' {
   interface RouteParams {
     /** Where the trip begins. */
     ReturnStationSelectionScreen: { branchId?: number } | undefined;
-    BookingCalendar: { returnLocation?: Branch } | undefined;
   }
-}
-
-const byName = (one: Branch, other: Branch) => (one.name ?? '').localeCompare(other.name ?? '');
-
-/** Loaded anew with each opening: the operator may have changed where vehicles can go. */
-function useReturnStations(branchId?: number) {
-  const [stations, setStations] = useState<Branch[]>([]);
-  const [isLoading, setIsLoading] = useState(false);
-  const [isError, setIsError] = useState(false);
-  const load = useCallback(async () => {
-    if (!branchId) return;
-    setIsLoading(true);
-    setIsError(false);
-    try {
-      const { data } = await getIntersectableBranchesApi(branchId);
-      setStations([...(data || [])].sort(byName));
-    } catch (error) {
-      if (__DEV__) console.log('Error fetching intersectable branches', error);
-      setIsError(true);
-    }
-    setIsLoading(false);
-  }, [branchId]);
-  useEffect(() => void load(), [load]);
-  return { stations, isLoading, isError, load };
 }
 
 /** Where a trip that begins at the given station may end. */
 export function ReturnStationSelectionScreen({ route }: { route: RouteOf<'ReturnStationSelectionScreen'> }) {
   const styles = useThemedStyles(stylesFn);
-  const navigation = useAppNavigation();
   const { stations, isLoading, isError, load } = useReturnStations(route.params?.branchId);
   const [text, setText] = useState('');
   const found = useMemo(() => {
@@ -81,7 +55,7 @@ export function ReturnStationSelectionScreen({ route }: { route: RouteOf<'Return
             accessibilityRole="button"
             onPress={() => {
               Keyboard.dismiss();
-              navigation.navigate('BookingCalendar', { returnLocation: item });
+              returnToCalendar({ returnLocation: item });
             }}
             style={({ pressed }) => [styles.row, pressed && styles.pressed]}
           >

@@ -100,5 +100,5 @@ const styles = StyleSheet.create({
     fontWeight: '700',
     textTransform: 'uppercase',
   },
-  dash: { marginTop: LABEL_HEIGHT, fontSize: 20 },
+  dash: { marginTop: LABEL_HEIGHT, marginHorizontal: 6, fontSize: 20 },
 });

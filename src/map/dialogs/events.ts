@@ -82,7 +82,9 @@ function useModes() {
 
   const isBooking = useAppSelector(({ map }) => map.openBookingDialog);
   useEffect(() => {
-    if (isBooking) NavigationService.navigate('BookingStack');
+    // Another vehicle for the same trip needs no calendar.
+    if (isBooking && !NavigationService.isOpen('ChooseVehicleType'))
+      NavigationService.navigate('BookingStack');
   }, [isBooking]);
 }
 

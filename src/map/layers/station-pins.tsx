@@ -56,6 +56,8 @@ interface Props {
   /** Draws all of them as the one that counts now. */
   active?: boolean;
   onPress?(tapped: ShownStation): void;
+  /** The station that stands out, where it isn't the one of the booking. */
+  selectedId?: number;
   sourceId?: string;
 }
 
@@ -65,10 +67,11 @@ export function BookingPointer({
   availableStations,
   active = false,
   onPress,
+  selectedId: ownSelectedId,
   sourceId = 'booking stations',
 }: Props) {
   const isNewFlow = useBookingFlow() === 'new';
-  const selectedId = useAppSelector(({ map }) => map.selectedBranch.id);
+  const selectedId = useAppSelector(({ map }) => ownSelectedId ?? map.selectedBranch.id);
   const filteredId = useAppSelector(({ map }) => map.bookingFilters.map?.branchId);
   const { markerSizeBooking, markerSizeBookingNewBookingFlow } = useAppSelector(selectBooking).properties;
   const size = isNewFlow ? markerSizeBookingNewBookingFlow : (markerSizeBooking ?? 1);

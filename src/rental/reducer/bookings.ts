@@ -77,9 +77,14 @@ export function bookingCases(builder: Builder) {
         editedBooking: null,
         additions: [],
         preselectedAdditions: [],
+        areAdditionsChosen: false,
         rentalType: null,
         userGroupCode: null,
         reason: null,
+        // The next booking would end there, offer only this kind, or hang on an old one.
+        endBranchId: null,
+        vehicleCategoryId: undefined,
+        linkedBookingId: undefined,
       } satisfies Partial<map.BookingDraft>);
     })
     .addCase(map.openChooseEndStation, (state, { payload }) => {

@@ -1,7 +1,9 @@
 import { original } from '@reduxjs/toolkit';
+import type { Errors } from '#/foundation/failure';
 import type { Booking, Rental } from '#/foundation/records';
 import { trackRequest } from '#/foundation/slice';
 import * as map from '../actions';
+import type { MapState } from '../state';
 import { type Builder, keep, turn } from './cases';
 import { putRide, renewRides } from './ride-list';
 
@@ -99,14 +101,21 @@ export function rentalCases(builder: Builder) {
       },
     },
   );
-  trackRequest(
-    builder,
-    [map.getRentalRequirements, map.getRentalRequirementsSuccess, map.getRentalRequirementsFail],
-    (state) => state.rentalRequirements,
-    (state, payload: map.CategoryRequirements) => {
+  // One question for each category runs beside the others: it goes on until the last of them has ended.
+  const requirementsAnswered = ({ rentalRequirements }: MapState, errors: Errors) => {
+    const running = Math.max(0, rentalRequirements.running - 1);
+    Object.assign(rentalRequirements, { running, inProgress: running > 0, errors });
+  };
+  builder
+    .addCase(map.getRentalRequirements, ({ rentalRequirements }) => {
+      rentalRequirements.running += 1;
+      rentalRequirements.inProgress = true;
+    })
+    .addCase(map.getRentalRequirementsSuccess, (state, { payload }) => {
+      requirementsAnswered(state, {});
       const { requirements } = state.rentalRequirements;
       const known = requirements.findIndex(({ categoryId }) => categoryId === payload.categoryId);
       requirements.splice(known < 0 ? requirements.length : known, 1, payload);
-    },
-  );
+    })
+    .addCase(map.getRentalRequirementsFail, (state, { payload }) => requirementsAnswered(state, payload));
 }

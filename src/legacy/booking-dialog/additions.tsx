@@ -1,0 +1,211 @@
+import { useEffect } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { selectBooking, selectShowGrossPrice } from '#/backend/auth/selectors';
+import {
+  bookingDialogAdditionTestID as additionTestID,
+  BookingDialogTestID,
+} from '#/bookings/booking-dialog-test-ids';
+import { stationMoment } from '#/bookings/booking-station';
+import type { ScreenProps } from '#/components/forms/form-header';
+import { Spinner, Text } from '#/components/legacy';
+import { HeaderTitle } from '#/components/legacy/header';
+import { ink } from '#/components/legacy/ink';
+import { Colors } from '#/design/theming/legacy-palette';
+import { setBookingData, setBookingState } from '#/foundation/actions/map';
+import { analytics } from '#/foundation/analytics';
+import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { FEATURES_SECTION, SECOND_SECTION_TYPE } from '#/foundation/constants';
+import { getCurrency } from '#/foundation/prices';
+import { dispatch, getState, useAppSelector } from '#/foundation/store';
+import { strings, type TextKey } from '#/foundation/translations';
+import { hasFeaturesStep } from './category';
+import { stepHeader } from './header';
+import { closeDialog, useStepViewed } from './leaving';
+import { type Addition, type AdditionPrice, useRentalAdditions } from './queries';
+import { BookingDialogStatus, floatingBar } from './status-bar';
+import { InsuranceAdditionCard } from './widgets';
+import { SelectableCard, selectableCardText as texts } from './widgets/selectable-card';
+
+export const addAdditionsNavigationOptions = ({ navigation }: ScreenProps) =>
+  stepHeader({
+    title: <HeaderTitle>{strings('Bookings.additionsTitle')}</HeaderTitle>,
+    back() {
+      const { bookingData, vehiclesCategories } = getState().map;
+      const category = vehiclesCategories.categories.find(({ id }) => id === bookingData.vehicle?.categoryId);
+      const { featuresDescriptionScreen } = selectBooking(getState()).properties ?? {};
+      const hasFeatures = featuresDescriptionScreen && hasFeaturesStep(category);
+      dispatch(setBookingState(hasFeatures ? FEATURES_SECTION : SECOND_SECTION_TYPE));
+      navigation.navigate(hasFeatures ? 'VehicleFeatures' : 'ChooseVehicleType');
+    },
+    close: () => closeDialog('AddAdditions'),
+  });
+
+const INSURANCE = 'INSURANCE';
+
+const priceLabels: Record<string, TextKey> = {
+  unlock: 'Bookings.additionsPricingInformation.rental',
+  driving: 'Bookings.additionsPricingInformation.driving',
+  parking: 'Bookings.additionsPricingInformation.parking',
+  reservation: 'Bookings.additionsPricingInformation.reservation',
+  estimation: 'Bookings.additionsPricingInformation.estimation',
+};
+
+/** "12.00 / day" */
+const getPriceString = (value: number, { timeUnit }: AdditionPrice) =>
+  timeUnit
+    ? `${value.toFixed(2)} / ${strings(`RentalPriceSlots.timeUnitsPoints.${timeUnit}` as TextKey)}`
+    : value.toFixed(2);
+
+/** What costs nothing has no line. */
+export function getAdditionPrice(
+  { pricingInformation }: Addition,
+  showGrossPrice: boolean,
+  currency: string,
+) {
+  return Object.entries(pricingInformation ?? {}).flatMap(([kind, price]) => {
+    const value = showGrossPrice ? price?.gross : price?.net;
+    if (!price || typeof value !== 'number' || !(value > 0)) return [];
+    const label = priceLabels[kind];
+    return {
+      kind,
+      label: label && `${strings(label)}: `,
+      text: strings('Bookings.additionsPricingInformation.price', {
+        currency,
+        price: getPriceString(value, price),
+      }),
+    };
+  });
+}
+
+const isShown = ({ code, isInternal, pricingInformation }: Addition) =>
+  !isInternal && (code !== INSURANCE || Boolean(pricingInformation?.estimation));
+
+/** By the clocks of the stations. */
+function useValidity() {
+  const { startTime, endTime, endBranchId } = useAppSelector(({ map }) => map.bookingData);
+  const zone = useAppSelector(({ map }) => map.selectedBranch.timeZoneId);
+  const endZone = useAppSelector(({ map }) => map.branch.find(({ id }) => id === endBranchId)?.timeZoneId);
+  if (!startTime || !endTime) return undefined;
+  const write = (time: string, there?: string) => stationMoment(time, there).format('DD/MM/YYYY, HH:mm');
+  return `${strings('Booking.insurance.validFor')} ${write(startTime, zone)} - ${write(endTime, endZone ?? zone)}`;
+}
+
+const noAdditions: Addition[] = [];
+
+/** What the rider takes along: insurance, a child seat. */
+export function AddAdditions() {
+  const data = useAppSelector(({ map }) => map.bookingData);
+  const showGrossPrice = useAppSelector(selectShowGrossPrice);
+  const sign = useAppSelector(({ auth }) => auth.settings.currency?.sign);
+  const validity = useValidity();
+  const vehicle = data.vehicle as { branchId?: number; categoryId?: number; currency?: string } | undefined;
+  const { additions, loading } = useRentalAdditions({
+    branchId: vehicle?.branchId ?? (data.branchId || undefined),
+    vehicleCategoryId: vehicle?.categoryId,
+    bookingStartTime: data.startTime,
+    bookingEndTime: data.endTime,
+    userGroupCode: data.userGroupCode,
+  });
+  const selected = data.additions as Addition[];
+  useStepViewed('AddAdditions');
+
+  const { preselectedAdditions } = data;
+  useEffect(() => {
+    if (!additions) return;
+    const booked = additions.filter(({ code }) => preselectedAdditions?.includes(code));
+    dispatch(setBookingData({ areAdditionsChosen: true, ...(booked.length && { additions: booked }) }));
+  }, [additions, preselectedAdditions]);
+
+  const isSelected = ({ code }: Addition) => selected.some((one) => one.code === code);
+  const toggle = (addition: Addition) => {
+    const { code, name } = addition;
+    const isAdded = !isSelected(addition);
+    if (code && name) {
+      analytics.track(AnalyticsEvent.AdditionToggled, {
+        additionCode: code,
+        additionName: name,
+        selected: isAdded,
+        flow: 'legacy',
+      });
+    }
+    dispatch(
+      setBookingData({
+        additions: isAdded ? [...selected, addition] : selected.filter((one) => one.code !== code),
+      }),
+    );
+  };
+
+  const shown = (additions ?? noAdditions).filter(isShown);
+  return (
+    <View
+      style={[styles.screen, { backgroundColor: Colors.colors.BACKGROUND }]}
+      testID={BookingDialogTestID.additionsScreen}
+    >
+      {loading ? (
+        <View style={styles.middle}>
+          <Spinner />
+        </View>
+      ) : shown.length ? (
+        <ScrollView contentContainerStyle={styles.list}>
+          {shown.map((addition, index) =>
+            addition.code === INSURANCE ? (
+              <InsuranceAdditionCard
+                key={addition.code}
+                addition={addition}
+                isSelected={isSelected(addition)}
+                handleAdditionPressed={() => toggle(addition)}
+                validForString={validity}
+                currency={vehicle?.currency}
+                showGrossPrice={showGrossPrice}
+              />
+            ) : (
+              <SelectableCard
+                key={addition.code}
+                isSelected={isSelected(addition)}
+                onPress={() => toggle(addition)}
+                testID={additionTestID(index)}
+              >
+                <Text style={[texts.name, { color: ink() }]}>{addition.name}</Text>
+                {addition.description ? (
+                  <Text style={[texts.line, { color: ink(Colors.colors.GRAY_700) }]}>
+                    {addition.description}
+                  </Text>
+                ) : null}
+                <Prices
+                  lines={getAdditionPrice(addition, showGrossPrice, sign || getCurrency(vehicle?.currency))}
+                />
+              </SelectableCard>
+            ),
+          )}
+        </ScrollView>
+      ) : (
+        <View style={styles.middle}>
+          <Text style={[texts.line, styles.nothing, { color: ink() }]}>
+            {strings('Bookings.noAdditions')}
+          </Text>
+        </View>
+      )}
+      <BookingDialogStatus nextScreen="InfoSection" customContainerStyles={floatingBar} />
+    </View>
+  );
+}
+
+function Prices({ lines }: { lines: ReturnType<typeof getAdditionPrice> }) {
+  const color = { color: ink() };
+  if (lines.length === 1) return <Text style={[styles.price, color]}>{lines[0]?.text}</Text>;
+  return lines.map(({ kind, label, text }) => (
+    <View key={kind} style={styles.line}>
+      <Text style={[texts.line, color]}>{label}</Text>
+      <Text style={[texts.line, color]}>{text}</Text>
+    </View>
+  ));
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  middle: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: 24 },
+  nothing: { textAlign: 'center' },
+  list: { gap: 16, paddingTop: 16, paddingBottom: 150 },
+  price: { fontSize: 16, fontWeight: '600' },
+  line: { flexDirection: 'row', justifyContent: 'space-between', gap: 12 },
+});

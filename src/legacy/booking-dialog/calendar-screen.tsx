@@ -1,0 +1,208 @@
+import { useCallback, useEffect, useMemo, useRef } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { SafeAreaView } from 'react-native-safe-area-context';
+import { useBookingRequestEnabled } from '#/booking-request/booking-request-switch';
+import { Text } from '#/components/legacy';
+import { ink } from '#/components/legacy/ink';
+import { SettingRestricted, Settings, useSettings } from '#/components/settings';
+import { Colors } from '#/design/theming/legacy-palette';
+import { type BookingDraft, closeBookingDialog, setBookingData } from '#/foundation/actions/map';
+import { analytics } from '#/foundation/analytics';
+import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { toFailure } from '#/foundation/failure';
+import { NavigationService, type RouteOf, useAppNavigation } from '#/foundation/navigation';
+import type { Branch } from '#/foundation/records';
+import { dispatch, getState, useAppSelector } from '#/foundation/store';
+import { strings } from '#/foundation/translations';
+import { isTermsRefusalCode } from '#/onboarding/terms/rules';
+import { CalendarCore } from '../calendar/core';
+import type { DayMap } from '../calendar/days';
+import { BookingCalendarTestID as TestID } from '../calendar/test-ids';
+import { countAvailabilityDays } from './flow';
+import { closeDialog, useClosedByBack, useStepViewed } from './leaving';
+import { useReturnStations } from './use-return-stations';
+import { RequestABookingCTACard, ScreenHeader, StationSelectButton } from './widgets';
+
+declare module '#/foundation/navigation' {
+  interface RouteParams {
+    BookingCalendar:
+      | {
+          /** Chosen by the rider just now. */
+          returnLocation?: Branch;
+          /** What was chosen before, on the way back from the summary. */
+          endBranchId?: number;
+        }
+      | undefined;
+  }
+}
+
+type Station = Partial<Pick<Branch, 'id' | 'name'>>;
+const flow = 'legacy' as const;
+
+const hasSamePeriod = (one: BookingDraft, other: BookingDraft) =>
+  one.startTime === other.startTime && one.endTime === other.endTime;
+
+/** Closing the dialog forgets the station before the screen is gone. */
+function useStation() {
+  const selected = useAppSelector(({ map }) => map.selectedBranch);
+  const last = useRef(selected);
+  if (selected.id) last.current = selected;
+  return last.current;
+}
+
+const factsOf = ({ id, name }: Station) => ({ stationId: Number(id), stationName: name, flow });
+
+/** Where the trip ends, and where else it could. */
+function useReturnLocation(station: Station, params: RouteOf<'BookingCalendar'>['params']) {
+  const bookingData = useAppSelector(({ map }) => map.bookingData, hasSamePeriod);
+  const isOffered = useSettings().booking.properties?.aToBBookingEnabled === true;
+  const { stations, isLoading } = useReturnStations(station.id);
+  const { returnLocation, endBranchId } = params ?? {};
+  const isEditing = Boolean(bookingData.editedBooking);
+
+  const location = useMemo((): Station | undefined => {
+    const takesBack = (id: unknown) => stations.find((one) => one.id === Number(id));
+    // The pick-up may have moved to another station since.
+    if (returnLocation?.id && returnLocation.name && (!stations.length || takesBack(returnLocation.id))) {
+      return returnLocation;
+    }
+    const wanted = endBranchId ?? (isEditing ? bookingData.endBranchId : undefined);
+    return (wanted && takesBack(wanted)) || (station.id ? station : undefined);
+  }, [returnLocation, endBranchId, isEditing, bookingData.endBranchId, stations, station]);
+
+  // Until it is known where vehicles can go, a booking that is changed keeps its own end.
+  const isKnown = !isEditing || stations.length > 0;
+  const endId = isOffered && location?.id && station.id ? Number(location.id) : null;
+  useEffect(() => {
+    if (isKnown && getState().map.openBookingDialog) dispatch(setBookingData({ endBranchId: endId }));
+  }, [isKnown, endId]);
+
+  useEffect(() => {
+    if (returnLocation?.id && returnLocation.name)
+      analytics.track(AnalyticsEvent.ReturnLocationSelected, factsOf(returnLocation));
+  }, [returnLocation]);
+  const hasOthers = isOffered && stations.some(({ id }) => id !== Number(station.id));
+  return { location, hasOthers, isLoading };
+}
+
+function useReports(station: Station) {
+  useStepViewed('BookingCalendar');
+  const first = useRef(station);
+  useEffect(() => {
+    if (getState().map.bookingData.editedBooking) return;
+    const { id, name } = first.current;
+    analytics.track(AnalyticsEvent.BookingInterfaceOpened, {
+      mode: 'create',
+      startStationId: id && Number(id),
+      startStationName: name,
+      flow,
+    });
+  }, []);
+
+  const last = useRef(station.id);
+  useEffect(() => {
+    if (last.current === station.id) return;
+    last.current = station.id;
+    if (station.id && station.name) analytics.track(AnalyticsEvent.StartLocationSelected, factsOf(station));
+  }, [station]);
+
+  const told = useRef(new Set<number>());
+  return (days: DayMap) => {
+    if (!station.id || getState().map.bookingData.editedBooking || told.current.has(station.id)) return;
+    told.current.add(station.id);
+    analytics.track(AnalyticsEvent.BookingCalendarAvailabilityShown, {
+      ...factsOf(station),
+      ...countAvailabilityDays(days),
+    });
+  };
+}
+
+/** Who hasn't accepted the terms is led there, and can't book until then. */
+function leaveForTerms(failure: unknown) {
+  if (!isTermsRefusalCode(toFailure(failure).data.errorCode)) return;
+  dispatch(closeBookingDialog());
+  NavigationService.navigate('Map');
+}
+
+/** The first step: when, and where from and to. */
+export function BookingCalendar({ route }: { route: RouteOf<'BookingCalendar'> }) {
+  const navigation = useAppNavigation();
+  const station = useStation();
+  const { location, hasOthers, isLoading } = useReturnLocation(station, route.params);
+  const reportAvailability = useReports(station);
+  const edited = useAppSelector(({ map }) => map.bookingData.editedBooking);
+  const requests = useBookingRequestEnabled(Number(station.id));
+  const cancel = useCallback(() => closeDialog('BookingCalendar'), []);
+  useClosedByBack('BookingCalendar');
+
+  return (
+    <SafeAreaView
+      edges={['top', 'left', 'right']}
+      style={[styles.screen, { backgroundColor: Colors.colors.BACKGROUND }]}
+      testID={TestID.screen}
+    >
+      <ScreenHeader
+        title={strings('Booking.scheduleYourBooking')}
+        onRightButtonPress={cancel}
+        rightButtonTestID={TestID.closeButton}
+      />
+      {!edited && !requests.isLoading && requests.enabled ? (
+        <RequestABookingCTACard
+          title={strings('BookingRequest.ctaCards.calendar.title')}
+          description={strings('BookingRequest.ctaCards.calendar.description')}
+          ctaLabel={strings('BookingRequest.ctaCards.calendar.button')}
+          ctaOnPress={() =>
+            navigation.navigate('BookingRequestNavigatorLegacy', {
+              startStation: { id: station.id, name: station.name },
+            })
+          }
+          containerStyle={styles.request}
+        />
+      ) : null}
+      <View style={styles.places}>
+        {station.name && !isLoading ? (
+          <Text style={[styles.place, { color: ink() }]}>
+            <Text style={styles.label}>
+              {`${strings(hasOthers ? 'Booking.pickUpLocation' : 'Booking.pickUpAndReturnLocation')}: `}
+            </Text>
+            {station.name}
+          </Text>
+        ) : null}
+        <SettingRestricted
+          type={Settings.BOOKING}
+          checker={({ properties }) => properties?.aToBBookingEnabled}
+        >
+          {location?.name && hasOthers ? (
+            <StationSelectButton
+              label={strings('Booking.returnLocation')}
+              value={location.name}
+              {...(edited?.extendable
+                ? { valueContainerStyle: styles.plain, valueStyle: [styles.plainValue, { color: ink() }] }
+                : {
+                    onPress: () =>
+                      navigation.navigate('ReturnStationSelectionScreen', { branchId: station.id }),
+                  })}
+              labelStyle={{ color: ink() }}
+            />
+          ) : null}
+        </SettingRestricted>
+      </View>
+      <CalendarCore
+        branchId={station.id}
+        callbacks={{ onFinish: (step) => NavigationService.navigate(step), onCancel: cancel }}
+        onAvailabilityError={leaveForTerms}
+        onAvailabilityLoaded={reportAvailability}
+      />
+    </SafeAreaView>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  request: { marginHorizontal: 20, marginBottom: 12 },
+  places: { gap: 10, paddingHorizontal: 20, paddingBottom: 12 },
+  place: { fontSize: 14, lineHeight: 20 },
+  label: { fontWeight: '700' },
+  plain: { backgroundColor: 'transparent', borderWidth: 0, paddingHorizontal: 0 },
+  plainValue: { fontWeight: '400' },
+});

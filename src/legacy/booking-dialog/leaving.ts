@@ -1,0 +1,53 @@
+import { useEffect } from 'react';
+import { closeBookingDialog, setBookingState } from '#/foundation/actions/map';
+import { analytics } from '#/foundation/analytics';
+import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { FIRST_SECTION } from '#/foundation/constants';
+import { NavigationService, useAppNavigation } from '#/foundation/navigation';
+import { dispatch, getState } from '#/foundation/store';
+import { getBookingFlowMode } from './flow';
+
+export type DialogStep =
+  | 'BookingCalendar'
+  | 'ChooseBookingType'
+  | 'ChooseVehicleType'
+  | 'VehicleFeatures'
+  | 'AddAdditions'
+  | 'InfoSection';
+
+const flow = 'legacy';
+
+export function useStepViewed(step: DialogStep) {
+  useEffect(() => {
+    analytics.track(AnalyticsEvent.BookingStepViewed, { step, flow });
+  }, [step]);
+}
+
+function abandon(lastScreen: DialogStep) {
+  const mode = getBookingFlowMode(getState().map.bookingData.editedBooking);
+  analytics.track(AnalyticsEvent.BookingFlowAbandoned, { lastScreen, mode, flow });
+  dispatch(closeBookingDialog());
+  dispatch(setBookingState(FIRST_SECTION));
+}
+
+/** The rider gives up, on whatever step. */
+export function closeDialog(lastScreen: DialogStep) {
+  abandon(lastScreen);
+  NavigationService.navigate('Map');
+}
+
+/**
+ * Who steps back out of the dialog's first screen has closed it: the next station must open it again. Another
+ * vehicle for a trip begins without the calendar.
+ */
+export function useClosedByBack(step: 'BookingCalendar' | 'ChooseVehicleType') {
+  const navigation = useAppNavigation();
+  useEffect(
+    () =>
+      navigation.addListener('beforeRemove', () => {
+        const isFirst = step === 'BookingCalendar' || !NavigationService.isOpen('BookingStack');
+        if (isFirst && getState().map.openBookingDialog) abandon(step);
+      }),
+    [navigation, step],
+  );
+}

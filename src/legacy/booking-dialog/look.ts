@@ -1,0 +1,8 @@
+import { Colors } from '#/design/theming/legacy-palette';
+import { inkOn } from '#/design/tokens/colors';
+
+/** Cards are white, or a little lighter than the ground where the operator is dark. */
+export const cardFace = () => (Colors.colors.COLORMODE ? Colors.colors.BLACK_200 : Colors.colors.WHITE);
+
+/** Of texts and icons on a card. */
+export const cardInk = (color = Colors.colors.BLACK_100) => inkOn(cardFace(), color);

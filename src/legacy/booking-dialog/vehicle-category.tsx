@@ -1,0 +1,209 @@
+import { useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { selectBooking, selectRentalSettings } from '#/backend/auth/selectors';
+import { useBookingRequestEnabled } from '#/booking-request/booking-request-switch';
+import { setDisabledNextButton } from '#/bookings/actions';
+import { bookingDialogVehicleSelectTestID } from '#/bookings/booking-dialog-test-ids';
+import { resolveVehicleSelectionBranchId } from '#/bookings/booking-station';
+import type { ScreenProps } from '#/components/forms/form-header';
+import { Spinner, Text } from '#/components/legacy';
+import { Button } from '#/components/legacy/app-button';
+import { HeaderTitle } from '#/components/legacy/header';
+import { ink } from '#/components/legacy/ink';
+import { Colors } from '#/design/theming/legacy-palette';
+import {
+  closeBookingDialog,
+  getRentalAdditions,
+  openBookingDialog,
+  setBookingData,
+  setBookingState,
+} from '#/foundation/actions/map';
+import { analytics } from '#/foundation/analytics';
+import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { ADDITIONS_SECTION, FEATURES_SECTION, FIRST_SECTION, INFO_SECTION } from '#/foundation/constants';
+import { NavigationService, useAppNavigation } from '#/foundation/navigation';
+import type { RentalRequirement, VehicleCategory } from '#/foundation/records';
+import { dispatch, getState, useAppSelector } from '#/foundation/store';
+import { strings } from '#/foundation/translations';
+import { buildHeaderTimeDateString } from '../calendar/time-slots';
+import { AlternativeVehicleModal } from './alternative-station';
+import { hasFeaturesStep } from './category';
+import { stepHeader } from './header';
+import { closeDialog, useClosedByBack, useStepViewed } from './leaving';
+import { BookingDialogStatus } from './status-bar';
+import { useOffers } from './use-offers';
+import { type Offer, VehicleTypeCard } from './vehicle-category-card';
+import { RequestABookingCTACard } from './widgets';
+
+function PeriodTitle() {
+  const startTime = useAppSelector(({ map }) => map.bookingData.startTime);
+  const endTime = useAppSelector(({ map }) => map.bookingData.endTime);
+  return (
+    <HeaderTitle>
+      {startTime && endTime
+        ? buildHeaderTimeDateString(startTime, endTime)
+        : strings('Bookings.selectVehicle')}
+    </HeaderTitle>
+  );
+}
+
+export const chooseVehicleTypeNavigationOptions = ({ navigation }: ScreenProps) =>
+  stepHeader({
+    title: <PeriodTitle />,
+    back() {
+      dispatch(setBookingState(FIRST_SECTION));
+      navigation.goBack();
+    },
+    close: () => closeDialog('ChooseVehicleType'),
+  });
+
+const findStation = (id?: number) => getState().map.branch.find((station) => station.id === id);
+
+/** The offer is what the rider books, at the station that has it. */
+function take(offer: Offer) {
+  const { bookingData, selectedBranch } = getState().map;
+  const station = findStation(offer.branchId);
+  if (station && station.id !== selectedBranch.id) dispatch(openBookingDialog(station));
+  const branchId = resolveVehicleSelectionBranchId({
+    category: offer,
+    bookingData,
+    selectedBranchId: selectedBranch.id,
+  });
+  dispatch(setBookingData({ vehicle: { ...offer }, branchId: branchId ?? undefined }));
+}
+
+/** The step that the operator shows next for this kind of vehicle. */
+function stepAfter(category?: VehicleCategory) {
+  const { properties } = selectBooking(getState());
+  if (properties?.featuresDescriptionScreen && hasFeaturesStep(category)) {
+    return [FEATURES_SECTION, 'VehicleFeatures'] as const;
+  }
+  return selectRentalSettings(getState()).showAdditionsScreen
+    ? ([ADDITIONS_SECTION, 'AddAdditions'] as const)
+    : ([INFO_SECTION, 'InfoSection'] as const);
+}
+
+/** Which kind of vehicle, of those that are free in the period. */
+export function ChooseVehicleType() {
+  const navigation = useAppNavigation();
+  const { offers, isLoading, isError, reload } = useOffers();
+  const [elsewhere, setElsewhere] = useState<Offer>();
+  const categories = useAppSelector(({ map }) => map.vehiclesCategories.categories);
+  const known = useAppSelector(({ map }) => map.rentalRequirements.requirements);
+  const isChecking = useAppSelector(({ map }) => map.rentalRequirements.inProgress);
+  const showsRequirements = useAppSelector(
+    (state) => selectRentalSettings(state).displayRentalRequirements === true,
+  );
+  useStepViewed('ChooseVehicleType');
+  useClosedByBack('ChooseVehicleType');
+
+  const goOn = (categoryId: number) => {
+    const category = categories.find(({ id }) => id === categoryId);
+    const [section, step] = stepAfter(category);
+    dispatch(setDisabledNextButton(false));
+    dispatch(setBookingState(section));
+    navigation.navigate(step);
+    if (!category) return;
+    analytics.track(AnalyticsEvent.VehicleSelected, {
+      vehicleCategoryId: category.id,
+      vehicleCategoryName: category.name,
+      flow: 'legacy',
+    });
+  };
+  const select = (offer: Offer) => {
+    take(offer);
+    const { startTime, endTime, userGroupCode } = getState().map.bookingData;
+    const { branchId, categoryId: vehicleCategoryId } = offer;
+    const period = { bookingStartTime: startTime, bookingEndTime: endTime, userGroupCode };
+    dispatch(getRentalAdditions({ branchId, vehicleCategoryId, ...(!offer.alternative && period) }));
+    goOn(vehicleCategoryId);
+  };
+  const showRequirements = (requirements: RentalRequirement[]) => {
+    dispatch(closeBookingDialog());
+    // The steps below have nothing left to show.
+    NavigationService.navigate('Map');
+    NavigationService.navigate('Status', { requirements });
+  };
+  const requirementsOf = ({ categoryId }: Offer) =>
+    (showsRequirements && known.find((one) => one.categoryId === categoryId)?.requirementsArray) || [];
+
+  const ground = { backgroundColor: Colors.colors.BACKGROUND };
+  if (isLoading || (showsRequirements && isChecking && offers.length > 0)) {
+    return (
+      <View style={[styles.middle, ground]}>
+        <Spinner size={30} />
+      </View>
+    );
+  }
+  if (!offers.length) {
+    return (
+      <View style={[styles.screen, styles.list, ground]}>
+        <RequestCard />
+        <View style={styles.middle}>
+          <Text style={[styles.nothing, { color: ink() }]}>
+            {strings(isError ? 'Alert.somethingWentWrong' : 'Bookings.notAvailable')}
+          </Text>
+          {isError ? <Button text={strings('Bookings.filters.retry')} onPress={reload} /> : null}
+        </View>
+      </View>
+    );
+  }
+  return (
+    <View style={[styles.screen, ground]}>
+      <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.list}>
+        <RequestCard />
+        {offers.map((offer, index) => (
+          <VehicleTypeCard
+            key={`${offer.branchId} ${offer.categoryId}`}
+            category={offer as Offer}
+            appProperties={categories.find(({ id }) => id === offer.categoryId)?.appProperties}
+            requirements={requirementsOf(offer)}
+            selectVehicle={select}
+            selectAlternativeVehicle={setElsewhere}
+            showRequirements={showRequirements}
+            selectButtonTestID={bookingDialogVehicleSelectTestID(index)}
+          />
+        ))}
+      </ScrollView>
+      <BookingDialogStatus showNextButton={false} customContainerStyles={styles.foot} />
+      {elsewhere ? (
+        <AlternativeVehicleModal
+          station={findStation(elsewhere.branchId)}
+          closeModal={() => setElsewhere(undefined)}
+          selectAlternativeVehicle={() => {
+            setElsewhere(undefined);
+            select(elsewhere);
+          }}
+        />
+      ) : null}
+    </View>
+  );
+}
+
+/** Where the operator takes requests, and not while a booking is changed. */
+function RequestCard() {
+  const navigation = useAppNavigation();
+  const { id, name } = useAppSelector(({ map }) => map.selectedBranch);
+  const isEditing = useAppSelector(({ map }) => Boolean(map.bookingData.editedBooking));
+  const { enabled, isLoading } = useBookingRequestEnabled(Number(id));
+  if (isEditing || isLoading || !enabled) return null;
+  return (
+    <RequestABookingCTACard
+      title={strings('BookingRequest.ctaCards.vehicleCategory.title')}
+      description={strings('BookingRequest.ctaCards.vehicleCategory.description')}
+      ctaLabel={strings('BookingRequest.ctaCards.vehicleCategory.button')}
+      ctaOnPress={() => navigation.navigate('BookingRequestNavigatorLegacy', { startStation: { id, name } })}
+      containerStyle={styles.request}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  middle: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 20, padding: 24 },
+  list: { padding: 12 },
+  /** Below the cards: each has a button where the bar would lie. */
+  foot: { paddingHorizontal: 20, paddingVertical: 8 },
+  nothing: { textAlign: 'center', fontSize: 16, lineHeight: 22 },
+  request: { marginBottom: 12 },
+});
