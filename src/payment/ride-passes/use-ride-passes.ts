@@ -1,13 +1,14 @@
-import { useEffect } from 'react';
+import { useFocusEffect } from '@react-navigation/native';
+import { useCallback } from 'react';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { getRidePasses, selectRidePasses } from '../products/packages';
 
-/** What the operator sells as ride passes, fetched anew for each screen that opens. */
+/** What the operator sells as ride passes. The rider may come back with a pass that was paid elsewhere. */
 export function useRidePasses() {
   const dispatch = useAppDispatch();
   const ridePasses = useAppSelector(selectRidePasses);
   const fetchingRidePasses = useAppSelector(({ packages }) => packages.getRidePasses.inProgress);
-  const fetch = () => void dispatch(getRidePasses());
-  useEffect(fetch, []);
+  const fetch = useCallback(() => void dispatch(getRidePasses()), [dispatch]);
+  useFocusEffect(fetch);
   return { ridePasses, fetchingRidePasses, getRidePasses: fetch };
 }
