@@ -84,4 +84,6 @@ journey('A rider hears what keeps them from riding, and where to settle it', asy
   await page.getByRole('button', { name: 'Pay invoices' }).waitFor();
   await expect(page.getByTestId('rental-requirements-item')).toHaveCount(1);
   await picture('take a vehicle requirements');
+  await page.getByRole('button', { name: 'Pay invoices' }).tap();
+  await page.getByTestId('rental-requirements-screen').waitFor({ state: 'hidden' });
 });

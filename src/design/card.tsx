@@ -34,7 +34,7 @@ interface RootProps extends PressableWithScaleProps {
 function Root({
   variant = 'default',
   onPress,
-  disabled = !onPress,
+  disabled,
   activeScale = 0.98,
   style,
   contentStyle,
@@ -44,19 +44,28 @@ function Root({
   const theme = useTheme();
   const styles = useStyles(sheet);
   const [surface, box] = buildCardVariants(theme)[variant];
+  const look = [surface, styles.rounded, style];
+  const content = <View style={[box, styles.rounded, styles.clipped, contentStyle]}>{children}</View>;
   return (
     <CardContext value={{ variant }}>
-      <PressableWithScale
-        style={[surface, styles.rounded, style]}
-        accessible={!!onPress}
-        accessibilityRole={onPress ? 'button' : undefined}
-        {...props}
-        onPress={onPress}
-        activeScale={activeScale}
-        disabled={disabled}
-      >
-        <View style={[box, styles.rounded, styles.clipped, contentStyle]}>{children}</View>
-      </PressableWithScale>
+      {onPress ? (
+        <PressableWithScale
+          style={look}
+          accessible
+          accessibilityRole="button"
+          {...props}
+          onPress={onPress}
+          activeScale={activeScale}
+          disabled={disabled}
+        >
+          {content}
+        </PressableWithScale>
+      ) : (
+        // A disabled button would disable all that stands in it, too.
+        <View {...(props as ViewProps)} style={look}>
+          {content}
+        </View>
+      )}
     </CardContext>
   );
 }
