@@ -38,6 +38,14 @@ export const reading: Subsystem = {
           <section><h2>What if the battery is empty?</h2><p>Park it, end the ride, and take the next one.</p></section>`,
       ),
     );
+    routes.get('/pages/contact', (c) =>
+      page(
+        c,
+        'Contact',
+        html`<h1>How can we help?</h1>
+          <section><p>Write to <a href="mailto:help@fernwick.example">help@fernwick.example</a>, day and night.</p></section>`,
+      ),
+    );
     routes.get('/pages/store', (c) =>
       page(c, 'Update', html`<h1>The app's store page</h1><p>On a phone, the new version would be here.</p>`),
     );
