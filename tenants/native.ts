@@ -29,7 +29,7 @@ export function nativeSettings(tenant: TenantBuild, folder: string, addresses: u
         android: {
           // A local operator answers without a certificate.
           usesCleartextTraffic: addresses.some((each) => String(each).startsWith('http://')),
-          extraMavenRepos: ['https://zendesk.jfrog.io/artifactory/repo'],
+          extraMavenRepos: ['https://zendesk.jfrog.io/artifactory/repo', 'https://cdn.veriff.me/android/'],
           manifestQueries: {
             intent: opened.map((scheme) => ({ action: 'VIEW', data: { scheme } })),
           },

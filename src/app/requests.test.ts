@@ -86,6 +86,7 @@ const payload = {
   startLng: -24.6,
   endLat: 46.101,
   endLng: -24.6,
+  paper: 'licence',
   photoName: 'LICENCE',
   type: 'image/png',
   uri: 'data:image/png;base64,AAAA',

@@ -23,6 +23,8 @@ import { StatusScreen, statusScreenNavigationOptions } from '#/onboarding/requir
 import { Tutorial, tutorialNavigationOptions } from '#/onboarding/tutorial';
 import { CustomExternalVerificationNavigator } from '#/onboarding/verification/external-screens';
 import { IdVerificationNavigator } from '#/onboarding/verification/identity-screens';
+import { DrivingLicense, drivingLicenseNavigationOptions } from '#/onboarding/verification/licence-screen';
+import { UploadPhoto, uploadPhotoNavigationOptions } from '#/onboarding/verification/upload-photo';
 import { AddCreditCard, addCreditCardNavigationOptions } from '#/payment/adding/screen';
 import { Membership, membershipNavigationOptions } from '#/payment/memberships/intro';
 import { SubscriptionsScreen, subscriptionsNavigationOptions } from '#/payment/memberships/screen';
@@ -109,6 +111,8 @@ export const screens: { [route in AppRoute]?: [screen: Screen, options?: HeaderO
   ],
   CustomExternalVerificationNavigator: [CustomExternalVerificationNavigator],
   IdVerificationNavigator: [IdVerificationNavigator],
+  DrivingLicense: [DrivingLicense, drivingLicenseNavigationOptions],
+  UploadPhoto: [UploadPhoto, uploadPhotoNavigationOptions],
 
   Camera: [QRCamera, cameraNavigationOptions],
   SignUpAllPayment: [SignUpAllPayment, signUpAllPaymentNavigationOptions],

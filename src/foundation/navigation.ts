@@ -146,9 +146,12 @@ export const NavigationService = {
     return () => screen() === here;
   },
 
+  /** The rider looks at this screen. */
+  isInFront: (name: RouteName) => navigationRef.isReady() && navigationRef.getCurrentRoute()?.name === name,
+
   /** Closes this screen, unless the rider has left it already. */
   leave(name: RouteName) {
-    if (navigationRef.isReady() && navigationRef.getCurrentRoute()?.name === name) NavigationService.back();
+    if (NavigationService.isInFront(name)) NavigationService.back();
   },
 
   /** Also while another screen lies over it. */

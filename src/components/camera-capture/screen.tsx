@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { type ReactNode, useRef } from 'react';
 import { StyleSheet, TouchableOpacity, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { useAppNavigation } from '#/foundation/navigation';
@@ -11,10 +11,23 @@ interface Props {
   title?: string;
   cameraType?: 'front' | 'back';
   showCloseButton?: boolean;
+  /** Gets the photo in place of the screen that shows it. */
+  onPhoto?(uri: string): void;
+  onFailure?(error: unknown): void;
+  /** Between the picture and the shutter. */
+  children?: ReactNode;
 }
 
-export function CameraCaptureScreen({ title, cameraType = 'back', showCloseButton = true }: Props) {
+export function CameraCaptureScreen({
+  title,
+  cameraType = 'back',
+  showCloseButton = true,
+  onPhoto,
+  onFailure,
+  children,
+}: Props) {
   const navigation = useAppNavigation();
+  const show = (photoUri: string) => navigation.navigate('CameraCapturePreviewScreen', { photoUri });
   const camera = useRef<CameraHandle>(null);
   const isTaking = useRef(false);
 
@@ -23,9 +36,10 @@ export function CameraCaptureScreen({ title, cameraType = 'back', showCloseButto
     isTaking.current = true;
     try {
       const { uri } = await camera.current.takePhoto();
-      if (uri) navigation.navigate('CameraCapturePreviewScreen', { photoUri: uri });
+      if (uri) (onPhoto ?? show)(uri);
     } catch (error) {
       console.warn('Failed to capture image', error);
+      onFailure?.(error);
     } finally {
       isTaking.current = false;
     }
@@ -48,6 +62,7 @@ export function CameraCaptureScreen({ title, cameraType = 'back', showCloseButto
             {showCloseButton && <CloseControl color="#FFFFFF" onPress={() => navigation.goBack()} />}
           </View>
         </View>
+        {children}
         <CameraCaptureButton onPress={takePicture} />
       </SafeAreaView>
     </View>

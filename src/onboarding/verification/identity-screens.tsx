@@ -4,12 +4,11 @@ import { checkCameraPermission } from '#/foundation/actions/auth';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { VERIFF_STATE } from '#/foundation/constants';
-import { alertUnexplained, showErrorAlert } from '#/foundation/error-alert';
-import { isFailure } from '#/foundation/failure';
 import { AppStack, useAppNavigation } from '#/foundation/navigation';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
 import { identityChecks } from '#/platform/identity-checks';
+import { explainBrokenOff } from './broken-off';
 import { selectVerificationStatus, updateVerificationStatus } from './identity';
 import { Progress } from './progress';
 import { StartScreen, verificationHeader } from './start-screen';
@@ -81,7 +80,7 @@ function IdentityCheck({ route }: IdentityProps) {
         const outcome = isWanted && (await identityChecks.onfido(workflow));
         if (isWanted && outcome === 'completed') complete();
       } catch (error) {
-        if (isWanted) explain(error);
+        if (isWanted) explainBrokenOff(error);
       }
       if (isWanted) navigation.goBack();
     };
@@ -103,11 +102,4 @@ async function beginCheck() {
   const { sdkToken, workflowRunId } = start?.data ?? {};
   if (start?.type === 'ONFIDO_SDK' && sdkToken && workflowRunId) return { sdkToken, workflowRunId };
   throw new Error('The operator named no provider that the app knows');
-}
-
-/** Without a word, a check that broke off would look like one that was sent in. */
-function explain(error: unknown) {
-  console.warn('Error during verification', error);
-  if (isFailure(error)) alertUnexplained(error);
-  else showErrorAlert();
 }

@@ -31,3 +31,25 @@ export function isManuallyVerifiedSelector(state: RootState) {
   const isAskedFor = verification && manualVerification && manualDrivingLicenseVerification;
   return !isAskedFor || selectCustomer(state).manualVerificationState !== VERIFF_STATE.UNVERIFIED;
 }
+
+/** What the rider can do about papers: send them, send new ones, wait, or nothing more. */
+export type Standing = 'open' | 'retry' | 'processing' | 'verified';
+
+const standings: Record<string, Standing> = {
+  [VERIFF_STATE.VERIFIED]: 'verified',
+  [VERIFF_STATE.PROCESSING]: 'processing',
+  [VERIFF_STATE.VERIFIED_BUT_NEEDS_CHECK]: 'processing',
+  [VERIFF_STATE.REVIEW]: 'processing',
+  [VERIFF_STATE.RETRY]: 'retry',
+  [VERIFF_STATE.EXPIRED_LICENSE]: 'retry',
+  [VERIFF_STATE.PENDING_REVERIFICATION]: 'retry',
+};
+/** With the provider. Who was refused may try again. */
+export const standingOfLicence = (state?: string): Standing => standings[state ?? ''] ?? 'open';
+
+/** With the operator's own people, who know fewer states. */
+export function standingOfPapers(state?: string): Standing {
+  return state === VERIFF_STATE.VERIFIED || state === VERIFF_STATE.PROCESSING
+    ? standingOfLicence(state)
+    : 'open';
+}

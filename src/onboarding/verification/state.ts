@@ -19,8 +19,19 @@ export const initVerificationSuccess = createAction<VerificationStart | undefine
   '[VERIFICATION] init success',
 );
 export const initVerificationFail = failureAction('[VERIFICATION] init fail');
-/** A paper that the operator looks at. */
-export const uploadFile = createAction<Photo & { onboarding?: boolean }>('[VERIFICATION] upload file');
+/** What the operator's own people look at: where the rider lives, an account with a delivery service, the licence. */
+export type Paper = 'address' | 'riderId' | 'licence';
+/** The photo is the workflow's from here on: it doesn't stay on the phone. */
+export const uploadFile = createAction<Photo & { paper: Paper; onboarding?: boolean }>(
+  '[VERIFICATION] upload file',
+);
+/** Whether the operator has it. */
+export const paperSettled = createAction(
+  '[VERIFICATION] paper settled',
+  (paper: Paper, hasArrived: boolean) => ({
+    payload: { paper, hasArrived },
+  }),
+);
 export const uploadFileSuccess = createAction<StoredFile>('[VERIFICATION] upload file success');
 export const uploadFileFail = failureAction('[VERIFICATION] upload file fail');
 export const setHasSubmittedDrivingLicenseVerification = createAction(
@@ -34,10 +45,13 @@ export const setHasSubmittedDrivingLicenseVerification = createAction(
 export interface VerificationState {
   verificationMethod: RequestState<'response', VerificationStart | null>;
   uploadFile: RequestState<'file', Partial<StoredFile>>;
+  /** Those that were sent since the licence screen was opened. */
+  papers: { [paper in Paper]?: 'sending' | 'sent' };
   /** The rider has been through the provider's screens; its decision takes a while. */
   hasSubmittedDrivingLicenseVerification: boolean;
 }
 const noMethod: VerificationState['verificationMethod'] = idle('response', null);
+const noPapers: VerificationState['papers'] = {};
 const noFile: VerificationState['uploadFile'] = idle('file', {});
 
 export const verificationReducers = {
@@ -58,6 +72,18 @@ export const verificationReducers = {
       logoutUser,
       () => noFile,
     );
+  }),
+  papers: createReducer(noPapers, (builder) => {
+    builder
+      .addCase(initVerification, (papers) =>
+        Object.fromEntries(Object.entries(papers).filter(([, state]) => state === 'sending')),
+      )
+      .addCase(uploadFile, (papers, { payload }) => ({ ...papers, [payload.paper]: 'sending' }))
+      .addCase(paperSettled, (papers, { payload: { paper, hasArrived } }) => {
+        if (hasArrived) papers[paper] = 'sent';
+        else delete papers[paper];
+      })
+      .addCase(logoutUser, () => noPapers);
   }),
   hasSubmittedDrivingLicenseVerification: createReducer(false, (builder) => {
     builder

@@ -1,4 +1,6 @@
-import { getCustomer } from '#/foundation/actions/auth';
+import { Blob, resolveObjectURL } from 'node:buffer';
+import { URL as NodeURL } from 'node:url';
+import { getCustomer, logoutUser } from '#/foundation/actions/auth';
 import { NavigationService } from '#/foundation/navigation';
 import {
   initVerification,
@@ -6,6 +8,7 @@ import {
   setHasSubmittedDrivingLicenseVerification,
   uploadFile,
 } from '#/onboarding/verification/state';
+import { openAlert } from '#/platform/alert';
 import { createOperator, openApp, pass, uninstallApp } from '#tests/app';
 
 jest.spyOn(NavigationService, 'navigate').mockImplementation();
@@ -30,8 +33,8 @@ const picture = { type: 'image/png', uri: 'data:image/png;base64,AAAA' };
 test('papers sent one after the other all arrive, and nobody else can see them', async () => {
   const { dispatch, control, customer, state } = await start('licence');
   control.fail({ path: '/files', delay: 3000 });
-  dispatch(uploadFile({ photoName: 'LICENCE', ...picture }));
-  dispatch(uploadFile({ photoName: 'ADDRESS', ...picture }));
+  dispatch(uploadFile({ paper: 'licence', photoName: 'LICENCE', ...picture }));
+  dispatch(uploadFile({ paper: 'address', photoName: 'ADDRESS', ...picture }));
   await pass(4000);
   expect(customer.fileIds).toHaveLength(2);
   expect(control.received('POST /files/').map(({ query }) => query)).toEqual([
@@ -63,4 +66,42 @@ test('a licence that the provider has decided on no longer counts as just sent',
   dispatch(getCustomer());
   await pass();
   expect(isWaiting()).toBe(false);
+});
+
+describe('a photo of a paper isn’t on the phone any more', () => {
+  // What a phone keeps as files, a browser keeps as object addresses.
+  const { createObjectURL, revokeObjectURL } = NodeURL;
+  const paper = () => createObjectURL(new Blob(['a paper'], { type: 'image/jpeg' }));
+  beforeEach(() => void Object.assign(URL, { revokeObjectURL }));
+  const send = (uri: string) =>
+    uploadFile({ paper: 'address', photoName: 'ADDRESS', type: 'image/jpeg', uri });
+
+  test.each([
+    ['once it has arrived', { delay: 0 }],
+    ['once the operator has refused it', { status: 503 }],
+  ])('%s', async (_, fault) => {
+    const { dispatch, control, state } = await start('licence');
+    const photo = paper();
+    control.fail({ path: '/files', ...fault });
+    dispatch(send(photo));
+    expect([state().verification.papers.address, Boolean(resolveObjectURL(photo))]).toEqual([
+      'sending',
+      true,
+    ]);
+    await pass(1000);
+    expect(state().verification.papers.address).toBe('status' in fault ? undefined : 'sent');
+    expect(Boolean(openAlert())).toBe('status' in fault);
+    expect(resolveObjectURL(photo)).toBeUndefined();
+  });
+
+  test('once its rider has signed out, though it still waited to be sent', async () => {
+    const { dispatch, intercept } = await start('licence');
+    const photos = [paper(), paper()];
+    intercept(() => new Promise(() => {}));
+    for (const photo of photos) dispatch(send(photo));
+    await pass();
+    dispatch(logoutUser());
+    await pass();
+    expect(photos.map(resolveObjectURL)).toEqual([undefined, undefined]);
+  });
 });

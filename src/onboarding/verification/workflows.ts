@@ -1,18 +1,26 @@
-import { call, put, select, take } from 'typed-redux-saga';
-import { selectNavigation } from '#/backend/auth/selectors';
-import { initializeVerificationApi } from '#/backend/endpoints';
+import { call, fork, put, select, take } from 'typed-redux-saga';
+import { selectCustomer, selectNavigation } from '#/backend/auth/selectors';
+import { editCustomerApi, initializeVerificationApi } from '#/backend/endpoints';
 import { storeFile } from '#/backend/files';
-import { editCustomer, getCustomerSuccess } from '#/foundation/actions/auth';
+import { editCustomerSuccess, getCustomerSuccess } from '#/foundation/actions/auth';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { VERIFF_STATE } from '#/foundation/constants';
+import { alertUnexplained, showErrorAlert } from '#/foundation/error-alert';
 import { bodyOf } from '#/foundation/failure';
-import { endedByLogout } from '#/foundation/session';
+import { askInTime$ } from '#/foundation/guide';
+import { NavigationService } from '#/foundation/navigation';
+import { endedByLogout, leadOn$ } from '#/foundation/session';
+import { strings } from '#/foundation/translations';
 import { failingWith, watch } from '#/foundation/workflow';
+import { showAlert } from '#/platform/alert';
+import { deleteFile } from '#/platform/files';
 import { verificationStateSelector } from './licence';
 import {
   initVerification,
   initVerificationFail,
   initVerificationSuccess,
+  paperSettled,
   setHasSubmittedDrivingLicenseVerification,
   uploadFile,
   uploadFileFail,
@@ -30,17 +38,53 @@ const initializeVerification$ = failingWith(initVerificationFail, function* () {
 
 /** Papers are nobody's but the rider's and the operator's. */
 const uploadFile$ = failingWith(uploadFileFail, function* ({ payload }: ReturnType<typeof uploadFile>) {
-  const { onboarding, ...photo } = payload;
-  const file = yield* call(storeFile, { ...photo, private: true });
-  if (photo.photoName === 'LICENCE') {
-    analytics.track(AnalyticsEvent.VerificationSubmitted, { verificationType: 'manual' });
-    if (onboarding) {
-      analytics.track(AnalyticsEvent.SignupStepCompleted, { step: 'verification_license', skipped: false });
-    }
+  const { onboarding, paper, ...photo } = payload;
+  try {
+    const file = yield* call(storeFile, { ...photo, private: true });
+    const { data: customer } = yield* askInTime$(() => editCustomerApi({ fileIds: [file.id] }));
+    yield* put(editCustomerSuccess(customer));
+    yield* put(uploadFileSuccess(file));
+    yield* put(paperSettled(paper, true));
+    if (photo.photoName === 'LICENCE') trackPaper(onboarding);
+    yield* call(leaveWhenComplete$);
+  } catch (error) {
+    yield* put(paperSettled(paper, false));
+    alertUnexplained(error);
+    showErrorAlert(error);
+    throw error;
+  } finally {
+    forgetPhoto(photo.uri);
   }
-  yield* put(editCustomer({ fileIds: [file.id] }));
-  yield* put(uploadFileSuccess(file));
 });
+
+function trackPaper(onboarding?: boolean) {
+  analytics.track(AnalyticsEvent.VerificationSubmitted, { verificationType: 'manual' });
+  if (onboarding) {
+    analytics.track(AnalyticsEvent.SignupStepCompleted, { step: 'verification_license', skipped: false });
+  }
+}
+
+/** Who has sent all that was asked for goes on. Others stay where the next paper is asked for. */
+function* leaveWhenComplete$() {
+  const { manualVerificationState } = yield* select(selectCustomer);
+  if (manualVerificationState === VERIFF_STATE.UNVERIFIED || !NavigationService.isInFront('DrivingLicense'))
+    return;
+  if (yield* leadOn$()) {
+    showAlert({ title: strings('Alert.success'), message: strings('Alert.editProfile') });
+  }
+}
+
+const forgetPhoto = (uri: string) => void deleteFile(uri).catch(() => {});
+
+/** Photos that still wait for their turn when the rider signs out don't stay behind. */
+function* forgetWaitingPhotos$() {
+  const waiting = new Set<string>();
+  try {
+    while (true) waiting.add((yield* take(uploadFile)).payload.uri);
+  } finally {
+    waiting.forEach(forgetPhoto);
+  }
+}
 
 /** From the provider's decision on, the licence's own state says how it stands. */
 function* awaitDecision$({ payload }: ReturnType<typeof setHasSubmittedDrivingLicenseVerification>) {
@@ -52,6 +96,7 @@ function* awaitDecision$({ payload }: ReturnType<typeof setHasSubmittedDrivingLi
 
 export const verificationRoot$ = endedByLogout(function* () {
   yield* watch('latest', initVerification, initializeVerification$);
+  yield* fork(forgetWaitingPhotos$);
   yield* watch('queue', uploadFile, uploadFile$);
   yield* watch('latest', setHasSubmittedDrivingLicenseVerification, awaitDecision$);
 });

@@ -5,7 +5,7 @@ export type * from './types';
 /** What Apple's and Android's forms of the provider say when the rider goes away. */
 const exits = ['userExit', 'USER_LEFT_ACTIVITY'];
 
-export const identityChecks: Pick<IdentityChecks, 'onfido'> = {
+export const identityChecks: IdentityChecks = {
   async onfido(workflow) {
     // Few riders ever need it, and nobody while the app starts.
     const { Onfido, OnfidoNFCOptions } = await import('@onfido/react-native-sdk');
@@ -16,5 +16,13 @@ export const identityChecks: Pick<IdentityChecks, 'onfido'> = {
       if (exits.includes((error as { code?: string }).code ?? '')) return 'left';
       throw error;
     }
+  },
+
+  async veriff(session) {
+    const { default: VeriffSdk } = await import('@veriff/react-native-sdk');
+    const { status } = await VeriffSdk.launchVeriff(session);
+    if (status === VeriffSdk.statusDone) return 'completed';
+    if (status === VeriffSdk.statusCanceled) return 'left';
+    throw new Error(`The check ended with ${status}`);
   },
 };

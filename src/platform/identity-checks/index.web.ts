@@ -11,20 +11,23 @@ async function sendPapers(address: string): Promise<IdentityCheckOutcome> {
   return 'completed';
 }
 
-export const identityChecks: Pick<IdentityChecks, 'onfido'> = {
-  onfido: async ({ sdkToken }) => {
-    if (!hasPage) return 'completed';
-    return new Promise((resolve, reject) => {
-      openDialog({
-        role: 'dialog',
-        title: 'Identity check',
-        message: 'A stand-in for the provider, which takes photos of the rider and of an ID card.',
-        buttons: [
-          { text: 'Leave', style: 'cancel', press: () => resolve('left') },
-          { text: 'Fail', style: 'destructive', press: () => reject(new Error('The check broke off')) },
-          { text: 'Complete', press: () => sendPapers(sdkToken).then(resolve, reject) },
-        ],
-      });
+const check = async (address: string): Promise<IdentityCheckOutcome> => {
+  if (!hasPage) return 'completed';
+  return new Promise((resolve, reject) => {
+    openDialog({
+      role: 'dialog',
+      title: 'Identity check',
+      message: 'A stand-in for the provider, which takes photos of the rider and of an ID card.',
+      buttons: [
+        { text: 'Leave', style: 'cancel', press: () => resolve('left') },
+        { text: 'Fail', style: 'destructive', press: () => reject(new Error('The check broke off')) },
+        { text: 'Complete', press: () => sendPapers(address).then(resolve, reject) },
+      ],
     });
-  },
+  });
+};
+
+export const identityChecks: IdentityChecks = {
+  onfido: ({ sdkToken }) => check(sdkToken),
+  veriff: ({ sessionUrl, sessionToken }) => check(sessionUrl ?? sessionToken ?? ''),
 };

@@ -1,31 +1,22 @@
-import { call, put } from 'typed-redux-saga';
-import {
-  type checkCameraPermission,
-  checkCameraPermissionFail,
-  setStatePermission,
-} from '#/foundation/actions/auth';
+import { call } from 'typed-redux-saga';
+import { type checkCameraPermission, checkCameraPermissionFail } from '#/foundation/actions/auth';
 import { CAMERA_ROUTE } from '#/foundation/constants';
 import { NavigationService } from '#/foundation/navigation';
+import { dispatch } from '#/foundation/store';
 import { failingWith } from '#/foundation/workflow';
-import { checkPermission, requestPermission } from '#/platform/permissions';
+import { checkCameraPermissions } from '#/onboarding/camera-permission';
 
 /** Opens the screen that needs the camera, or the one that explains why it is needed. */
 export const checkCameraPermission$ = failingWith(
   checkCameraPermissionFail,
   function* ({ payload }: ReturnType<typeof checkCameraPermission>) {
     const { routeName = CAMERA_ROUTE, params, returnToPreviousScreen } = payload ?? {};
-    let state = yield* call(() => checkPermission('camera'));
-    if (state === 'denied') state = yield* call(() => requestPermission('camera'));
-    if (state === 'granted') {
-      NavigationService.navigate(routeName, params);
+    try {
+      yield* call(checkCameraPermissions, NavigationService, dispatch, { routeName, returnToPreviousScreen });
+    } catch (reason) {
+      if (reason) throw reason;
       return;
     }
-    NavigationService.navigate(
-      'PermissionManagement',
-      returnToPreviousScreen ? { showBackButton: true, showCloseButton: false } : undefined,
-    );
-    yield* put(
-      setStatePermission({ type: 'camera', headerTitle: 'PermissionManagement.headerCamera', routeName }),
-    );
+    NavigationService.navigate(routeName, params);
   },
 );

@@ -1,0 +1,103 @@
+import { expect, journey, type Scene, until } from './journey';
+import { wordsIn } from './words';
+
+const RIDER = 'licence@fernwick.example';
+const photo = { name: 'paper.jpg', mimeType: 'image/jpeg', buffer: Buffer.from('a paper') };
+
+/** By the menu, as a rider gets there whom the map has told about missing papers. */
+async function openLicence({ signIn, open, page }: Scene, words: (key: string) => string) {
+  await signIn('licence');
+  await open();
+  await page.getByTestId('map-menu-button').tap();
+  await page.getByRole('button', { name: words('Tutorial.skip') }).tap();
+  await page.getByText(words('Profile.drivingLicenseUnverified'), { exact: true }).tap();
+  await page.getByTestId('onboarding-verification-step').waitFor();
+}
+
+for (const [provider, locale] of [
+  ['Onfido', 'en-GB'],
+  ['Veriff', 'de-AT'],
+]) {
+  const words = wordsIn(locale);
+  journey(
+    `A licence that ${provider} has refused is approved at the second try`,
+    async (scene) => {
+      const { page, operator, picture } = scene;
+      const { control } = operator;
+      control.setRules({ licencesByVeriff: provider === 'Veriff' });
+      control.setSetting('navigation', { verification: true, veriff: true });
+      await openLicence(scene, words);
+      const row = page.getByRole('button', { name: words('DrivingLicense.addDrivingLicense') });
+      await row.waitFor();
+      await picture(`licence ${locale}`);
+      await row.tap();
+      await page.getByRole('button', { name: 'Leave' }).tap();
+
+      for (const [decision, told] of [
+        ['Ask for new ones', 'Profile.drivingLicenseRetryDescription'],
+        ['Approve', 'DrivingLicense.drivingLicenseInfo'],
+      ]) {
+        await row.tap();
+        await page.getByRole('button', { name: 'Complete' }).tap();
+        await page.getByText(words('Profile.drivingLicenseProcessingDescription')).last().waitFor();
+        await expect(row).toBeDisabled();
+        control.pull('Papers', `${RIDER}: driving licence`, decision);
+        // The app asks once a minute how the licence stands.
+        await page.clock.fastForward(61_000);
+        await page.getByText(words(told)).last().waitFor();
+        await picture(`licence after "${decision}" ${locale}`);
+      }
+      await expect(row).toBeDisabled();
+      await page.getByTestId('onboarding-close-button').tap();
+      await page.getByTestId('side-menu-header-button').waitFor();
+      await expect(page.getByText(words('Profile.drivingLicenseUnverified'), { exact: true })).toHaveCount(0);
+      await picture(`menu of a rider with a licence ${locale}`);
+    },
+    { locale, at: '2026-05-04T10:00:00Z' },
+  );
+}
+
+const arabic = wordsIn('ar-EG');
+journey(
+  'People at the operator look at photos of papers',
+  async (scene) => {
+    const { page, operator, picture, expectErrors } = scene;
+    expectErrors(/503/);
+    const { control } = operator;
+    control.setSetting('navigation', {
+      verification: true,
+      manualVerification: true,
+      manualDrivingLicenseVerification: true,
+    });
+    const { customer } = control.rider(RIDER)!;
+    customer.manualVerificationState = 'UNVERIFIED';
+    await openLicence(scene, arabic);
+    await picture('papers');
+    const row = (name: string) => page.getByRole('button', { name: arabic(`DrivingLicense.${name}`) });
+    const choose = async (name: string) => {
+      const chooser = page.waitForEvent('filechooser');
+      await row(name).tap();
+      await (await chooser).setFiles(photo);
+    };
+    const hasArrived = (count: number) =>
+      until(`${count} papers have arrived`, () => customer.fileIds?.length === count);
+
+    control.fail({ path: '/files/', status: 503 });
+    await choose('proofOfAddress');
+    await page.getByRole('button', { name: 'OK' }).tap();
+    await choose('proofOfAddress');
+    await hasArrived(1);
+    await choose('tavrinoProfilePage');
+    await hasArrived(2);
+    await expect(row('tavrinoProfilePage')).toBeDisabled();
+    await row('proofOfLicense').tap();
+    await page.getByTestId('camera-capture-button').waitFor();
+    await picture('photo of the licence');
+    await page.getByTestId('camera-capture-button').tap();
+    await hasArrived(3);
+    await page.getByText(arabic('Alert.editProfile')).waitFor();
+    await picture('papers sent');
+    expect(customer.manualVerificationState).toBe('PROCESSING');
+  },
+  { locale: 'ar-EG' },
+);
