@@ -23,7 +23,8 @@ export const openInAppBrowser: OpenInAppBrowser = async (url, { controlsColor, b
       toolbarColor: barColor,
       dismissButtonStyle: 'close',
       readerMode: false,
-      enableBarCollapsing: false,
+      // On iPhones the page's own bars stay where they are.
+      enableBarCollapsing: Platform.OS === 'android',
       showTitle: true,
       enableDefaultShareMenuItem: false,
       showInRecents: true,
