@@ -318,11 +318,13 @@ export function demoBookings(rider: Rider) {
   add(8, 'APPROVED', { branchId: 16, endBranchId: 12 });
 }
 
-/** A booking that begins in five minutes. */
-export function bookingToPickUp(rider: Rider, vehicleCategoryId = 5) {
+/** Begins in five minutes. Several have one time: they were booked for a group. */
+export function bookingToPickUp(rider: Rider, vehicleCategoryId = 5, count = 1) {
   const begin = rider.tenant.clock.now() + 5 * MINUTE;
   const times = { startTime: iso(begin), endTime: iso(begin + 4 * HOUR) };
-  book(rider, { branchId: 12, vehicleCategoryId, ...times }).state = 'APPROVED';
+  for (let one = 0; one < count; one++) {
+    book(rider, { branchId: 12, vehicleCategoryId, ...times }).state = 'APPROVED';
+  }
 }
 
 /** Its time has come, or nearly, and nobody has fetched the vehicle yet. */

@@ -137,9 +137,7 @@ const demoRiders: DemoRider[] = [
   {
     name: 'group',
     situation: 'Three mopeds booked for friends, to pick up now',
-    begin: (rider) => {
-      for (let friend = 0; friend < 3; friend++) bookingToPickUp(rider, 2);
-    },
+    begin: (rider) => bookingToPickUp(rider, 2, 3),
   },
   { name: 'unconfirmed', situation: 'E-mail address not confirmed', customer: { emailIsVerified: false } },
 ];

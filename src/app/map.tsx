@@ -9,6 +9,8 @@ import { CustomLocationButton } from '#/legacy/map-sheets/custom-location/button
 import { SelectPointer } from '#/legacy/map-sheets/custom-location/pointer';
 import { DockingStationSheetGate } from '#/legacy/map-sheets/docking-station/sheet';
 import { ChooseEndStation } from '#/legacy/map-sheets/end-station/chooser';
+import { GroupBookingCheckInModal } from '#/legacy/map-sheets/group-booking/check-in';
+import { MultipleRentalsListModal } from '#/legacy/map-sheets/group-booking/rides-list';
 import { DeleteAccountModal, StationNotAvailableModal, UserRoamingModal } from '#/legacy/map-sheets/notices';
 import { PickUpSheetGate } from '#/legacy/map-sheets/pick-up/sheet';
 import { PointOfInterestSheetGate } from '#/legacy/map-sheets/point-of-interest/sheet';
@@ -128,6 +130,12 @@ const OverTheMap = () => (
     </When>
     <When is={when.startsBooking}>
       <BookingWithEndStationStartModal />
+    </When>
+    <When is={when.checksInTogether}>
+      <GroupBookingCheckInModal />
+    </When>
+    <When is={when.listsRides}>
+      <MultipleRentalsListModal />
     </When>
     <When is={when.buysTime}>
       <ExtendReservationModal />

@@ -71,7 +71,7 @@ export const picksUp: Condition = (state) => {
   );
 };
 export const startsBooking: Condition = (state) =>
-  isHandedOver(state) && !isRiding(state) && isAtStations(state);
+  isHandedOver(state) && !isRiding(state) && isAtStations(state) && !selectGroupBookings(state).length;
 export const checksInTogether: Condition = (state) =>
   selectGroupBookings(state).length > 0 &&
   Boolean(state.map.activeBooking.booking) &&
@@ -80,6 +80,10 @@ export const checksInTogether: Condition = (state) =>
 
 export const rides: Condition = (state) =>
   isRiding(state) && !state.docking.selectedDockingStation && !state.map.isOpenCleanlinessRatingDialog;
+export const listsRides: Condition = ({ map }, open) => {
+  const { inProgress, operation } = map.multipleRentalProcess;
+  return open.ridesList !== null && !(inProgress && operation === 'END');
+};
 export const ratesCleanliness: Condition = (state) =>
   isRiding(state) && state.map.isOpenCleanlinessRatingDialog;
 export const isTaught: Condition = (_, open) => open.rentalTutorial !== null;

@@ -24,6 +24,8 @@ export interface OpenDialogs {
   isStationModeNew: boolean;
   /** A place for a booking has been chosen by hand before. */
   hasChosenPlace: boolean;
+  /** The older list of all vehicles that the rider has at once: to give them back, or to lock and unlock them. */
+  ridesList: 'checkOut' | 'parking' | null;
 }
 
 const closed: OpenDialogs = {
@@ -33,6 +35,7 @@ const closed: OpenDialogs = {
   isGuideOpen: false,
   isStationModeNew: false,
   hasChosenPlace: false,
+  ridesList: null,
 };
 
 type Change = (changes: Partial<OpenDialogs>) => void;

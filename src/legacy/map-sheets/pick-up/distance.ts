@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
-import { selectBooking, selectRentalSettings } from '#/backend/auth/selectors';
+import { selectBooking } from '#/backend/auth/selectors';
 import { distance } from '#/foundation/geometry';
 import { getCoordinates, getDirectionAndDistance } from '#/foundation/position';
-import { getState } from '#/foundation/store';
+import { getState, useAppSelector } from '#/foundation/store';
 import type { MapActions } from '#/map/sheets';
 
 const BETWEEN_CHECKS = 10_000;
@@ -24,20 +24,24 @@ async function isTooFar() {
 }
 
 /** Whether the rider must come nearer before they can take the booked vehicle. Shows the way there. */
-export function usePickUpDistanceCheck(flyTo: MapActions['moveToLocation']) {
+export function usePickUpDistanceCheck(flyTo?: MapActions['moveToLocation']) {
+  const isEnabledLocation = useAppSelector(({ map }) => map.isEnabledLocation);
   const [stationTooFar, setStationTooFar] = useState(true);
   useEffect(() => {
-    const { isEnabledLocation } = getState().map;
-    setStationTooFar(isEnabledLocation || Boolean(selectRentalSettings(getState()).forceGPS));
+    // Without a position the press asks for one, where the operator needs it.
+    setStationTooFar(Boolean(isEnabledLocation));
     if (!isEnabledLocation) return;
 
     let isThere = true;
+    let isFirst = true;
     const check = async () => {
       const { position } = findStation() ?? {};
       const [longitude, latitude] = position?.coordinates ?? [];
       if (position && latitude !== undefined && longitude !== undefined) {
         void getDirectionAndDistance({ position });
-        void flyTo(latitude, longitude, false, true, ZOOM);
+        // Later, the map is the rider's again.
+        if (isFirst) void flyTo?.(latitude, longitude, false, true, ZOOM);
+        isFirst = false;
       }
       const result = await isTooFar();
       if (isThere) setStationTooFar(result);
@@ -48,6 +52,6 @@ export function usePickUpDistanceCheck(flyTo: MapActions['moveToLocation']) {
       isThere = false;
       clearInterval(timer);
     };
-  }, []);
+  }, [isEnabledLocation]);
   return stationTooFar;
 }

@@ -1,9 +1,9 @@
 import { useState } from 'react';
-import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, TouchableOpacity, View } from 'react-native';
 import { selectRentalSettings } from '#/backend/auth/selectors';
 import { useNewVehicleSheetUiEnabled } from '#/components/features';
 import { Text } from '#/components/legacy';
-import { ink } from '#/components/legacy/ink';
+import { brandInk, ink } from '#/components/legacy/ink';
 import type { Rental } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
@@ -12,7 +12,7 @@ import { ExtendBookingButton, ExtendBookingModal } from '#/legacy/extend-booking
 import { Sheet } from '#/legacy/sheet';
 import { canBeGuidedBack, hasTailbox } from '#/map/dialogs/conditions';
 import { ButtonToStartLocation } from '#/map/dialogs/guide-back';
-import { When } from '#/map/dialogs/host';
+import { useChangeDialogs, When } from '#/map/dialogs/host';
 import { TailboxButton } from '#/map/dialogs/older-controls';
 import { useActiveRental } from '#/map/sheets';
 import { openActiveBookingDialog } from '#/rental/actions';
@@ -123,7 +123,13 @@ function Ride({ rental, rentals, select }: RideProps) {
       <RentalInfo rental={rental} multipleRentals={rentals.length > 1} />
       <ReturnInfo rental={rental} />
       {rentals.length > 1 && (
-        <GroupRentalSelection rentals={rentals} selectedRentalId={rental.id} setSelectedRental={select} />
+        <>
+          <GroupRentalSelection rentals={rentals} selectedRentalId={rental.id} setSelectedRental={select} />
+          <View style={styles.lists}>
+            <RidesListLink type="parking" />
+            <RidesListLink type="checkOut" />
+          </View>
+        </>
       )}
       {displayRentalPrice && rental.pricingOption && (
         <View style={styles.price}>
@@ -146,7 +152,26 @@ function Ride({ rental, rentals, select }: RideProps) {
   );
 }
 
+/** To all of the rider's vehicles in one list. */
+function RidesListLink({ type }: { type: 'parking' | 'checkOut' }) {
+  const change = useChangeDialogs();
+  return (
+    <TouchableOpacity
+      accessibilityRole="button"
+      onPress={() => change({ ridesList: type })}
+      style={styles.link}
+    >
+      <Text style={[styles.linkText, { color: brandInk() }]}>
+        {strings(`Bookings.groupBooking.modalListTypes.${type}`)}
+      </Text>
+    </TouchableOpacity>
+  );
+}
+
 const styles = StyleSheet.create({
+  lists: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: 16 },
+  link: { minHeight: 44, justifyContent: 'center' },
+  linkText: { fontSize: 14, fontWeight: '600' },
   above: { gap: 8, paddingBottom: 8, pointerEvents: 'box-none' },
   control: { height: 44, pointerEvents: 'box-none' },
   content: { gap: 12 },

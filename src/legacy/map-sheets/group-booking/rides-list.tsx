@@ -1,0 +1,141 @@
+import { type ReactNode, useState } from 'react';
+import { Image, StyleSheet, View } from 'react-native';
+import { selectRentalSettings } from '#/backend/auth/selectors';
+import { ButtonSubmit, ModalBottom, Text, Title } from '#/components/legacy';
+import { ink } from '#/components/legacy/ink';
+import { Colors } from '#/design/theming/legacy-palette';
+import { analytics } from '#/foundation/analytics';
+import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { getDuration } from '#/foundation/dates';
+import type { Rental } from '#/foundation/records';
+import { dispatch, getState, useAppSelector } from '#/foundation/store';
+import { strings } from '#/foundation/translations';
+import { getVehicleIndicator } from '#/foundation/vehicle-names';
+import { Fact } from '#/legacy/vehicle-sheets/facts';
+import { describeCharge } from '#/legacy/vehicle-sheets/ride/rental-info';
+import { useChangeDialogs, useOpenDialogs } from '#/map/dialogs/host';
+import { useActiveRental } from '#/map/sheets';
+import { showAlert } from '#/platform/alert';
+import { rentalOperation } from '#/rental/actions';
+import { endDrive } from '#/rental/end';
+import { useSelectedVehicleCategory } from '#/rental/selected-vehicle-category';
+import { selectIsRideChanging } from '#/rental/selectors';
+import { useNextPhase } from '#/rental-end/park-drive';
+
+/** All vehicles that the rider has at once, to lock or to give back one by one. */
+export function MultipleRentalsListModal() {
+  const { ridesList } = useOpenDialogs();
+  const change = useChangeDialogs();
+  const { activeRentals } = useActiveRental();
+  // It keeps its words while it slides away.
+  const [type] = useState(ridesList ?? 'checkOut');
+  const close = () => change({ ridesList: null });
+  return (
+    <ModalBottom isOpen useCloseIcon backButtonClose swipeToClose={false} closeModal={close}>
+      <Title accessibilityRole="header" style={[styles.title, { color: ink() }]}>
+        {strings(`Bookings.groupBooking.modalListTypes.${type}`)}
+      </Title>
+      {activeRentals.map((rental) => (
+        <BasicRentalHandleCard key={rental.id} rental={rental}>
+          {type === 'checkOut' ? (
+            <CheckOutButton rental={rental} onEnd={close} />
+          ) : (
+            <LockButton rental={rental} />
+          )}
+        </BasicRentalHandleCard>
+      ))}
+    </ModalBottom>
+  );
+}
+
+function BasicRentalHandleCard({ rental, children }: { rental: Rental; children: ReactNode }) {
+  const { vehicle, driveStartTime } = rental;
+  const category = useSelectedVehicleCategory(vehicle?.categoryId);
+  const identifier = useAppSelector(({ auth }) => auth.settings.vehicles.identifier);
+  const picture = category?.appProperties?.image || category?.sharedProperties?.imageUrl;
+  const charge = describeCharge(vehicle ?? {});
+  return (
+    <View style={[styles.card, { borderColor: Colors.colors.GRAY }]}>
+      <View style={styles.row}>
+        {picture ? (
+          <Image source={{ uri: String(picture) }} resizeMode="contain" style={styles.picture} />
+        ) : null}
+        <View style={styles.facts}>
+          <Text style={[styles.name, { color: ink() }]}>
+            {getVehicleIndicator(identifier, vehicle, category)}
+          </Text>
+          {charge ? <Fact icon="battery">{charge}</Fact> : null}
+          {driveStartTime ? <Fact icon="clock">{getDuration(driveStartTime as string)}</Fact> : null}
+        </View>
+      </View>
+      {children}
+    </View>
+  );
+}
+
+/** One vehicle after the other: the answer to the first would be lost. */
+function changePhase(rentalId: number, state: 'PARK' | 'DRIVE') {
+  if (!selectIsRideChanging(getState())) dispatch(rentalOperation({ rentalId, state }));
+}
+
+function LockButton({ rental }: { rental: Rental }) {
+  const { isDriving, nextOperation, isAllowed } = useNextPhase(rental);
+  const isChanging = useAppSelector(selectIsRideChanging);
+  if (!isAllowed) return null;
+  return (
+    <ButtonSubmit
+      white
+      text={strings(`Bookings.groupBooking.checkOutModal.${isDriving ? 'lock' : 'unlock'}`)}
+      inProgress={isChanging}
+      call={() => changePhase(rental.id, nextOperation)}
+    />
+  );
+}
+
+function CheckOutButton({ rental, onEnd }: { rental: Rental; onEnd(): void }) {
+  const { id } = rental;
+  const { isDriving, nextOperation, isAllowed } = useNextPhase(rental);
+  const isChanging = useAppSelector(selectIsRideChanging);
+  const { endRentalConfirmation, takePhotoAfterRental = true } = useAppSelector(selectRentalSettings);
+  const end = () => {
+    if (selectIsRideChanging(getState())) return;
+    analytics.track(AnalyticsEvent.TripEndRequested);
+    onEnd();
+    endDrive(id, takePhotoAfterRental);
+  };
+  const ask = () =>
+    showAlert({
+      title: strings('Map.endRentalTitle'),
+      message: '',
+      buttons: [
+        { text: strings('Map.endRentalYes'), onPress: end },
+        { text: strings('Map.endRentalNo'), style: 'cancel' },
+        ...(isAllowed
+          ? [
+              {
+                text: strings(isDriving ? 'Map.justPark' : 'Map.drive'),
+                onPress: () => changePhase(id, nextOperation),
+              },
+            ]
+          : []),
+      ],
+    });
+  return (
+    <ButtonSubmit
+      text={strings('Bookings.groupBooking.checkOutModal.checkOut')}
+      inProgress={isChanging}
+      call={endRentalConfirmation ? ask : end}
+    />
+  );
+}
+
+const PICTURE = 70;
+
+const styles = StyleSheet.create({
+  title: { marginBottom: 16, fontSize: 18, lineHeight: 23, fontWeight: '700', textAlign: 'center' },
+  card: { gap: 12, marginBottom: 12, padding: 12, borderWidth: 1, borderRadius: 14 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  picture: { width: PICTURE, height: PICTURE },
+  facts: { flex: 1, gap: 6 },
+  name: { fontSize: 16, lineHeight: 21, fontWeight: '600' },
+});
