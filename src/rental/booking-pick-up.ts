@@ -30,7 +30,6 @@ import {
 } from './actions';
 import {
   clearLockDataForBooking,
-  postRentalOperationHandler,
   postRentalOperationHandlerFor,
   prefetchLockDataForBooking,
   preRentalOperationHandler,
@@ -62,7 +61,8 @@ export const getPickUpVehicle$ = failingWith(
     yield* call(preRentalOperationHandler, start);
     const booking = bodyOf(yield* call(checkInVehicleApi, payload));
     yield* put(getPickUpVehicleSuccess());
-    yield* call(postRentalOperationHandler, start);
+    // Some stations choose the vehicle only when it is fetched: until then there is nothing to open.
+    if (booking.vehicle?.id) yield* call(postRentalOperationHandlerFor, start, booking);
     yield* put(setBookingState(booking.state));
     yield* put(setBookingData(booking as Record<string, unknown>));
   },

@@ -17,8 +17,11 @@ export const getVehicleByCode = ({ vehicleCode }: { vehicleCode: string }) =>
 /** The vehicle blinks or honks. */
 export const locateVehicleApi = ({ vehicleId }: { vehicleId: Id }) =>
   Network.post<Fields>(path`/vehicles/${vehicleId}/locate`);
+/** Keys are mostly fetched ahead: only who needs them at once tells the rider that there are none. */
 export const generateBluetoothToken = ({ vehicleId, payloadData }: { vehicleId: Id; payloadData: Fields }) =>
-  Network.post<BluetoothLockData>(path`/vehicles/${vehicleId}/bluetooth/generate-tokens`, payloadData);
+  Network.post<BluetoothLockData>(path`/vehicles/${vehicleId}/bluetooth/generate-tokens`, payloadData, {
+    silentErrors: true,
+  });
 export const reportDamageApi = (report: Fields & { vehicleId: Id }) =>
   Network.post<Damage>(path`/vehicles/${report.vehicleId}/damages`, report);
 export const getVehicleDamagesApi = ({ vehicleId }: { vehicleId: Id }) =>

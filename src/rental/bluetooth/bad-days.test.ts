@@ -3,9 +3,17 @@ import type { BluetoothMode, Rental, RentalOperation } from '#/foundation/record
 import { openAlert, pressAlertButton } from '#/platform/alert';
 import { handles, type LockTrouble } from '#/platform/browser/handles';
 import { createOperator, openSignedIn, pass, uninstallApp } from '#tests/app';
+import { bookingToPickUp } from '../../../sandbox/bookings/bookings';
 import { categoriesOf } from '../../../sandbox/fleet/categories';
 import { vehiclesOf } from '../../../sandbox/fleet/vehicles';
-import { createReservation, getEndRentalRequirements, rentalOperation } from '../actions';
+import {
+  createReservation,
+  getActivebookingVehicle,
+  getEndRentalRequirements,
+  getPickUpVehicle,
+  pickUpVehicle,
+  rentalOperation,
+} from '../actions';
 import { selectIsRideChanging } from '../selectors';
 
 /** Whole rides with each maker's locks, while those are well, slow, or leave the rider standing. */
@@ -137,4 +145,30 @@ describe.each<BluetoothMode>(['MANDATORY', 'SUPPORTED'])('%s', (mode) => {
     }
     expect(complaints).toEqual([]);
   });
+});
+
+test('a booked vehicle opens when it is picked up, not yet at the check-in', async () => {
+  const { app, vehicle, phase, untilFree } = await open(8, 'MANDATORY');
+  const rider = app.operator.control.rider('demo@fernwick.example')!;
+  bookingToPickUp(rider, vehicle.categoryId);
+  app.dispatch(getActivebookingVehicle());
+  await pass(1000);
+  const { booking } = app.state().map.activeBooking;
+  app.dispatch(getPickUpVehicle({ bookingId: booking!.id }));
+  await pass(1000);
+  expect([app.state().map.bookingState, handles.locks, openAlert()]).toEqual(['DELIVERED', {}, null]);
+  app.dispatch(pickUpVehicle({ bookingId: booking!.id }));
+  await untilFree();
+  expect([phase(), Object.values(handles.locks), openAlert()]).toEqual(['DRIVING', ['open'], null]);
+});
+
+test('a ride without keys for its lock says why, and parks once there are some', async () => {
+  const { app, phase, tap } = await open(7, 'MANDATORY');
+  const refusal = { errorCode: 'BT1', userMessage: 'The keys are being changed.' };
+  app.operator.control.fail({ path: '/vehicles/*/bluetooth/generate-tokens', status: 409, ...refusal });
+  await tap('START');
+  expect([phase(), openAlert()?.message]).toEqual(['DRIVING', 'The keys are being changed. (BT1)']);
+  pressAlertButton('OK');
+  await tap('PARK');
+  expect([phase(), openAlert()]).toEqual(['PARKING', null]);
 });

@@ -33,9 +33,9 @@ function tellRider(error: unknown, retryText: string, tryAgain?: () => void) {
   const { phone } = getState().auth.settings['support.methods'];
   const call = () =>
     openLink(`tel:${phone}`).catch((failure) => console.debug('The phone could not call', failure?.message));
-  const buttons: AlertButton[] = [{ text: strings('Map.ok'), style: 'cancel' }];
+  const buttons: AlertButton[] = [{ text: strings('Map.ok') }];
   if (phone && !ownTroubles.includes(String(code))) {
-    buttons.push({ text: strings('Alert.support'), onPress: call });
+    buttons.unshift({ text: strings('Alert.support'), onPress: call });
   }
   if (tryAgain) buttons.push({ text: strings('Alert.tryAgain'), onPress: tryAgain });
   showAlert({

@@ -1,5 +1,7 @@
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
+import { explainFailure } from '#/backend/network';
 import { alertUnexplained } from '#/foundation/error-alert';
+import { toFailure } from '#/foundation/failure';
 import type { Booking, CurrentRental, RentalOperation } from '#/foundation/records';
 import type { RootState } from '#/foundation/store';
 import { clearBtStore, setBtStore } from '../actions';
@@ -28,6 +30,25 @@ function* getLockImplForRental(
   return bluetoothLock(yield* call(getLockData, key, vehicleId), options);
 }
 
+/** For a rider who waits for the lock: without its keys they are told why. */
+function* needLock$(...wanted: Parameters<typeof getLockImplForRental>): SagaGenerator<LockDriver | null> {
+  try {
+    return yield* call(getLockImplForRental, ...wanted);
+  } catch (error) {
+    explainFailure(toFailure(error));
+    throw error;
+  }
+}
+/** For later, when the phone may be offline. The next one who needs the keys tries again. */
+function* fetchKeysAhead$(rental: CurrentRental, supported: boolean): SagaGenerator<boolean> {
+  try {
+    return Boolean(yield* call(getLockImplForRental, rental, supported));
+  } catch (error) {
+    console.debug('No keys ahead of time', toFailure(error).status);
+    return false;
+  }
+}
+
 /** True once the lock itself has reached the state that the operation needs. */
 export function* preRentalOperationHandlerFor(
   { state }: Operation,
@@ -37,7 +58,7 @@ export function* preRentalOperationHandlerFor(
   const closes = state === 'END' || state === 'PARK';
   if (mode === 'OFFLINE' || !(closes || state === 'DRIVE')) return false;
   const supported = yield* select(supportsBluetoothForRental, rental);
-  const lock = yield* call(getLockImplForRental, rental, supported);
+  const lock = yield* call(needLock$, rental, supported);
   if (!lock) return false;
   const reached = yield* call(closes ? lock.lock : lock.unlock);
   if (reached === (closes ? 'LOCKED' : 'UNLOCKED')) return true;
@@ -57,19 +78,15 @@ export function* postRentalOperationHandlerFor(
   if (state === 'END' && !isOffline) yield* call(forgetKeys$);
   if (state !== 'START') return;
   const supported = yield* select(supportsBluetoothForRental, rental);
+  if (isOffline) return void (yield* call(fetchKeysAhead$, rental, supported));
   try {
-    // Fetched in any case: once the phone is offline, it is too late.
-    const lock = yield* call(getLockImplForRental, rental, supported, { offersRetry: true });
-    if (lock && !isOffline) yield* call(lock.unlock);
+    const lock = yield* call(needLock$, rental, supported, { offersRetry: true });
+    if (lock) yield* call(lock.unlock);
   } catch (error) {
-    if (isOffline) return;
     // The ride has begun, and the rider stands before a closed vehicle.
     alertUnexplained(error);
     throw error;
   }
-}
-export function* postRentalOperationHandler(operation: Operation): SagaGenerator<void> {
-  yield* call(postRentalOperationHandlerFor, operation, yield* select(selectCurrent));
 }
 
 function* forgetKeys$(): SagaGenerator<void> {
@@ -82,7 +99,7 @@ function* forgetKeys$(): SagaGenerator<void> {
 export function* prefetchLockDataForBooking(booking: Booking): SagaGenerator<void> {
   if (!booking.vehicle?.id || (yield* select(selectKept)).includes(booking.id)) return;
   const supported = yield* select(supportsBluetoothSelector);
-  if (yield* call(getLockImplForRental, booking, supported)) yield* put(setBtStore(booking.id));
+  if (yield* call(fetchKeysAhead$, booking, supported)) yield* put(setBtStore(booking.id));
 }
 export function* clearLockDataForBooking(): SagaGenerator<void> {
   if ((yield* select(selectKept)).length) yield* call(forgetKeys$);

@@ -3,7 +3,6 @@ export type { LockDriver } from './driver';
 export { bluetoothLock } from './facade';
 export {
   clearLockDataForBooking,
-  postRentalOperationHandler,
   postRentalOperationHandlerFor,
   prefetchLockDataForBooking,
   preRentalOperationHandler,

@@ -80,7 +80,7 @@ export function showLocks() {
     row.id = 'rider-locks';
     const styles = document.createElement('style');
     styles.textContent = `
-#rider-locks { position: fixed; z-index: 2000000; inset-inline-start: 0; top: 34%; display: grid; gap: 8px; }
+#rider-locks { position: fixed; z-index: 2000000; inset-inline-start: 0; top: 84px; display: grid; gap: 8px; }
 #rider-locks button {
   width: 44px; height: 48px; padding: 10px; border: 0; border-start-end-radius: 14px; border-end-end-radius: 14px;
   background: #b3261e; color: #fff; box-shadow: 0 2px 10px rgb(10 14 18 / 0.3); cursor: pointer;
