@@ -31,6 +31,10 @@ const keepResends = (address: string, count: number, at: number) =>
     storage.setItem(`lastResend${address}`, new Date(at).toISOString()),
   ]);
 
+/** Who got in needs no other code, and the address doesn't stay on the phone. */
+export const forgetResends = (address: string) =>
+  Promise.all([`resend${address}`, `lastResend${address}`].map(storage.removeItem)).catch(() => {});
+
 /** Asking for another code: three times within the hour, with two minutes between. */
 export function useResend(address: string, send: () => Promise<boolean>) {
   const [state, setState] = useState<'free' | 'waiting' | 'overdone'>('free');

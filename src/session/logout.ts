@@ -1,9 +1,10 @@
 import { call, put } from 'typed-redux-saga';
 import { buildApiCacheResetActions } from '#/backend/cache-reset';
 import { initializeThirdPartySdks$, resetAnalyticsSession } from '#/backend/consent';
+import { KeychainStorage } from '#/backend/credentials';
 import { resetOnboardingSelection, resetOnboardingSession } from '#/backend/onboarding/session';
 import { cachedQueryServices } from '#/backend/queries';
-import { LOCALE_TS } from '#/foundation/constants';
+import { END_ASYNC_PAYMENT, LOCALE_TS } from '#/foundation/constants';
 import { setCrashReportUser } from '#/foundation/crash-reports';
 import { storage } from '#/platform/storage';
 import { clearAuthConfigStorage } from './sign-in/tokens';
@@ -14,12 +15,15 @@ import { clearAuthConfigStorage } from './sign-in/tokens';
  */
 export function* logoutUser$() {
   yield* call(clearAuthConfigStorage);
+  // Keys of a lock, too: whoever signs in next is no part of that ride.
+  yield* call(KeychainStorage.clearAll);
   yield* call(resetAnalyticsSession);
   setCrashReportUser(null);
   resetOnboardingSession();
   resetOnboardingSelection();
   for (const reset of buildApiCacheResetActions(cachedQueryServices)) yield* put(reset);
-  // The texts are fetched anew for whoever comes next.
-  yield* call(() => storage.removeItem(LOCALE_TS).catch(() => {}));
+  // The texts are fetched anew for whoever comes next, and nobody else waits for this rider's payment.
+  for (const key of [LOCALE_TS, END_ASYNC_PAYMENT])
+    yield* call(() => storage.removeItem(key).catch(() => {}));
   yield* call(initializeThirdPartySdks$);
 }

@@ -1,5 +1,6 @@
 import type { ActionCreatorWithPayload, PayloadAction } from '@reduxjs/toolkit';
 import { call, put } from 'typed-redux-saga';
+import { forgetResends } from '#/auth/resend';
 import {
   createSignInWithEmailOTPApi,
   createSignInWithPhoneApi,
@@ -28,6 +29,8 @@ interface CodeWay<Request, Code> {
   addressOf(request: Request): string;
   sendCode: typeof createSignInWithPhoneApi;
   signIn(code: Code): Promise<{ data: TokenPair }>;
+  /** Where the entered code had gone. */
+  recipientOf(code: Code): string;
   /** The backend has sent a code a moment ago; the rider can enter that one. */
   alreadySent: string;
   /** Where the code is entered. */
@@ -78,6 +81,7 @@ function byCode<Request extends object, Code>(way: CodeWay<Request, Code>) {
     *signIn$({ payload }: PayloadAction<Code>) {
       const tokens = yield* call(openSession$, () => way.signIn(payload), way.notSignedIn);
       if (!tokens) return;
+      yield* call(forgetResends, way.recipientOf(payload));
       const wait$ = waitAfterSignIn();
       yield* put(way.signedIn(tokens));
       yield* put(auth.newUserEvent({ type: 'APP_LOGIN' }));
@@ -92,6 +96,7 @@ const phone = byCode<auth.PhoneCodeRequest, { phoneNumber: string; code: string 
   addressOf: ({ phoneNumber }) => phoneNumber,
   sendCode: createSignInWithPhoneApi,
   signIn: signInWithPhoneApi,
+  recipientOf: ({ phoneNumber }) => phoneNumber,
   alreadySent: 'AUTH203',
   screen: 'VerificationCode',
   codeSent: auth.createSignInWithPhoneSuccess,
@@ -103,6 +108,7 @@ const email = byCode<auth.EmailCodeRequest, { email: string; code: string }>({
   addressOf: (request) => request.email,
   sendCode: createSignInWithEmailOTPApi,
   signIn: signInWithEmailOTPApi,
+  recipientOf: (entered) => entered.email,
   alreadySent: 'AUTH225',
   screen: 'VerificationCodeEmailOTP',
   codeSent: auth.createSignInWithEmailOTPSuccess,
