@@ -105,6 +105,12 @@ function buy(rider: Rider, product: ProductPackage) {
   giveVoucher(rider, product, isPass);
 }
 
+/** For a rider who has ridden on a day pass today already. */
+export function nearlyUsePass(rider: Rider) {
+  const [pass] = ridePasses as [ProductPackage];
+  giveVoucher(rider, pass, true, 1);
+}
+
 const tell = (tenant: Tenant, branchId: number, product: ProductPackage) => ({
   ...product,
   currency: tenant.currency,

@@ -72,7 +72,12 @@ function settleVouchers(rider: Rider) {
 const passDays: Record<string, number> = { HOURS: 1 / 24, DAYS: 1, WEEKS: 7, MONTHS: 30 };
 
 /** What a rider holds after buying a pass or a package; passes are found again by their code. */
-export function giveVoucher(rider: Rider, product: ProductPackage, isPass: boolean) {
+export function giveVoucher(
+  rider: Rider,
+  product: ProductPackage,
+  isPass: boolean,
+  ridesLeft = Number(product.numberOfRentals ?? 0),
+) {
   const days = Number(product.validityPeriod ?? 30) * (passDays[String(product.validityTimeUnit)] ?? 1);
   const rides = Number(product.numberOfRentals ?? 0);
   vouchersOf(rider).unshift(
@@ -81,7 +86,7 @@ export function giveVoucher(rider: Rider, product: ProductPackage, isPass: boole
       voucherType: isPass ? 'RIDE_PASS' : 'PACKAGE',
       voucherableCode: product.code,
       ...(isPass
-        ? { numberOfRentals: rides, remainingNumberOfRentals: rides }
+        ? { numberOfRentals: rides, remainingNumberOfRentals: ridesLeft }
         : {
             valueGross: product.value,
             remainingValueGross: product.value,
@@ -89,6 +94,19 @@ export function giveVoucher(rider: Rider, product: ProductPackage, isPass: boole
           }),
     }),
   );
+}
+
+/** A ride pass pays one ride after the other until none is left on it. Gives the pass that has paid this one. */
+export function rideOnPass(rider: Rider): Voucher | undefined {
+  settleVouchers(rider);
+  const pass = vouchersOf(rider).find(
+    ({ voucherType, status }) => voucherType === 'RIDE_PASS' && status === 'ACTIVE',
+  );
+  if (pass?.remainingNumberOfRentals) {
+    pass.remainingNumberOfRentals--;
+    if (!pass.remainingNumberOfRentals) pass.status = 'USED_UP';
+  }
+  return pass;
 }
 
 /** For whoever brought a vehicle to where it was wanted. */

@@ -3,6 +3,7 @@ import { bookingToPickUp, demoBookings } from '../bookings/bookings';
 import { MINUTE } from '../engine/clock';
 import { vehiclesOf } from '../fleet/vehicles';
 import { owe } from '../money/invoices';
+import { nearlyUsePass } from '../money/packages';
 import { subscribe } from '../money/subscriptions';
 import { remember, reserve, start } from '../rides/rides';
 import { secrets } from '../secrets';
@@ -133,6 +134,7 @@ const demoRiders: DemoRider[] = [
     situation: 'A booking at Central Station to pick up now',
     begin: (rider) => bookingToPickUp(rider),
   },
+  { name: 'pass', situation: 'Holds a ride pass with one ride left', begin: nearlyUsePass },
   { name: 'member', situation: 'Has a membership', begin: (rider) => subscribe(rider, 'COMMUTER') },
   {
     name: 'group',

@@ -22,7 +22,7 @@ import {
   pricingOptionsOf,
   rateOf,
 } from '../money/prices';
-import { giveReward } from '../money/vouchers';
+import { giveReward, rideOnPass } from '../money/vouchers';
 import type { Rider } from '../riders/riders';
 import type { Tenant } from '../tenants/tenant';
 import { ground, kilometersBetween, nearest, point, streetAt } from '../town/ground';
@@ -54,6 +54,8 @@ export interface Ride {
   /** Cents. */
   reservationCost: number;
   surcharges: number;
+  /** What the rider's ride pass has paid of it, in cents. */
+  paidByPass: { name: string; cents: number } | null;
   returnStationId: number | null;
   reservedReturnStationId: number | null;
   feedback?: unknown;
@@ -164,6 +166,7 @@ export function reserve(rider: Rider, vehicle: Vehicle, wish: RideWish = {}): Ri
     followsPhone: false,
     reservationCost: paid ? extensionPrice(paid) : 0,
     surcharges: 0,
+    paidByPass: null,
     returnStationId: null,
     reservedReturnStationId: null,
     files: [],
@@ -252,6 +255,8 @@ export function end(ride: Ride, surcharges = 0) {
   const moved = ride.kilometers > 0.05 || now - (ride.driveStart ?? now) > SECOND_THOUGHTS;
   ride.surcharges = moved ? surcharges : 0;
   close(ride, moved ? 'ENDED' : 'ENDED_NO_MOVEMENT');
+  const pass = moved && !ride.userGroupCode && rideOnPass(ride.rider);
+  if (pass) ride.paidByPass = { name: pass.name, cents: costOf(ride).driving };
   const rack = nearest(ground.stations, ride.vehicle.position.coordinates);
   const fits = ride.vehicle.categoryId === DOCKABLE;
   if (
@@ -298,11 +303,18 @@ function costOf(ride: Ride) {
   };
 }
 
-const totalOf = (ride: Ride) => Object.values(costOf(ride)).reduce((sum, cents) => sum + cents, 0);
+const totalOf = (ride: Ride) =>
+  Object.values(costOf(ride)).reduce((sum, cents) => sum + cents, -(ride.paidByPass?.cents ?? 0));
 
 /** The map service draws it for whoever knows both ends. */
 const routePicture = (from: LngLat, to: LngLat) =>
   `operator:/city/map/styles/v1/fernwick/light/route/${from};${to}.svg`;
+
+const passRebate = ({ name, cents }: NonNullable<Ride['paidByPass']>) => ({
+  type: 'PACKAGE',
+  name,
+  amountGross: money(cents),
+});
 
 export function tell(ride: Ride): Rental {
   const { tenant } = ride.rider;
@@ -348,7 +360,7 @@ export function tell(ride: Ride): Rental {
       surchargeGross: money(surcharge),
     },
     priceV4: { totalGross: money(total), totalTax: money(total - netOf(total)) },
-    appliedRebates: [],
+    appliedRebates: ride.paidByPass ? [passRebate(ride.paidByPass)] : [],
     imageOfRouteUrl: ride.state === 'ENDED' ? routePicture(ride.startPlace, endPlace) : null,
     invoiceId: ride.state === 'ENDED' ? ride.id : null,
   };
