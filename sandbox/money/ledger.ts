@@ -15,7 +15,12 @@ interface Entry {
   value: number;
   createdAt: string;
   rentalId?: number;
+  vehicleCategoryId?: number;
+  rental?: { driveStartTime: string; endTime: string };
 }
+
+/** The ride that a movement belongs to. */
+type OfRide = Pick<Entry, 'rentalId' | 'vehicleCategoryId' | 'rental'>;
 
 /** The rider's credit and how it came about, newest first. */
 const ledgerOf = kept((rider: Rider): { balance: HeldBalance; entries: Entry[] } => ({
@@ -31,27 +36,28 @@ const ledgerOf = kept((rider: Rider): { balance: HeldBalance; entries: Entry[] }
   // More than one page, and a few that moved nothing.
   entries: Array.from({ length: 62 }, (_, index): Entry => {
     const random = dice(index + 1);
-    const isTopUp = index % 9 === 8;
+    const type = index % 9 === 8 ? 'TOP_UP' : index % 13 === 4 ? 'PROMOTION' : 'RENTAL';
+    const value = { TOP_UP: 20, PROMOTION: 5, RENTAL: -1 - random() * 8 }[type];
     return {
       id: 1000 - index,
-      type: isTopUp ? 'TOP_UP' : index % 13 === 4 ? 'PROMOTION' : 'RENTAL',
-      value: index % 20 === 3 ? 0 : Math.round((isTopUp ? 20 : -1 - random() * 8) * 100) / 100,
+      type,
+      value: index % 20 === 3 ? 0 : Math.round(value * 100) / 100,
       createdAt: iso(rider.tenant.clock.now() - (index + 1) * 2 * DAY),
     };
   }),
 }));
 
-export function credit(rider: Rider, type: string, value: number, rentalId?: number) {
+export function credit(rider: Rider, type: string, value: number, ride: OfRide = {}) {
   const { balance, entries } = ledgerOf(rider);
   balance.value = Math.round((balance.value + value) * 100) / 100;
   const id = (entries[0]?.id ?? 0) + 1;
-  entries.unshift({ id, type, value, createdAt: iso(rider.tenant.clock.now()), rentalId });
+  entries.unshift({ id, type, value, createdAt: iso(rider.tenant.clock.now()), ...ride });
 }
 
 /** A ride uses up the credit first; the rest goes to the rider's payment method. */
-export function payByCredit(rider: Rider, rentalId: number, price: number) {
+export function payByCredit(rider: Rider, ride: OfRide, price: number) {
   const used = Math.min(price, ledgerOf(rider).balance.value);
-  if (used > 0) credit(rider, 'RENTAL', -used, rentalId);
+  if (used > 0) credit(rider, 'RENTAL', -used, ride);
 }
 
 export const ledger: Subsystem = {

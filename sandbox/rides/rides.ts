@@ -270,7 +270,9 @@ export function end(ride: Ride, surcharges = 0) {
     customer.rides = Number(customer.rides ?? 0) + 1;
     customer.ridesKilometers = Math.round(Number(customer.ridesKilometers ?? 0) + ride.kilometers);
     rewardReturn(ride);
-    if (!ride.userGroupCode) payByCredit(ride.rider, ride.id, money(totalOf(ride)));
+    const driven = { driveStartTime: iso(ride.driveStart ?? now), endTime: iso(now) };
+    const paid = { rentalId: ride.id, vehicleCategoryId: ride.vehicle.categoryId, rental: driven };
+    if (!ride.userGroupCode) payByCredit(ride.rider, paid, money(totalOf(ride)));
   }
 }
 

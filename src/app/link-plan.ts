@@ -38,7 +38,7 @@ const purchase: Parameter[] = ['success', 'pending'];
 /** Searched in this order; a row takes every link whose path begins with its own. */
 const rows: Row[] = [
   { path: 'wallet', route: 'Payment', takes: [...purchase, 'openBusiness'] },
-  { path: 'promotions', route: 'Promotions' },
+  { path: 'promotions', route: 'Promotions', takes: ['code', 'ref'] },
   { path: 'bookings', route: 'Bookings', takes: [...purchase, 'rideType'] },
   { path: 'profile', route: 'EditProfile' },
   { path: 'login', route: 'LoginOptions', isPublic: true },

@@ -26,6 +26,8 @@ import { IdVerificationNavigator } from '#/onboarding/verification/identity-scre
 import { DrivingLicense, drivingLicenseNavigationOptions } from '#/onboarding/verification/licence-screen';
 import { UploadPhoto, uploadPhotoNavigationOptions } from '#/onboarding/verification/upload-photo';
 import { AddCreditCard, addCreditCardNavigationOptions } from '#/payment/adding/screen';
+import { BalanceHistory, balanceHistoryNavigationOptions } from '#/payment/history/screen';
+import { Invoices, invoicesScreenOptions } from '#/payment/invoices/screen';
 import { Membership, membershipNavigationOptions } from '#/payment/memberships/intro';
 import { SubscriptionsScreen, subscriptionsNavigationOptions } from '#/payment/memberships/screen';
 import { AllPayment } from '#/payment/products/all-payments';
@@ -37,6 +39,9 @@ import * as pages from '#/payment/products/payment-web-view';
 import { PricingDetails } from '#/payment/products/pricing-details';
 import { PricingSelection } from '#/payment/products/pricing-selection';
 import { Vouchers, vouchersNavigationOptions } from '#/payment/products/vouchers-held/screen';
+import * as promotions from '#/payment/promotions/headers';
+import { ReferralComponent } from '#/payment/promotions/referral';
+import { PromotionsComponent } from '#/payment/promotions/screen';
 import { RidePasses, ridePassesNavigationOptions } from '#/payment/ride-passes/list';
 import { RidePassPlan, ridePassPlanNavigationOptions } from '#/payment/ride-passes/plan';
 import { RidePassSummary, ridePassSummaryNavigationOptions } from '#/payment/ride-passes/summary';
@@ -120,6 +125,10 @@ export const screens: { [route in AppRoute]?: [screen: Screen, options?: HeaderO
   SignUpPromotion: [SignUpPromotion, signUpPromotionNavigationOptions],
   SignUpProcessed: [SignUpProcessed, signUpProcessedNavigationOptions],
   Payment: [Payment, paymentNavigationOptions],
+  BalanceHistory: [BalanceHistory, balanceHistoryNavigationOptions],
+  Invoices: [Invoices, invoicesScreenOptions],
+  Promotions: [PromotionsComponent, promotions.promotionsNavigationOptions],
+  Referral: [ReferralComponent, promotions.referralNavigationOptions],
   AllPayments: [AllPayment, headers.allPaymentsNavigationOptions],
   Ideal: [Ideal, headers.idealNavigationOptions],
   IdealWebView: [pages.IdealWebView, pages.idealWebViewNavigationOptions],

@@ -49,6 +49,16 @@ test('a code is worth its credit once', async () => {
   expect(state().voucher.redeemVoucher.inProgressRedeem).toBe(false);
 });
 
+test('a code whose answer got lost is asked for, and counts once', async () => {
+  const { ask, control, promotions, state } = await start();
+  control.fail({ path: '/vouchers/redeem', lost: 'after' });
+  await ask(redeemVoucher({ voucherCode: 'welcome' }), redeemVoucher({ voucherCode: 'welcome' }));
+  await pass(5000);
+  expect([openAlert()?.message, promotions()[0]]).toEqual(['Successfully added a voucher', 'WELCOME']);
+  expect(control.received('POST /vouchers/redeem')).toHaveLength(1);
+  expect(state().voucher.redeemVoucher.inProgressRedeem).toBe(false);
+});
+
 test.each([
   ['is told so at the map', [], 'Map', 'Successfully added a voucher'],
   [

@@ -9,6 +9,7 @@ import {
 import { setError } from '#/foundation/actions/error';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { alertUnexplained } from '#/foundation/error-alert';
 import { bodyOf, reasonOf } from '#/foundation/failure';
 import type { Voucher } from '#/foundation/records';
 import { endedByLogout, leadOn$ } from '#/foundation/session';
@@ -16,6 +17,7 @@ import { strings } from '#/foundation/translations';
 import { failingWith, watch } from '#/foundation/workflow';
 import { showAlert } from '#/platform/alert';
 import { reloadCustomer$, selectOwnBalance$ } from './account';
+import { buyOnce$ } from './lost-purchase';
 import {
   getConstraintVouchers,
   getConstraintVouchersFail,
@@ -58,6 +60,9 @@ const getConstraintVouchers$ = failingWith(getConstraintVouchersFail, function* 
   yield* put(getConstraintVouchersSuccess(yield* call(withoutRidePasses$, vouchers)));
 });
 
+/** A code that was redeemed has left one more. */
+const countVouchers = async () => (await getConstraintVouchersApi()).data?.length ?? 0;
+
 function* redeemVoucher$({ payload }: ReturnType<typeof redeemVoucher>) {
   const { voucherCode, signUpFee, source = 'manual', onSuccessCallback } = payload;
   const context = signUpFee ? 'signup_fee' : 'promotions';
@@ -65,8 +70,8 @@ function* redeemVoucher$({ payload }: ReturnType<typeof redeemVoucher>) {
     yield* call(selectOwnBalance$);
     analytics.track(AnalyticsEvent.VoucherCodeSubmitted, { source, context });
     const promotionBranchId = yield* call(selectPromotionBranchId$);
-    const { data } = yield* call(redeemVoucherApi, { voucherCode, promotionBranchId });
-    yield* put(redeemVoucherSuccess(data));
+    const answer = yield* buyOnce$(() => redeemVoucherApi({ voucherCode, promotionBranchId }), countVouchers);
+    yield* put(redeemVoucherSuccess(answer?.data));
     onSuccessCallback?.();
     analytics.track(AnalyticsEvent.PromotionVoucherRedeemed, { context });
     if (signUpFee) {
@@ -77,12 +82,13 @@ function* redeemVoucher$({ payload }: ReturnType<typeof redeemVoucher>) {
     yield* put(getVouchers({ page: 0 }));
   } catch (error) {
     analytics.track(AnalyticsEvent.VoucherRedemptionFailed, { reason: reasonOf(error), context });
+    alertUnexplained(error);
     yield* put(setError({ error, action: redeemVoucherFail }));
   }
 }
 
 export const vouchersRoot$ = endedByLogout(function* () {
   yield* watch('latest', getVouchers, getVouchers$);
-  yield* watch('latest', redeemVoucher, redeemVoucher$);
+  yield* watch('first', redeemVoucher, redeemVoucher$);
   yield* watch('latest', getConstraintVouchers, getConstraintVouchers$);
 });
