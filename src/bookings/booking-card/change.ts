@@ -44,7 +44,7 @@ const hasFields = (record?: object | null): record is Record<string, unknown> =>
 
 /** What the older dialog opens with, or nothing where the operator no longer lends this kind of vehicle. */
 async function draftOf(booking: AnyBooking, branchId: number, mode: Change, zone?: string) {
-  const { id, startTime, endTime, editableUntil, extendableUntil } = booking;
+  const { id, startTime, endTime, extendableUntil } = booking;
   const offered = bodyOf(
     await getAvailableCategoriesApi({
       branchId,
@@ -59,7 +59,7 @@ async function draftOf(booking: AnyBooking, branchId: number, mode: Change, zone
   if (!vehicle) return undefined;
 
   const prolong =
-    !editableUntil && extendableUntil
+    mode === 'extend' && extendableUntil
       ? { minProlongationDate: endTime, maxProlongationDate: extendableUntil }
       : undefined;
   const dayOf = (instant: string) => stationMoment(instant, zone).format('YYYY-MM-DD');

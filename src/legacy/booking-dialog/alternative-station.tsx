@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import { StyleSheet, TouchableOpacity, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { selectMapColorsSettings, selectMapSettings } from '#/backend/auth/selectors';
+import { selectMapColorsSettings } from '#/backend/auth/selectors';
 import { Icon } from '#/components/icon-font';
 import { ButtonSubmit, Text } from '#/components/legacy';
 import { ModalBox } from '#/components/legacy/modal-box';
@@ -23,6 +23,7 @@ interface Props {
 }
 
 /** The station stands a little above the middle, clear of the card. */
+const ZOOM = 14;
 const besides = ([longitude, latitude]: LngLat): LngLat => [longitude, latitude - 0.0025];
 
 /** Another station that has the vehicle, before the rider agrees to go there. */
@@ -68,7 +69,6 @@ function StationMap({ station, place }: { station: Branch; place: LngLat }) {
   const camera = useRef<CameraHandle>(null);
   const branches = useAppSelector(({ map }) => map.branch);
   const mapStyle = useAppSelector(({ auth }) => selectMapColorsSettings(auth.settings).mapStyle);
-  const zoom = useAppSelector((state) => Math.trunc(Number(selectMapSettings(state).mapDefaultZoomLvl)));
   return (
     <MapView
       styleUrl={`mapbox://styles/${mapStyle}`}
@@ -76,7 +76,7 @@ function StationMap({ station, place }: { station: Branch; place: LngLat }) {
       logo={{ left: 8, bottom: 8 }}
       style={StyleSheet.absoluteFill}
     >
-      <Camera ref={camera} center={besides(place)} zoom={zoom || 14} pitch={0} duration={1000} />
+      <Camera ref={camera} center={besides(place)} zoom={ZOOM} pitch={0} duration={1000} />
       <BookingPointer
         branches={branches}
         sourceId="alternative stations"
@@ -84,7 +84,7 @@ function StationMap({ station, place }: { station: Branch; place: LngLat }) {
         // Only a look around: the vehicle stands at this station.
         onPress={({ station: { position } }) =>
           position &&
-          camera.current?.setCamera({ center: besides(position.coordinates), zoom: 14, duration: 800 })
+          camera.current?.setCamera({ center: besides(position.coordinates), zoom: ZOOM, duration: 800 })
         }
       />
     </MapView>

@@ -5,6 +5,7 @@ import { useBookingRequestEnabled } from '#/booking-request/booking-request-swit
 import { Text } from '#/components/legacy';
 import { ink } from '#/components/legacy/ink';
 import { SettingRestricted, Settings, useSettings } from '#/components/settings';
+import { useBackButton } from '#/components/use-back-button';
 import { Colors } from '#/design/theming/legacy-palette';
 import { type BookingDraft, closeBookingDialog, setBookingData } from '#/foundation/actions/map';
 import { analytics } from '#/foundation/analytics';
@@ -134,6 +135,7 @@ export function BookingCalendar({ route }: { route: RouteOf<'BookingCalendar'> }
   const requests = useBookingRequestEnabled(Number(station.id));
   const cancel = useCallback(() => closeDialog('BookingCalendar'), []);
   useClosedByBack('BookingCalendar');
+  useBackButton(cancel);
 
   return (
     <SafeAreaView

@@ -6,6 +6,7 @@ import { Icon } from '#/components/icon-font';
 import { Button, Text, Title } from '#/components/legacy';
 import { cardShadow } from '#/components/legacy/shadows';
 import { Colors } from '#/design/theming/legacy-palette';
+import { inkOn } from '#/design/tokens/colors';
 import { isRtlSet } from '#/foundation/layout-direction';
 import { getCurrency } from '#/foundation/prices';
 import type { AvailableCategory, CategoryAppProperties, RentalRequirement } from '#/foundation/records';
@@ -123,7 +124,7 @@ function CardAction({
   const { BLACK_500, BLUE_100, DANGER, GRAY_700 } = Colors.colors;
   const arrow = <Icon name={isRtlSet() ? 'left-arrow' : 'right-arrow'} size={21} color={cardInk(GRAY_700)} />;
   if (category.notAvailable) {
-    const color = cardInk(DANGER);
+    const color = inkOn(cardFace(), DANGER);
     return (
       <View style={[styles.unavailable, { borderColor: color }]}>
         <Text style={[styles.unavailableText, { color }]}>

@@ -124,8 +124,10 @@ export function ChooseVehicleType() {
     NavigationService.navigate('Map');
     NavigationService.navigate('Status', { requirements });
   };
-  const requirementsOf = ({ categoryId }: Offer) =>
-    (showsRequirements && known.find((one) => one.categoryId === categoryId)?.requirementsArray) || [];
+  const requirementsOf = ({ categoryId }: Offer) => {
+    const found = showsRequirements && known.find((one) => one.categoryId === categoryId);
+    return found ? found.requirementsArray.filter(({ fulfilled }) => !fulfilled) : [];
+  };
 
   const ground = { backgroundColor: Colors.colors.BACKGROUND };
   if (isLoading || (showsRequirements && isChecking && offers.length > 0)) {

@@ -48,10 +48,12 @@ export const Day = memo(({ day, mark = {}, isLong, onSelect }: Props) => {
         style={[styles.cell, frameOf(mark)]}
         testID={bookingCalendarDayTestID(day)}
       >
-        {startingDay ? (
+        {startingDay && isFilled ? (
           <View style={[styles.notch, styles.notchBefore, { backgroundColor: ground }]} />
         ) : null}
-        {endingDay ? <View style={[styles.notch, styles.notchAfter, { backgroundColor: ground }]} /> : null}
+        {endingDay && isFilled ? (
+          <View style={[styles.notch, styles.notchAfter, { backgroundColor: ground }]} />
+        ) : null}
         <Text allowFontScaling={false} style={[styles.number, disableDay && styles.crossedOut, { color }]}>
           {Number(day.slice(8))}
         </Text>

@@ -13,7 +13,7 @@ interface Props {
 
 /** What the booked kind of vehicle has. */
 export const VehicleFeaturesModal = ({ vehicleCategory, onClose }: Props) => (
-  <ModalBottom isOpen closeModal={onClose} backdropTransparent backButtonClose>
+  <ModalBottom isOpen closeModal={onClose} backButtonClose>
     <View style={styles.content}>
       <Title accessibilityRole="header" style={[styles.title, { color: ink() }]}>
         {strings('Bookings.summary.features')}

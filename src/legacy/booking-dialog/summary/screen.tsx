@@ -133,7 +133,8 @@ function Vehicle() {
           source={image}
           contentFit="contain"
           priority="high"
-          style={[styles.picture, { height: height * 0.3 }]}
+          // On short phones the price comes first.
+          style={[styles.picture, { height: height * (height < 700 ? 0.15 : 0.3) }]}
         />
       ) : null}
       {name ? (

@@ -38,5 +38,5 @@ const stylesFn = createWithTheme(({ colors: { contextual }, metrics: { spacing, 
     backgroundColor: contextual.background[50],
   },
   texts: { flex: 1, gap: spacing.xxs },
-  title: { fontSize: 14, fontWeight: '700' },
+  title: { fontSize: 14, lineHeight: 20, fontWeight: '700' },
 }));
