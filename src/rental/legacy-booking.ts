@@ -1,12 +1,17 @@
-import { call, put, select } from 'typed-redux-saga';
+import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { bookingVehicleApi, editBookingApi } from '#/backend/endpoints';
+import { type Answer, explainFailure } from '#/backend/network';
 import { getBookings } from '#/bookings/actions';
+import { findBookingOutcome, isUncertain } from '#/bookings/lost-answer';
 import { setError } from '#/foundation/actions/error';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { FIRST_SECTION, STATION_BASED } from '#/foundation/constants';
-import { bodyOf } from '#/foundation/failure';
+import { alertUnexplained } from '#/foundation/error-alert';
+import { bodyOf, toFailure } from '#/foundation/failure';
+import { askInTime$ } from '#/foundation/guide';
 import type { Booking } from '#/foundation/records';
+import type { RootState } from '#/foundation/store';
 import {
   type bookingVehicle,
   bookingVehicleFail,
@@ -15,10 +20,12 @@ import {
   type editBooking,
   editBookingFail,
   editBookingSuccess,
+  type LegacyBookingRequest,
   setBookingData,
   setBookingState,
   setModeApp,
 } from './actions';
+import { PATIENCE } from './change-rides';
 import { selectBookingData } from './selectors';
 
 const flow = 'legacy';
@@ -33,10 +40,34 @@ const successBookingModal = (booking: Booking) => ({
   endBranchId: booking.endBranchId,
 });
 
+/**
+ * Riders see the map while it runs, and might book again. So what got no answer is looked up, and only what has not
+ * worked is a failure, which they are told.
+ */
+function* send$(
+  ask: () => Promise<Answer<Booking>>,
+  wanted: LegacyBookingRequest,
+  bookingId?: number,
+): SagaGenerator<Booking> {
+  const { startTime = '', endTime = '', additions = [] } = wanted;
+  const listed = yield* select(({ bookings }: RootState) => bookings.getBookings.bookings);
+  const sent = { args: { ...wanted, startTime, endTime, additions }, known: listed.map(({ id }) => id) };
+  try {
+    return bodyOf(yield* askInTime$(ask, PATIENCE.answer));
+  } catch (error) {
+    const lookUp = () => findBookingOutcome(sent, bookingId).catch(() => undefined);
+    const outcome = isUncertain(toFailure(error)) ? yield* call(lookUp) : undefined;
+    if (outcome) return outcome;
+    explainFailure(toFailure(error));
+    alertUnexplained(toFailure(error));
+    throw error;
+  }
+}
+
 export function* bookingVehicle$({ payload }: ReturnType<typeof bookingVehicle>) {
   const { navigation, ...request } = payload;
   try {
-    const booking = bodyOf(yield* call(bookingVehicleApi, request));
+    const booking = yield* send$(() => bookingVehicleApi(request), request);
     yield* put(bookingVehicleSuccess(booking));
     analytics.track(AnalyticsEvent.BookingConfirmed, {
       bookingId: booking.id,
@@ -64,7 +95,11 @@ export function* editBooking$({ payload }: ReturnType<typeof editBooking>) {
   // Read first: closing the dialog forgets it.
   const isExtension = (yield* select(selectBookingData)).editedBooking?.extendable === true;
   try {
-    const booking = bodyOf(yield* call(editBookingApi, { bookingId, params: { ...params } }));
+    const booking = yield* send$(
+      () => editBookingApi({ bookingId, params: { ...params } }),
+      params,
+      bookingId,
+    );
     const event = isExtension ? AnalyticsEvent.BookingExtendConfirmed : AnalyticsEvent.BookingEditConfirmed;
     analytics.track(event, { bookingId, flow });
     yield* put(editBookingSuccess(booking));

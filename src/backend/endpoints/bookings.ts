@@ -12,13 +12,15 @@ export interface AvailableDay {
   availableSlots: { startTime: string; endTime: string }[];
 }
 
-export const bookingVehicleApi = (request: Fields) => Network.post<Booking>('/bookings', request);
+/** Who books explains a refusal himself: a call whose answer got lost may have worked. */
+const silently = { silentErrors: true };
+export const bookingVehicleApi = (request: Fields) => Network.post<Booking>('/bookings', request, silently);
 export const editBookingApi = ({ bookingId, params }: { bookingId: Id; params: Fields }) =>
-  Network.patch<Booking>(path`/bookings/${bookingId}`, params);
+  Network.restClient<Booking>(path`/bookings/${bookingId}`, 'patch', undefined, params, silently);
 export const getBookingByIdApi = (bookingId: Id) => Network.get<Booking>(path`/bookings/${bookingId}`);
-/** Who asks explains a refusal himself: a call that came twice is refused although it has worked. */
+/** Here it may have come twice, and be refused although it has worked. */
 export const pickUpVehicleApi = ({ bookingId }: { bookingId: Id }) =>
-  Network.post<Booking>(path`/bookings/${bookingId}`, undefined, { silentErrors: true });
+  Network.post<Booking>(path`/bookings/${bookingId}`, undefined, silently);
 export const checkInVehicleApi = ({ bookingId }: { bookingId: Id }) =>
   Network.post<Booking>(path`/bookings/${bookingId}/check-in`);
 export const cancelBookingApi = ({ bookingId }: { bookingId: Id }) =>

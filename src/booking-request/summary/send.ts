@@ -1,7 +1,7 @@
-import { getApprovedBookingVehicleApi, getBookingByIdApi } from '#/backend/endpoints';
 import { explainFailure } from '#/backend/network';
+import { findBookingOutcome, isUncertain } from '#/bookings/lost-answer';
 import { alertUnexplained } from '#/foundation/error-alert';
-import { bodyOf, toFailure } from '#/foundation/failure';
+import { toFailure } from '#/foundation/failure';
 import type { Booking } from '#/foundation/records';
 import { dispatch, getState } from '#/foundation/store';
 import { windowRequiresBookingRequest } from '../category-option';
@@ -21,41 +21,6 @@ export interface Confirmation {
   /** Nobody knows yet whether it has worked. */
   unanswered?: Sent;
 }
-
-const isSameTime = (one: string, other: string) =>
-  Math.floor(Date.parse(one) / 1000) === Math.floor(Date.parse(other) / 1000);
-
-const isAsWanted = (booking: Booking, wanted: BookingCreationArgs) =>
-  isSameTime(booking.startTime, wanted.startTime) &&
-  isSameTime(booking.endTime, wanted.endTime) &&
-  booking.vehicleCategoryId === wanted.vehicleCategoryId;
-
-const hasSameAdditions = ({ additions = [] }: Booking, wanted: BookingCreationArgs) =>
-  additions.length === wanted.additions.length && additions.every((code) => wanted.additions.includes(code));
-
-/** What a call without an answer has done. Fails where that can't be found out either. */
-async function findOutcome({ args, known }: Sent, bookingId?: number): Promise<Booking | undefined> {
-  if (bookingId) {
-    const booking = bodyOf(await getBookingByIdApi(bookingId));
-    const isChanged =
-      isAsWanted(booking, args) &&
-      hasSameAdditions(booking, args) &&
-      (booking.endBranchId ?? booking.branchId) === args.endBranchId &&
-      (booking.reason ?? '') === (args.reason ?? '');
-    return isChanged ? booking : undefined;
-  }
-  const listed = bodyOf(await getApprovedBookingVehicleApi());
-  return listed.find(
-    (booking) =>
-      !known.includes(booking.id) &&
-      String(booking.branchId) === args.branchId &&
-      booking.state !== 'DECLINED' &&
-      isAsWanted(booking, args),
-  );
-}
-
-/** The server may have been at it when it, or something on the way, gave up. */
-const isUncertain = ({ status }: { status: number | null }) => status === null || status >= 500;
 
 function request(args: BookingCreationArgs, bookingId: number | undefined, isRequest: boolean) {
   const { requestBookingCreate, requestBookingRequestCreate, requestBookingUpdate } =
@@ -80,7 +45,7 @@ export async function sendBooking(
   const { bookingId } = draft;
   const args = toCreationArgs(draft);
   if (confirmation.unanswered) {
-    const earlier = await findOutcome(confirmation.unanswered, bookingId);
+    const earlier = await findBookingOutcome(confirmation.unanswered, bookingId);
     confirmation.unanswered = undefined;
     if (earlier) return earlier;
   }
@@ -91,7 +56,7 @@ export async function sendBooking(
     if (!isUncertain(toFailure(error))) throw error;
     const sent = { args, known };
     confirmation.unanswered = sent;
-    const outcome = await findOutcome(sent, bookingId).catch(() => undefined);
+    const outcome = await findBookingOutcome(sent, bookingId).catch(() => undefined);
     if (!outcome) throw error;
     confirmation.unanswered = undefined;
     return outcome;

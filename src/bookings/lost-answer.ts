@@ -1,0 +1,56 @@
+import { getApprovedBookingVehicleApi, getBookingByIdApi } from '#/backend/endpoints';
+import { bodyOf, type Failure } from '#/foundation/failure';
+import type { Booking } from '#/foundation/records';
+
+interface WantedBooking {
+  branchId?: number | string;
+  /** None: back to where it begins. */
+  endBranchId?: number | null;
+  startTime: string;
+  endTime: string;
+  vehicleCategoryId?: number;
+  /** Codes. */
+  additions: string[];
+  reason?: string | null;
+}
+
+interface Sent {
+  args: WantedBooking;
+  /** The bookings that the rider had before. */
+  known: number[];
+}
+
+/** The server may have been at it when it, or something on the way, gave up. */
+export const isUncertain = ({ status }: Pick<Failure, 'status'>) => status === null || status >= 500;
+
+const isSameTime = (one: string, other: string) =>
+  Math.floor(Date.parse(one) / 1000) === Math.floor(Date.parse(other) / 1000);
+
+const isAsWanted = (booking: Booking, wanted: WantedBooking) =>
+  isSameTime(booking.startTime, wanted.startTime) &&
+  isSameTime(booking.endTime, wanted.endTime) &&
+  booking.vehicleCategoryId === wanted.vehicleCategoryId;
+
+const hasSameAdditions = ({ additions = [] }: Booking, wanted: WantedBooking) =>
+  additions.length === wanted.additions.length && additions.every((code) => wanted.additions.includes(code));
+
+/** What a call without an answer has done. Fails where that can't be found out either. */
+export async function findBookingOutcome({ args, known }: Sent, bookingId?: number) {
+  if (bookingId) {
+    const booking = bodyOf(await getBookingByIdApi(bookingId));
+    const isChanged =
+      isAsWanted(booking, args) &&
+      hasSameAdditions(booking, args) &&
+      (booking.endBranchId ?? booking.branchId) === (args.endBranchId ?? booking.branchId) &&
+      (booking.reason ?? '') === (args.reason ?? '');
+    return isChanged ? booking : undefined;
+  }
+  const listed = bodyOf(await getApprovedBookingVehicleApi());
+  return listed.find(
+    (booking) =>
+      !known.includes(booking.id) &&
+      String(booking.branchId) === String(args.branchId) &&
+      booking.state !== 'DECLINED' &&
+      isAsWanted(booking, args),
+  );
+}
