@@ -13,6 +13,7 @@ import {
 } from '#/foundation/constants';
 import { alertUnexplained } from '#/foundation/error-alert';
 import { bodyOf } from '#/foundation/failure';
+import { askInTime$, guided } from '#/foundation/guide';
 import { NavigationService } from '#/foundation/navigation';
 import { strings } from '#/foundation/translations';
 import { failingWith } from '#/foundation/workflow';
@@ -83,9 +84,10 @@ export function* getBalanceHistory$(request: ReturnType<typeof payment.getBalanc
   yield* race({ page: call(loadHistoryPage$, request), closed: take(payment.setInitialBalanceHistory) });
 }
 
-export const redirectToSingleRentalHistoryScreen$ = failingWith(
+export const redirectToSingleRentalHistoryScreen$ = guided(
   payment.getBalanceHistoryFail,
-  function* ({ payload }: ReturnType<typeof payment.redirectToSingleRentalHistory>) {
-    NavigationService.navigate('RideDetails', { ride: bodyOf(yield* call(getRentalByIdApi, payload)) });
+  function* ({ payload }: ReturnType<typeof payment.redirectToSingleRentalHistory>, guide) {
+    const ride = bodyOf(yield* askInTime$(() => getRentalByIdApi(payload)));
+    guide.leadTo('RideDetails', { ride });
   },
 );

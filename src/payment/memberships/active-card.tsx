@@ -7,7 +7,7 @@ import { dayjs, formatDateString } from '#/foundation/dates';
 import type { SubscriptionPlan, UserSubscription } from '#/foundation/records';
 import { strings } from '#/foundation/translations';
 import { CheckCircle } from '../products/balance/benefit';
-import { StatusBadge } from '../products/status-badge';
+import { StatusBadge } from '../promotions/status-badge';
 import { billingOf, formatPlanPrice, planName } from './plan';
 import { STATUS_BADGE_MAP } from './standing';
 

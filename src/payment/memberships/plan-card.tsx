@@ -7,7 +7,7 @@ import { inkOn } from '#/design/tokens/colors';
 import type { SubscriptionPlan } from '#/foundation/records';
 import { strings } from '#/foundation/translations';
 import { BenefitBulletPoint, CheckCircle } from '../products/balance/benefit';
-import { StatusBadge } from '../products/status-badge';
+import { StatusBadge } from '../promotions/status-badge';
 import { benefitsOf, formatPlanPrice, planName } from './plan';
 import type { badgeOf } from './standing';
 

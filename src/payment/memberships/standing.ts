@@ -1,10 +1,9 @@
 import { findCurrent } from '#/backend/queries/subscriptions';
 import type { SubscriptionPlan, UserSubscription } from '#/foundation/records';
 import type { TextKey } from '#/foundation/translations';
-import type { BadgeVariant } from '../products/status-badge';
 
 interface Badge {
-  variant: BadgeVariant;
+  variant: string;
   labelKey: TextKey;
 }
 
