@@ -74,6 +74,7 @@ export function AllPayment({ route }: { route: RouteOf<'AllPayments'> }) {
     card &&
     !isApplePayCard(card) &&
     !timePass;
+  const pushMethods = PACKAGE_PUSH_METHODS.filter(({ setting }) => methods[setting]);
   const isBusy = isBuying || isAskingBank;
   return (
     <ScreenSafeArea style={paymentStyles(Colors.colors).payment}>
@@ -101,7 +102,14 @@ export function AllPayment({ route }: { route: RouteOf<'AllPayments'> }) {
             onPaymentSuccess={(paid) => charge(APPLEPAY, { ...paid, paymentType: APPLEPAY })}
           />
         )}
-        {PACKAGE_PUSH_METHODS.filter(({ setting }) => methods[setting]).map(({ method, logo, label }) => (
+        {!takesCard && !offersApplePay && !pushMethods.length && (
+          // Where Apple Pay is all that the operator takes, other phones would have no way on.
+          <MethodRow
+            label={strings('Payment.addPaymentMethod')}
+            onPress={() => navigation.navigate('AddCreditCard', { routeName: 'Payment' })}
+          />
+        )}
+        {pushMethods.map(({ method, logo, label }) => (
           <MethodRow
             key={method}
             logo={logoOf(method, Images[logo])}
