@@ -52,7 +52,7 @@ test('a lock is found by its exact name, and free again after its use', async ()
 
 test.each([
   ['nothing answers', 'away', 30_000],
-  ['it is seen but never connects', 'deaf', 30_100],
+  ['it is seen but never connects', 'deaf', 15_100],
 ] as const)('when %s, the next try is free after the time limit', async (_, trouble, limit) => {
   locksInReach.add(plainLock(trouble));
   const first = connect('LOCK-A');

@@ -17,8 +17,9 @@ const texts = {
   BLE_CONNECT_TIMEOUT: 'Bluetooth.connectTimeout',
 } as const;
 
-/** For the search, and once more for the connection. */
-const CONNECT_LIMIT = 30_000;
+/** Milliseconds. A lock that has been seen is near, and mostly connects within a few seconds. */
+const SEARCH_LIMIT = 30_000;
+const CONNECT_LIMIT = 15_000;
 const ANSWER_LIMIT = 10_000;
 const PAUSE = 500;
 
@@ -58,7 +59,7 @@ async function findDevice(from: LockRadio, deviceName: string) {
     });
   });
   // Each device is reported once: in a quiet street nothing but the clock ends the search.
-  return inTime(found, CONNECT_LIMIT, tooFar).finally(() => stop());
+  return inTime(found, SEARCH_LIMIT, tooFar).finally(() => stop());
 }
 
 async function reach(device: SeenDevice) {
@@ -81,7 +82,7 @@ async function connect(deviceName: string): Promise<LockDevice> {
     let adapter = await radio.state();
     for (let waited = 0; adapter === 'Unknown'; waited += PAUSE) {
       // Some phones never get to know it.
-      if (waited >= CONNECT_LIMIT) throw tooFar();
+      if (waited >= SEARCH_LIMIT) throw tooFar();
       await delay(PAUSE);
       adapter = await radio.state();
     }
