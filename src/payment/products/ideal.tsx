@@ -4,7 +4,7 @@ import { selectClosestBranch, selectPackageSettings } from '#/backend/auth/selec
 import { stylesForm } from '#/components/forms';
 import { Icon } from '#/components/icon-font';
 import { Input, ScreenSafeArea, Spinner, Text } from '#/components/legacy';
-import { brandInk, ink } from '#/components/legacy/ink';
+import { ink } from '#/components/legacy/ink';
 import { styles as paymentStyles } from '#/components/legacy/payment-styles';
 import { useBackButton } from '#/components/use-back-button';
 import { Colors } from '#/design/theming/legacy-palette';
@@ -48,7 +48,7 @@ export function Ideal({ route }: { route: RouteOf<'Ideal'> }) {
     );
   };
 
-  const { GRAY, GRAY_400 } = Colors.colors;
+  const { GRAY, GRAY_400, PRIMARY } = Colors.colors;
   return (
     <ScreenSafeArea style={paymentStyles(Colors.colors).payment}>
       <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
@@ -76,7 +76,7 @@ export function Ideal({ route }: { route: RouteOf<'Ideal'> }) {
               {isAsking && bank.issuer === chosen ? (
                 <Spinner />
               ) : (
-                <Icon name={isRtlSet() ? 'left-arrow' : 'right-arrow'} size={20} color={brandInk()} />
+                <Icon name={isRtlSet() ? 'left-arrow' : 'right-arrow'} size={20} color={ink(PRIMARY)} />
               )}
             </View>
           </TouchableOpacity>
