@@ -74,4 +74,4 @@ const config: ExpoConfig = {
   extra: { applicationId: tenant.applicationId, ...tenant.extra, ...fromMachine, ...native.extra },
 };
 
-export default config;
+export default native.complete(config);

@@ -21,11 +21,22 @@ const tenant = join(__dirname, 'tenants', process.env.TENANT_FOLDER ?? 'fernwick
 // The browser's build for the journeys shows the design system as well.
 const root = join(__dirname, 'index.ts');
 const gallery = process.env.E2E_TEST_RUN === 'true' && join(__dirname, 'e2e/gallery/entry.tsx');
+// Imports that wait for their first use look like `require`, for which these packages have a second copy.
+const asImports = /^(@reduxjs\/toolkit|@sentry\/core|redux|redux-thunk|reselect)(\/|$)/;
 config.resolver.resolveRequest = (context, name, platform) => {
+  // Films what a browser shows. Crash reports from phones bring it along and can't use it.
+  if (name.startsWith('@sentry-internal/replay')) return { type: 'empty' };
   const isRoot = name === '#/app/App' && context.originModulePath === root;
   const wanted = isRoot && platform === 'web' && gallery ? gallery : name;
-  return context.resolveRequest(context, wanted.replace(/^#tenant(?=\/)/, tenant), platform);
+  const asked = asImports.test(name) ? { ...context, isESMImport: true } : context;
+  return context.resolveRequest(asked, wanted.replace(/^#tenant(?=\/)/, tenant), platform);
 };
+
+// Phones run a module when something of it is first used. So screens cost nothing until they open, and the service
+// of a company whose key this build lacks never wakes. Browsers fetch the program in parts, and begin early.
+config.transformer.getTransformOptions = async (_, { platform }) => ({
+  transform: { experimentalImportSupport: true, inlineRequires: platform !== 'web' },
+});
 
 // Bundles for the browser hold the build's settings. Without this, changed ones would come from the cache.
 const settings = JSON.stringify(getConfig(__dirname, { skipPlugins: true }).exp.extra);

@@ -1,6 +1,7 @@
 import { join } from 'node:path';
 import type { ExpoConfig } from 'expo/config';
 import type { TenantBuild } from './build';
+import { withBackupRules, withCustomerMessaging, withOwnPushLinks } from './native-parts';
 
 /**
  * What the phone's libraries need in the native projects. A service whose key the machine doesn't know is
@@ -13,6 +14,8 @@ export function nativeSettings(tenant: TenantBuild, folder: string, addresses: u
   const build = Number(env.BUILD_NUMBER ?? 1);
   // Only the provider of identity checks records sound. A library that declines it takes it from all.
   const microphonePermission = `${name} records your voice only where the check of your identity asks for a video.`;
+
+  const whereYouAre = `${name} shows the vehicles around you and the way to yours.`;
 
   const plugins: ExpoConfig['plugins'] = [
     [
@@ -46,10 +49,11 @@ export function nativeSettings(tenant: TenantBuild, folder: string, addresses: u
     [
       'expo-location',
       {
-        locationWhenInUsePermission: `${name} shows the vehicles around you and the way to yours.`,
-        locationAlwaysPermission: false,
-        locationAlwaysAndWhenInUsePermission: false,
-        motionUsagePermission: false,
+        locationWhenInUsePermission: whereYouAre,
+        // Never asked for. Apple wants a text for whatever a library could ask for.
+        locationAlwaysPermission: whereYouAre,
+        locationAlwaysAndWhenInUsePermission: whereYouAre,
+        motionUsagePermission: `${name} turns the map with you.`,
       },
     ],
     [
@@ -119,6 +123,12 @@ export function nativeSettings(tenant: TenantBuild, folder: string, addresses: u
 
   return {
     plugins,
+    /** Settings that no library's own plugin makes. They come last, as they mend what those leave. */
+    complete: (config: ExpoConfig) =>
+      withCustomerMessaging(withOwnPushLinks(withBackupRules(config)), {
+        isUsed: Boolean(env.IOS_BRAZE_API_KEY && env.BRAZE_ENDPOINT),
+        senderId: env.BRAZE_SENDER_ID,
+      }),
     android: {
       versionCode: build,
       adaptiveIcon: {
@@ -126,7 +136,12 @@ export function nativeSettings(tenant: TenantBuild, folder: string, addresses: u
         monochromeImage: join(launcher, 'foreground.png'),
         backgroundColor: tenant.colors.primary,
       },
-      blockedPermissions: ['com.google.android.gms.permission.AD_ID'],
+      // Google's description of the project that delivers messages.
+      googleServicesFile: env.GOOGLE_SERVICES_FILE,
+      blockedPermissions: [
+        'com.google.android.gms.permission.AD_ID',
+        'android.permission.SYSTEM_ALERT_WINDOW',
+      ],
     },
     ios: {
       buildNumber: String(build),
@@ -136,6 +151,7 @@ export function nativeSettings(tenant: TenantBuild, folder: string, addresses: u
       infoPlist: {
         LSApplicationQueriesSchemes: opened,
         UIBackgroundModes: ['remote-notification'],
+        OneSignal_suppress_launch_urls: true,
       },
     },
     /** Public names of the app at the providers; the running app needs them too. */

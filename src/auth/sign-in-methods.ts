@@ -1,4 +1,5 @@
 import type { TenantSettings } from '#/backend/settings/default-settings';
+import { socialSignIn } from '#/platform/social-sign-in';
 
 /** Which ways to an account the operator offers, and where each of them shows. */
 export function waysToSignIn({ active, email, emailOTP, phone, socialLogins }: TenantSettings['logins']) {
@@ -14,8 +15,8 @@ export function waysToSignIn({ active, email, emailOTP, phone, socialLogins }: T
     intro: active && phone && !emailOTP ? 'Login.signUpWithPhone' : 'Login.signUpWithEmail',
     entry: entry(),
     others: passwordAside || socialLogins.active,
-    google: socialLogins.active && socialLogins.google,
-    facebook: socialLogins.active && socialLogins.facebook,
+    google: socialLogins.active && socialLogins.google && socialSignIn.isAvailable('google'),
+    facebook: socialLogins.active && socialLogins.facebook && socialSignIn.isAvailable('facebook'),
     passwordAside,
   } as const;
 }

@@ -9,7 +9,7 @@ import 'dayjs/locale/ka';
 import 'dayjs/locale/nl';
 import 'dayjs/locale/sr';
 import localeData from 'dayjs/plugin/localeData';
-import { LocaleConfig } from 'react-native-calendars';
+import LocaleConfig from 'xdate';
 import { dayjs } from './dates';
 import { getLocale, strings } from './translations';
 

@@ -1,4 +1,4 @@
-import { LocaleConfig } from 'react-native-calendars';
+import LocaleConfig from 'xdate';
 import { storage } from '#/platform/storage';
 import { resetClock, setClock } from './clock';
 import { applyDateLocale, getDateLocaleCode, setCalendarLocale } from './date-locale';

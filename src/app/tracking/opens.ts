@@ -1,10 +1,10 @@
 import { useEffect } from 'react';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { BrazeService } from '#/foundation/analytics/messaging';
 import { now } from '#/foundation/clock';
 import { ConsentService } from '#/foundation/consent';
 import { useAppSelector } from '#/foundation/store';
-import { customerMessaging } from '#/platform/analytics';
 import { subscribeAppState } from '#/platform/app-state';
 import { getInitialLink } from '#/platform/links';
 import { storage } from '#/platform/storage';
@@ -34,7 +34,7 @@ async function reportInstall() {
 }
 
 async function reportColdOpen() {
-  const opened = Promise.all([customerMessaging.openingPush(), getInitialLink()]);
+  const opened = Promise.all([BrazeService.openingPush(), getInitialLink()]);
   const [pushUrl, link] = await opened.catch(() => [null, null]);
   reportOpen(resolveEntrySource(pushUrl, link));
   await noteSeen();

@@ -8,12 +8,14 @@ import { getDeviceInfo } from '#/platform/device';
 import { checkPermission } from '#/platform/permissions';
 import { userAgentHeader } from '#/platform/user-agent';
 
+const system = getDeviceInfo().os === 'ios' ? 'iOS' : 'Android';
+
 /** Stays for the run of the app, as its own texts do. */
 const language = getLocaleActiveCode();
 
 export const nameProgram = (prefix = '') =>
   userAgentHeader(
-    `${prefix}${getCustomerRuntimeVersion()};Android/${getDeviceInfo().osVersion};${getDeviceName()}`,
+    `${prefix}${getCustomerRuntimeVersion()};${system}/${getDeviceInfo().osVersion};${getDeviceName()}`,
   );
 
 /** What every request to the operator says about the app, the device and, if allowed, where the rider is. */
@@ -23,7 +25,7 @@ export async function identify(tenantUuid: string): Promise<Record<string, strin
     ...nameProgram(`${tenantUuid}/`),
     'Accept-Language': language,
     'Content-Type': 'application/json',
-    OS: 'Android',
+    OS: system,
     'App-Version': getCustomerRuntimeVersion(),
     ...(appsFlyerId && { 'appsflyer-id': appsFlyerId }),
     ...(permission === 'granted' && { 'Device-Position': getState().map.setPosition.position }),

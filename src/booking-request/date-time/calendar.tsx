@@ -1,5 +1,5 @@
 import type { ComponentProps } from 'react';
-import { Calendar as MonthCalendar } from 'react-native-calendars';
+import MonthCalendar from 'react-native-calendars/src/calendar';
 import { Icon, useTheme } from '#/components/themed';
 import { isRtlSet } from '#/foundation/layout-direction';
 import { BookingRequestTestID } from '../test-ids';

@@ -10,8 +10,8 @@ import { Colors } from '#/design/theming/legacy-palette';
 import type { Booking } from '#/foundation/records';
 import { type KeysUnder, strings } from '#/foundation/translations';
 import { addCalendarEvent } from '#/platform/calendar';
-import { openLink } from '#/platform/links';
-import { requestPermission } from '#/platform/permissions';
+import { openAppSettings, openLink } from '#/platform/links';
+import { checkPermission, requestPermission } from '#/platform/permissions';
 import { BookingDialogTestID } from '../booking-dialog-test-ids';
 import { stationMoment } from '../booking-station';
 
@@ -52,6 +52,8 @@ export const BookingResultModal = memo((props: BookingResultModalProps) => {
   const freeUntil = props.cancellationInformation?.freeUntil;
 
   const addToCalendar = async () => {
+    // Where the phone no longer asks, only its settings can change that.
+    if ((await checkPermission('calendar')) === 'blocked') return openAppSettings();
     if ((await requestPermission('calendar')) !== 'granted') return;
     await addCalendarEvent({
       title: text('calendarBookingTitle', { vehicleName: vehicleName || 'vehicle' }),

@@ -1,10 +1,10 @@
+import metadata from 'libphonenumber-js/metadata.min';
 import {
   AsYouType,
   type CountryCode,
   getCountryCallingCode,
   isSupportedCountry,
 } from 'libphonenumber-js/min';
-import metadata from 'libphonenumber-js/min/metadata';
 
 export interface TypedNumber {
   country: CountryCode;

@@ -35,6 +35,7 @@ export const AppsFlyerService = {
 
   /** The service's id of this installation, if it has one. */
   async getAppsFlyerUID() {
+    if (!AppsFlyerService.isConfigured()) return null;
     installationId ??= await attribution.deviceId().catch(() => null);
     return installationId;
   },

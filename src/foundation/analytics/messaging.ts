@@ -9,6 +9,9 @@ export const BrazeService = {
   isConfigured: () => Boolean(Env.IOS_BRAZE_API_KEY && Env.BRAZE_ENDPOINT),
   isInitialized: () => isInitialized,
 
+  /** The link of its message that opened the app, if one did. */
+  openingPush: async () => (BrazeService.isConfigured() ? customerMessaging.openingPush() : null),
+
   initialize() {
     if (isInitialized) return;
     customerMessaging.start(Env.IOS_BRAZE_API_KEY as string, Env.BRAZE_ENDPOINT as string);
@@ -16,7 +19,7 @@ export const BrazeService = {
     isDisabled = false;
   },
   disable() {
-    if (isDisabled) return;
+    if (isDisabled || !BrazeService.isConfigured()) return;
     customerMessaging.stop();
     isDisabled = true;
     isInitialized = false;

@@ -1,10 +1,14 @@
-import * as Zendesk from 'react-native-zendesk-messaging';
+import { requireNativeModule } from 'expo';
 import type { SupportChat } from './types';
 
 export type * from './types';
 
+/** Our own, in modules/support-chat. */
+const native = () =>
+  requireNativeModule<{ start(key: string): Promise<void>; open(): Promise<void> }>('SupportChat');
+
 export const supportChat: SupportChat = {
-  start: (key) => Zendesk.initialize({ channelKey: key }),
+  start: (key) => native().start(key),
   // The service takes the conversation's look from its own settings, and the rider's data only signed.
-  open: () => Zendesk.openMessagingView(),
+  open: () => native().open(),
 };

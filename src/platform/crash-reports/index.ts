@@ -3,6 +3,14 @@ import type { CrashReports, CrashScope } from './types';
 
 export type * from './types';
 
+let isStarted = false;
+/** A build without a destination never loads the library. */
+const ifStarted =
+  <Given extends unknown[]>(report: (...given: Given) => void) =>
+  (...given: Given) => {
+    if (isStarted) report(...given);
+  };
+
 const inScope = ({ fingerprint, tags, extras, level }: CrashScope, send: () => void) =>
   Sentry.withScope((scope) => {
     if (fingerprint) scope.setFingerprint(fingerprint);
@@ -16,7 +24,8 @@ const inScope = ({ fingerprint, tags, extras, level }: CrashScope, send: () => v
 const forNativeParts = { enableNetworkBreadcrumbs: false };
 
 export const crashReports: CrashReports = {
-  start: ({ beforeSend, beforeSendTransaction, beforeBreadcrumb, ...options }) =>
+  start: ({ beforeSend, beforeSendTransaction, beforeBreadcrumb, ...options }) => {
+    isStarted = true;
     Sentry.init({
       ...options,
       ...forNativeParts,
@@ -25,10 +34,11 @@ export const crashReports: CrashReports = {
       beforeSend: (event, hint) => beforeSend({ ...event }, hint.originalException) as typeof event | null,
       beforeSendTransaction: (event) => beforeSendTransaction({ ...event }) as typeof event | null,
       beforeBreadcrumb: (breadcrumb) => beforeBreadcrumb({ ...breadcrumb }) as typeof breadcrumb | null,
-    }),
-  setTags: (tags) => Sentry.setTags(tags),
-  setUser: (user) => Sentry.setUser(user),
-  exception: (error, scope) => inScope(scope, () => Sentry.captureException(error)),
-  message: (text, scope) => inScope(scope, () => Sentry.captureMessage(text)),
-  breadcrumb: (breadcrumb) => Sentry.addBreadcrumb(breadcrumb),
+    });
+  },
+  setTags: ifStarted((tags) => Sentry.setTags(tags)),
+  setUser: ifStarted((user) => Sentry.setUser(user)),
+  exception: ifStarted((error, scope) => inScope(scope, () => Sentry.captureException(error))),
+  message: ifStarted((text, scope) => inScope(scope, () => Sentry.captureMessage(text))),
+  breadcrumb: ifStarted((breadcrumb) => Sentry.addBreadcrumb(breadcrumb)),
 };

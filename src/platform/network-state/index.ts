@@ -1,7 +1,15 @@
 import NetInfo, { type NetInfoState } from '@react-native-community/netinfo';
+import Constants from 'expo-constants';
 import type { FetchNetworkState, NetworkState, SubscribeNetworkState } from './types';
 
 export type * from './types';
+
+// Apple's phones don't say whether the internet is there. The library would ask Google each minute; the first
+// address that the app needs can tell as well, and whatever it answers, it is there.
+NetInfo.configure({
+  reachabilityUrl: Constants.expoConfig?.extra?.tenantDirectoryUrl,
+  reachabilityTest: async () => true,
+});
 
 const read = (state: NetInfoState): NetworkState => ({
   type: state.type === 'other' ? 'unknown' : state.type,

@@ -12,10 +12,11 @@ import type { ApplePay, ApplePayRequest, EncryptCard, StripeSheet } from './type
 export type * from './types';
 
 export const stripeSheet: StripeSheet = {
-  start: initStripe,
-  prepare: initPaymentSheet,
-  present: presentPaymentSheet,
-  handleReturn: handleURLCallback,
+  // Named only when called, so that the library loads with the first payment.
+  start: (options) => initStripe(options),
+  prepare: (options) => initPaymentSheet(options),
+  present: () => presentPaymentSheet(),
+  handleReturn: (link) => handleURLCallback(link),
 };
 
 /** Each field by itself, under the names that Adyen gives them. */

@@ -10,6 +10,8 @@ import {
 import { type Permission as AndroidPermission, PermissionsAndroid, Platform } from 'react-native';
 import { OneSignal } from 'react-native-onesignal';
 import { showAlert } from '../alert';
+import { pushService } from '../push/service';
+import { storage } from '../storage';
 import type {
   CheckPermission,
   Permission,
@@ -37,11 +39,18 @@ const read = (answer: { granted: boolean; canAskAgain: boolean; status: string }
   refused: answer.status === 'denied',
 });
 
-/** A rough position doesn't find a vehicle. Android lets the rider be asked for the precise one again. */
-const readLocation = (answer: LocationPermissionResponse): Answer =>
-  answer.granted && answer.android?.accuracy === 'coarse'
-    ? { granted: false, canAskAgain: true, refused: true }
-    : read(answer);
+/**
+ * A rough position doesn't find a vehicle. Android may ask once more for the precise one and doesn't say when it
+ * has stopped to: a rider who was asked in vain is not asked again, and finds the way to the settings instead.
+ */
+const ASKED_IN_VAIN = 'permissions.preciseLocationRefused';
+
+async function readLocation(answer: LocationPermissionResponse, wasAsked = false): Promise<Answer> {
+  if (!answer.granted || answer.android?.accuracy !== 'coarse') return read(answer);
+  if (wasAsked) await storage.setItem(ASKED_IN_VAIN, 'true').catch(() => {});
+  const isOver = wasAsked || (await storage.getItem(ASKED_IN_VAIN).catch(() => null)) !== null;
+  return { granted: false, canAskAgain: !isOver, refused: true };
+}
 
 /** Android's own permissions, for facilities without a module of Expo's. */
 function android(permissions: AndroidPermission[]): Source {
@@ -71,7 +80,7 @@ const { BLUETOOTH_SCAN, BLUETOOTH_CONNECT, ACCESS_FINE_LOCATION, POST_NOTIFICATI
 const sources: Record<Permission, Source> = {
   location: {
     check: async () => readLocation(await getForegroundPermissionsAsync()),
-    request: async () => readLocation(await requestForegroundPermissionsAsync()),
+    request: async () => readLocation(await requestForegroundPermissionsAsync(), true),
   },
   camera: {
     check: async () => read(await Camera.getCameraPermissionsAsync()),
@@ -99,13 +108,14 @@ function bluetooth(): Source {
 
 function notifications(): Source {
   if (Platform.OS === 'android') return apiLevel >= 33 ? android([POST_NOTIFICATIONS]) : needsNone;
-  const answer = async (granted: Promise<boolean>): Promise<Answer> => ({
-    granted: await granted,
-    canAskAgain: await OneSignal.Notifications.canRequestPermission(),
-  });
+  const answer = (ask: () => Promise<boolean>) => async (): Promise<Answer> => {
+    // An operator without messages needs no permission for them.
+    if (!pushService.isStarted) return alreadyGranted;
+    return { granted: await ask(), canAskAgain: await OneSignal.Notifications.canRequestPermission() };
+  };
   return {
-    check: () => answer(OneSignal.Notifications.getPermissionAsync()),
-    request: () => answer(OneSignal.Notifications.requestPermission(false)),
+    check: answer(() => OneSignal.Notifications.getPermissionAsync()),
+    request: answer(() => OneSignal.Notifications.requestPermission(false)),
   };
 }
 
@@ -119,7 +129,8 @@ export const requestPermission: RequestPermission = async (permission, reason) =
   const source = sources[permission];
   const before = await source.check();
   if (before.granted) return 'granted';
-  if (reason && before.refused && before.canAskAgain && !(await explain(reason))) return 'denied';
+  if (before.refused && !before.canAskAgain) return 'blocked';
+  if (reason && before.refused && !(await explain(reason))) return 'denied';
   return stateOf(await source.request());
 };
 

@@ -1,12 +1,9 @@
 import { OneSignal } from 'react-native-onesignal';
+import { pushService } from './service';
 import type { Push } from './types';
 
 export type * from './types';
 
-const { Notifications, User } = OneSignal;
-
-// The service takes the app down when it is asked anything before its start.
-let started = false;
 const waiting = new Set<() => void>();
 
 /** `listen` starts listening and returns the end of it. */
@@ -15,7 +12,7 @@ function onceStarted(listen: () => () => void) {
   const begin = () => {
     stop = listen();
   };
-  if (started) begin();
+  if (pushService.isStarted) begin();
   else waiting.add(begin);
   return () => {
     waiting.delete(begin);
@@ -26,27 +23,27 @@ function onceStarted(listen: () => () => void) {
 export const push: Push = {
   start: (appId) => {
     OneSignal.initialize(appId);
-    started = true;
+    pushService.isStarted = true;
     for (const begin of waiting) begin();
     waiting.clear();
   },
   requestPermission: async (fallbackToSettings) =>
-    started && Notifications.requestPermission(fallbackToSettings),
+    pushService.isStarted && OneSignal.Notifications.requestPermission(fallbackToSettings),
   subscription: async () => ({
-    id: started ? await User.pushSubscription.getIdAsync() : null,
-    optedIn: started && (await User.pushSubscription.getOptedInAsync()),
+    id: pushService.isStarted ? await OneSignal.User.pushSubscription.getIdAsync() : null,
+    optedIn: pushService.isStarted && (await OneSignal.User.pushSubscription.getOptedInAsync()),
   }),
   onSubscriptionChange: (report) =>
     onceStarted(() => {
       const listen = ({ current }: { current: { id?: string; optedIn: boolean } }) =>
         report({ id: current.id || null, optedIn: current.optedIn });
-      User.pushSubscription.addEventListener('change', listen);
-      return () => User.pushSubscription.removeEventListener('change', listen);
+      OneSignal.User.pushSubscription.addEventListener('change', listen);
+      return () => OneSignal.User.pushSubscription.removeEventListener('change', listen);
     }),
   onPermissionChange: (report) =>
     onceStarted(() => {
-      Notifications.addEventListener('permissionChange', report);
-      return () => Notifications.removeEventListener('permissionChange', report);
+      OneSignal.Notifications.addEventListener('permissionChange', report);
+      return () => OneSignal.Notifications.removeEventListener('permissionChange', report);
     }),
   onClick: (report) =>
     onceStarted(() => {
@@ -55,8 +52,8 @@ export const push: Push = {
           launchUrl: notification.launchURL,
           data: notification.additionalData as Record<string, unknown> | undefined,
         });
-      Notifications.addEventListener('click', listen);
-      return () => Notifications.removeEventListener('click', listen);
+      OneSignal.Notifications.addEventListener('click', listen);
+      return () => OneSignal.Notifications.removeEventListener('click', listen);
     }),
   onForeground: (report) =>
     onceStarted(() => {
@@ -67,7 +64,7 @@ export const push: Push = {
         const { title, body } = event.getNotification();
         report({ title, body, keepBack: () => event.preventDefault() });
       };
-      Notifications.addEventListener('foregroundWillDisplay', listen);
-      return () => Notifications.removeEventListener('foregroundWillDisplay', listen);
+      OneSignal.Notifications.addEventListener('foregroundWillDisplay', listen);
+      return () => OneSignal.Notifications.removeEventListener('foregroundWillDisplay', listen);
     }),
 };

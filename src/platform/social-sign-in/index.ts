@@ -24,7 +24,7 @@ export const socialSignIn: SocialSignIn = {
 
   facebook: async () => {
     // Without its id the library would take the whole app down.
-    if (!Constants.expoConfig?.extra?.facebookAppId) throw new Error('This build knows no Facebook app');
+    if (!socialSignIn.isAvailable('facebook')) throw new Error('This build knows no Facebook app');
     Settings.initializeSDK();
     // Or the account of the last rider would be taken without asking.
     LoginManager.logOut();
@@ -51,5 +51,12 @@ export const socialSignIn: SocialSignIn = {
     }
   },
 
-  isAppleAvailable: () => Platform.OS === 'ios',
+  isAvailable: (provider) => {
+    const isApple = Platform.OS === 'ios';
+    const { facebookAppId, googleIosClientId } = Constants.expoConfig?.extra ?? {};
+    if (provider === 'apple') return isApple;
+    if (provider === 'google') return !isApple || Boolean(googleIosClientId);
+    // On Apple's phones the provider gives operators no token that they could check, unless riders let it track them.
+    return !isApple && Boolean(facebookAppId);
+  },
 };

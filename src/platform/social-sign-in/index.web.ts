@@ -44,5 +44,5 @@ export const socialSignIn: SocialSignIn = {
   google: () => ask('google'),
   facebook: () => ask('facebook'),
   apple: () => ask('apple'),
-  isAppleAvailable: () => true,
+  isAvailable: () => true,
 };

@@ -7,5 +7,6 @@ export interface SocialSignIn {
   google(webClientId: string): Promise<SocialResult>;
   facebook(): Promise<SocialResult>;
   apple(): Promise<SocialResult>;
-  isAppleAvailable(): boolean;
+  /** Whether this build, on this device, can ask the provider at all. */
+  isAvailable(provider: 'google' | 'facebook' | 'apple'): boolean;
 }

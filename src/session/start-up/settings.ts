@@ -1,6 +1,7 @@
 import { call, delay, put, race, type SagaGenerator, select } from 'typed-redux-saga';
 import { selectAllSettings, selectColorSettings, selectThemeDarkMode } from '#/backend/auth/selectors';
 import { getAppSettingsByKeyApi } from '#/backend/endpoints';
+import type { TenantSettings } from '#/backend/settings/default-settings';
 import { applyColors } from '#/design/theming/apply-colors';
 import {
   getAppSettingsByKeyFail,
@@ -17,6 +18,7 @@ import { strings } from '#/foundation/translations';
 import { compareVersion } from '#/foundation/versions';
 import { type AlertRequest, openAlert, showAlert } from '#/platform/alert';
 import { restartApp } from '#/platform/app-state';
+import { getDeviceInfo } from '#/platform/device';
 import { openLink } from '#/platform/links';
 import { markIncomplete } from './completeness';
 
@@ -125,9 +127,11 @@ export function* getSettingsKeys$() {
 }
 
 /** This version may not go on. Each return from the store asks again, as long as it isn't updated. */
-function showUpdateAlert(required: { updateMessage: string; playStoreLink: string }) {
+function showUpdateAlert(required: TenantSettings['minimumRequiredAppVersion']) {
+  const { appStoreLink, playStoreLink } = required;
+  const store = (getDeviceInfo().os === 'ios' && appStoreLink) || playStoreLink;
   const update = async () => {
-    const isOpen = await openLink(required.playStoreLink).then(
+    const isOpen = await openLink(store).then(
       () => true,
       () => false,
     );

@@ -1,0 +1,18 @@
+Pod::Spec.new do |s|
+  s.name = 'SupportChat'
+  s.version = '1.0.0'
+  s.summary = "The riders' way to the operator's support chat"
+  s.author = 'Riders'
+  s.homepage = 'https://expo.dev'
+  s.license = 'UNLICENSED'
+  s.source = { git: '' }
+  s.platforms = { ios: '16.4' }
+  s.swift_version = '5.9'
+  s.static_framework = true
+
+  s.dependency 'ExpoModulesCore'
+  s.dependency 'ZendeskSDKMessaging', '2.13.0'
+
+  s.source_files = '**/*.swift'
+  s.pod_target_xcconfig = { 'DEFINES_MODULE' => 'YES' }
+end

@@ -1,0 +1,158 @@
+import { mkdirSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import {
+  AndroidConfig,
+  type ConfigPlugin,
+  withAndroidManifest,
+  withAppDelegate,
+  withDangerousMod,
+  withGradleProperties,
+  withMainActivity,
+  withPodfile,
+} from 'expo/config-plugins';
+
+/** What libraries ask for in the native projects and bring no plugin for. */
+
+type Insertion = [after: string, text: string];
+
+/** A changed template must end the preparation: the app would build, and lack a part. */
+function insert(source: string, insertions: Insertion[]) {
+  return insertions.reduce((text, [after, added]) => {
+    const [before, ...rest] = text.split(after);
+    if (!rest.length) throw new Error(`The native project has no place for: ${added.trim()}`);
+    return before + after + added + rest.join(after);
+  }, source);
+}
+
+/**
+ * What a new phone takes over from the old one. Sealed values open only where they were sealed, and an
+ * installation counts once. Both libraries bring rules of their own, which Android refuses to choose from.
+ */
+const taken = `
+    <include domain="sharedpref" path="."/>
+    <exclude domain="sharedpref" path="SecureStore"/>
+    <exclude domain="sharedpref" path="appsflyer-data"/>
+    <exclude domain="sharedpref" path="appsflyer-purchase-data"/>`;
+const backupRules = {
+  rider_backup_rules: `<full-backup-content>${taken}
+</full-backup-content>`,
+  rider_data_extraction_rules: `<data-extraction-rules>
+  <cloud-backup>${taken}
+  </cloud-backup>
+  <device-transfer>${taken}
+  </device-transfer>
+</data-extraction-rules>`,
+};
+
+export const withBackupRules: ConfigPlugin = (config) => {
+  const withFiles = withDangerousMod(config, [
+    'android',
+    (step) => {
+      const folder = join(step.modRequest.platformProjectRoot, 'app/src/main/res/xml');
+      mkdirSync(folder, { recursive: true });
+      for (const [name, rules] of Object.entries(backupRules)) {
+        writeFileSync(join(folder, `${name}.xml`), `<?xml version="1.0" encoding="utf-8"?>\n${rules}\n`);
+      }
+      return step;
+    },
+  ]);
+  return withAndroidManifest(withFiles, (step) => {
+    const application = AndroidConfig.Manifest.getMainApplicationOrThrow(step.modResults);
+    Object.assign(application.$, {
+      'android:fullBackupContent': '@xml/rider_backup_rules',
+      'android:dataExtractionRules': '@xml/rider_data_extraction_rules',
+      'tools:replace': 'android:fullBackupContent,android:dataExtractionRules',
+    });
+    return step;
+  });
+};
+
+/**
+ * A tapped message opens the app, which follows its link. The push service would open a browser as well. It
+ * also knows how to watch the rider's position, and leaves that part out only if it is told so.
+ */
+export const withOwnPushLinks: ConfigPlugin = (config) => {
+  const withManifest = withAndroidManifest(config, (step) => {
+    const application = AndroidConfig.Manifest.getMainApplicationOrThrow(step.modResults);
+    AndroidConfig.Manifest.addMetaDataItemToMainApplication(
+      application,
+      'com.onesignal.suppressLaunchURLs',
+      'true',
+    );
+    return step;
+  });
+  const withGradle = withGradleProperties(withManifest, (step) => {
+    step.modResults.push({ type: 'property', key: 'onesignal.disableLocation', value: 'true' });
+    return step;
+  });
+  return withPodfile(withGradle, (step) => {
+    step.modResults.contents = `ENV['ONESIGNAL_DISABLE_LOCATION'] = 'true'\n${step.modResults.contents}`;
+    return step;
+  });
+};
+
+interface Messaging {
+  /** Whether this build has the service's key. */
+  isUsed: boolean;
+  /** Google's number for the project that delivers messages to Android. */
+  senderId?: string;
+}
+
+/** The service for customer messages waits until the app starts it, and then gets its pushes. */
+export const withCustomerMessaging: ConfigPlugin<Messaging> = (config, { isUsed, senderId }) => {
+  const settings = [
+    '<bool name="com_braze_enable_delayed_initialization">true</bool>',
+    '<bool name="com_braze_handle_push_deep_links_automatically">true</bool>',
+    ...(isUsed && senderId
+      ? [
+          '<bool name="com_braze_firebase_cloud_messaging_registration_enabled">true</bool>',
+          `<string translatable="false" name="com_braze_firebase_cloud_messaging_sender_id">${senderId}</string>`,
+        ]
+      : []),
+  ];
+  const waiting = withDangerousMod(config, [
+    'android',
+    (step) => {
+      const folder = join(step.modRequest.platformProjectRoot, 'app/src/main/res/values');
+      mkdirSync(folder, { recursive: true });
+      writeFileSync(join(folder, 'braze.xml'), `<resources>\n  ${settings.join('\n  ')}\n</resources>\n`);
+      return step;
+    },
+  ]);
+  if (!isUsed) return waiting;
+
+  const withService = withAndroidManifest(waiting, (step) => {
+    const application = AndroidConfig.Manifest.getMainApplicationOrThrow(step.modResults);
+    application.service = [
+      ...(application.service ?? []),
+      {
+        $: { 'android:name': 'com.braze.push.BrazeFirebaseMessagingService', 'android:exported': 'false' },
+        'intent-filter': [{ action: [{ $: { 'android:name': 'com.google.firebase.MESSAGING_EVENT' } }] }],
+      },
+    ];
+    return step;
+  });
+  const withOpeningMessage = withMainActivity(withService, (step) => {
+    step.modResults.contents = insert(step.modResults.contents, [
+      ['import android.os.Bundle\n', 'import com.braze.reactbridge.BrazeReactUtils\n'],
+      ['super.onCreate(null)\n', '    BrazeReactUtils.populateInitialPushPayloadFromIntent(intent)\n'],
+    ]);
+    return step;
+  });
+  return withAppDelegate(withOpeningMessage, (step) => {
+    step.modResults.contents = insert(step.modResults.contents, [
+      ['import React\n', 'import BrazeKit\nimport braze_react_native_sdk\n'],
+      [
+        ') -> Bool {\n',
+        `    BrazeReactInitializer.configure { configuration in
+      configuration.push.automation = true
+      // The app asks when the rider knows what for.
+      configuration.push.automation.requestAuthorizationAtLaunch = false
+    }
+    BrazeReactUtils.sharedInstance().populateInitialPayload(fromLaunchOptions: launchOptions)
+`,
+      ],
+    ]);
+    return step;
+  });
+};
