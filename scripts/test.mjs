@@ -96,6 +96,7 @@ const steps = {
   types: () => step('types', () => run('tsc', ['-p', '.'])),
   lint: () => step('lint', () => run('biome', ['check', '.'])),
   unit: () => step('unit tests', unitTests),
+  native: () => step('native projects', () => run(process.execPath, ['scripts/phones/native-projects.mjs'])),
   android: () => step('Android bundle', bundle('android')),
   ios: () => step('iOS bundle', bundle('ios')),
   journeys: async () =>

@@ -1,4 +1,5 @@
 import { getAppSettingsByKeySuccess } from '#/foundation/actions/auth';
+import { AppsFlyerService } from '#/foundation/analytics/attribution';
 import { ConsentService } from '#/foundation/consent';
 import { handles } from '#/platform/browser/handles';
 import type { NetworkState } from '#/platform/network-state';
@@ -26,6 +27,7 @@ test('a request says who asks, and where the rider is only with permission', asy
 
 test('the attribution id goes along only where the operator uses it and the rider allows it', async () => {
   const { store, requests } = await startFakeBackend();
+  jest.spyOn(AppsFlyerService, 'isConfigured').mockReturnValue(true);
   await Network.get('/vehicles');
   const plugins = { key: 'plugins.activated', value: { appsFlyer: true } };
   store.dispatch(getAppSettingsByKeySuccess([plugins]));
