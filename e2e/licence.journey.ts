@@ -101,3 +101,28 @@ journey(
   },
   { locale: 'ar-EG' },
 );
+
+journey('A refused identity is checked again', async (scene) => {
+  const { page, operator, signIn, open, picture } = scene;
+  const { control } = operator;
+  control.setSetting('idVerification', { isProfileCompletionStep: true });
+  const { customer } = control.rider('demo@fernwick.example')!;
+  customer.idVerificationState = 'UNVERIFIED';
+  await signIn();
+  for (const [decision, state] of [
+    ['Refuse', 'REJECTED'],
+    ['Approve', 'VERIFIED'],
+  ]) {
+    await open();
+    await page.getByTestId('map-complete-profile-button').tap();
+    await page.getByRole('button', { name: 'Start Verification' }).tap();
+    await page.getByRole('button', { name: 'Complete' }).tap();
+    await page.getByText('we will inform you after the verification is done').waitFor();
+    control.pull('Papers', 'demo@fernwick.example: identity', decision);
+    expect(customer.idVerificationState).toBe(state);
+  }
+  await open();
+  await page.getByTestId('map-menu-button').waitFor();
+  await expect(page.getByText('Verify your ID')).toHaveCount(0);
+  await picture('a rider whose identity is known');
+});

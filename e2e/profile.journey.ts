@@ -3,9 +3,9 @@ import { expect, journey, until } from './journey';
 const RIDER = 'demo@fernwick.example';
 
 journey('A rider corrects the profile', async ({ page, operator, signIn, open, picture }) => {
-  const shown = ['firstName', 'lastName', 'street', 'country', 'helmetSize'];
+  const shown = ['firstName', 'lastName', 'street', 'country', 'helmetSize', 'phone', 'birthdate'];
   operator.control.setSetting('user.requiredFields', {
-    profile: Object.fromEntries(shown.map((field) => [field, { visible: true }])),
+    profile: Object.fromEntries(shown.map((field) => [field, { visible: true, editable: true }])),
   });
   await signIn();
   await open('/profile');
@@ -36,6 +36,18 @@ journey('A rider corrects the profile', async ({ page, operator, signIn, open, p
   await save();
   await expect(row('country')).toContainText('Germany');
 
+  await row('phone').tap();
+  await page.getByTestId('profile-phone-input').fill('0664 7654321');
+  await picture('phone');
+  await save();
+  await expect(row('phone')).toContainText('7654321');
+
+  await row('birthdate').tap();
+  await page.getByRole('textbox').first().pressSequentially('29021992');
+  await picture('birthday filled in');
+  await save();
+  await expect(row('birthdate')).toContainText('29/02/1992');
+
   await row('newsletterOptions').tap();
   await page.getByRole('switch').first().tap();
   await picture('newsletters');
@@ -47,7 +59,13 @@ journey('A rider corrects the profile', async ({ page, operator, signIn, open, p
   await picture('helmet');
   await page.getByRole('button', { name: 'Confirm' }).tap();
   await expect(row('helmetsize')).toContainText('XL');
-  expect(customer()).toMatchObject({ firstName: 'Robin', street: 'Harbour Lane', country: 'Germany' });
+  expect(customer()).toMatchObject({
+    firstName: 'Robin',
+    street: 'Harbour Lane',
+    country: 'Germany',
+    phone: '+436647654321',
+    birthdate: '1992-02-29T00:00:00.000Z',
+  });
 });
 
 journey(
