@@ -38,13 +38,14 @@ async function end(scene: Scene, number: number, code: string) {
 }
 
 journey('A rider takes a vehicle along for a friend, and parks and ends each', async (scene) => {
-  const { page, signIn, open, picture, operator } = scene;
+  const { page, signIn, open, picture, operator, expectErrors } = scene;
   const [, , one, other] = prepare(scene).map(({ code }) => code) as [string, string, string, string];
   await signIn();
   await open();
   await of(scene, 'map-button').tap();
   await picture('group rules');
   await acceptRules(scene);
+  expectErrors(/404/);
   await add(scene, ['9999', /isn't one of our vehicles/], [one, /was added/]);
   await add(scene, [one, /already in your group/], [other, /was added/]);
   await picture('group waiting');
@@ -65,6 +66,7 @@ journey('A rider takes a vehicle along for a friend, and parks and ends each', a
   await of(scene, 'all-chip').tap();
 
   await end(scene, 1, one);
+  await button(scene, 'No thanks!').tap();
   await of(scene, 'ended-status-chip-1').waitFor();
   await picture('group one ended');
   await end(scene, 2, other);

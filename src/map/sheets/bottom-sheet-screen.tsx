@@ -10,9 +10,6 @@ interface Props extends Omit<BottomSheetProps, 'ref'> {
   ref?: RefObject<BottomSheetRef | null>;
 }
 
-/** Milliseconds until an uncovered map has been laid out. */
-const SETTLED = 500;
-
 /**
  * What every sheet of the stack draws itself in. Once closed, it leaves the stack; a sheet that gives its own
  * `onClose` does that there.
@@ -24,7 +21,6 @@ export function BottomSheetScreen({ ref, ...props }: Props) {
   const route = useSheetRoute();
   const isInFront = useSheetStackContext().state?.routes.at(-1) === route;
 
-  const heightBefore = useRef(-1);
   const controls = useDriveControls(route?.key, isInFront && props.withBackdrop === false);
 
   // Not while another screen covers the map: there the button is for that screen.
@@ -39,24 +35,9 @@ export function BottomSheetScreen({ ref, ...props }: Props) {
     }, [isInFront, canGoBack, sheet]),
   );
 
+  // Whoever taps the next vehicle while the sheet still slides away wants it back.
   const ownIndex = useSharedValue(-1);
   const { animatedIndex = ownIndex, index = 0 } = props;
-
-  // Browsers take a covered map out of the page, and its sheets lose their height.
-  useFocusEffect(
-    useCallback(() => {
-      const before = heightBefore.current;
-      const timer = setTimeout(() => {
-        if (before >= 0 && animatedIndex.get() !== before) sheet.current?.snapToIndex(before);
-      }, SETTLED);
-      return () => {
-        clearTimeout(timer);
-        heightBefore.current = Math.round(animatedIndex.get());
-      };
-    }, [animatedIndex, sheet]),
-  );
-
-  // Whoever taps the next vehicle while the sheet still slides away wants it back.
   const lastRoute = useRef(route);
   useEffect(() => {
     if (route !== lastRoute.current && animatedIndex.get() < 0) sheet.current?.snapToIndex(index);

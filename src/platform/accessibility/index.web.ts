@@ -1,3 +1,4 @@
+import '../browser/covered-screens';
 import '../browser/touch-areas';
 import { hasPage } from '../browser/page';
 import type {
