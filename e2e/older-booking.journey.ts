@@ -1,3 +1,4 @@
+import { DateTime } from 'luxon';
 import { expect, journey, type Scene } from './journey';
 
 /** An operator who still has the older way to book. */
@@ -98,3 +99,21 @@ journey(
   },
   { at },
 );
+
+journey('A rider whose booking is about to begin keeps the vehicle until tomorrow', async (scene) => {
+  const { page, operator, signIn, open, picture } = scene;
+  const { day, dates, step } = inDialog(scene);
+  keepOlderDialog(scene);
+  await signIn('booked');
+  await open('/bookings?rideType=upcomingRides');
+  await page.getByRole('button', { name: 'Extend' }).first().tap();
+  const tomorrow = DateTime.now().setZone('Europe/Vienna').plus({ days: 1 });
+  await day(tomorrow.toFormat('yyyy-MM-dd')).tap();
+  await expect(page.getByTestId('booking-calendar-start-time-picker')).toHaveCount(0);
+  await dates.tap();
+  await page.getByText('Price Difference').waitFor();
+  await picture('older booking extension');
+  await step('confirm-button').tap();
+  await page.getByTestId('booking-dialog-result-confirm-button').waitFor();
+  expect(operator.control.received('PATCH /bookings/*')).toHaveLength(1);
+});
