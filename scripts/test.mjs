@@ -61,10 +61,33 @@ async function unitTests() {
 }
 
 const outputOf = (platform) => (platform === 'web' ? webFolder : inFolder(platform));
-const bundle = (platform) => () =>
-  run('expo', ['export', '--platform', platform, '--output-dir', outputOf(platform), '--max-workers', '4'], {
-    env: { ...operatorAddresses(), E2E_TEST_RUN: 'true', CI: '1' },
-  });
+const bundle =
+  (platform, ...options) =>
+  () =>
+    run(
+      'expo',
+      [
+        'export',
+        '--platform',
+        platform,
+        '--output-dir',
+        outputOf(platform),
+        '--max-workers',
+        '4',
+        ...options,
+      ],
+      { env: { ...operatorAddresses(), E2E_TEST_RUN: 'true', CI: '1' } },
+    );
+
+/** The phone's program as text, which Node runs as well, and then the app on a phone without glass. */
+async function playPhone(platform, name) {
+  if (!(await step(`${name} bundle`, bundle(platform, '--no-bytecode', '--no-minify')))) return;
+  const programs = join(inFolder(platform), '_expo/static/js', platform);
+  const [program] = readdirSync(programs).filter((file) => file.endsWith('.js'));
+  await step(`${name} phone`, () =>
+    run(process.execPath, ['--import=tsx', 'scripts/phones/play.mjs', platform, join(programs, program)]),
+  );
+}
 
 async function playJourneys() {
   const browser = await findBrowser();
@@ -97,8 +120,7 @@ const steps = {
   lint: () => step('lint', () => run('biome', ['check', '.'])),
   unit: () => step('unit tests', unitTests),
   native: () => step('native projects', () => run(process.execPath, ['scripts/phones/native-projects.mjs'])),
-  android: () => step('Android bundle', bundle('android')),
-  ios: () => step('iOS bundle', bundle('ios')),
+  phones: () => Promise.all([playPhone('android', 'Android'), playPhone('ios', 'iOS')]),
   journeys: async () =>
     (existsSync(join(webFolder, 'index.html')) || (await step('web bundle', bundle('web')))) &&
     step('browser journeys', playJourneys),

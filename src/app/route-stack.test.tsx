@@ -38,8 +38,8 @@ test('a text opens under its title and leads back', async () => {
 
 test('a screen that is still to come says so and leads back', async () => {
   await openStack();
-  await act(async () => NavigationService.navigate('ChooseBookingType'));
-  expect(screen.getByText('Choose booking type')).toBeTruthy();
+  await act(async () => NavigationService.navigate('BookingRequestNavigatorLegacy'));
+  expect(screen.getByText('Booking request navigator legacy')).toBeTruthy();
   await fireEvent.press(screen.getByText('Go back'));
   expect(openRoutes()).toEqual(['Map']);
 });

@@ -3,7 +3,9 @@ import type { ScreenProps } from '#/components/forms/form-header';
 import { Theme } from '#/components/legacy/header-theme';
 import { Colors } from '#/design/theming/legacy-palette';
 import { AppStack } from '#/foundation/navigation';
+import { mapNavigationOptions } from '#/map/screen';
 import { ComingSoon } from './coming-soon';
+import { MapScreen } from './map';
 import type { AppRoute } from './routes';
 import { screens } from './screens';
 
@@ -31,12 +33,24 @@ interface RouteStackProps {
 
 const hidden = { headerShown: false };
 
+/** The first screen comes by itself: all others, and what they are made of, wait until the rider opens one. */
+const screenOf = (name: AppRoute) =>
+  name === 'Map' ? ([MapScreen, mapNavigationOptions] as const) : screens[name];
+
 /** One of the app's two stacks. */
 export const RouteStack = ({ routes, common, single = {} }: RouteStackProps) => (
   <AppStack.Navigator screenOptions={{ ...quietHeader(), ...common }}>
-    {routes.map((name) => {
-      const [screen, options = single[name]] = screens[name] ?? [ComingSoon, single[name] ?? hidden];
-      return <AppStack.Screen key={name} name={name} component={screen} options={options} />;
-    })}
+    {routes.map((name) => (
+      <AppStack.Screen
+        key={name}
+        name={name}
+        getComponent={() => screenOf(name)?.[0] ?? ComingSoon}
+        options={(props) => {
+          const screen = screenOf(name);
+          const options: Options = screen?.[1] ?? single[name] ?? (screen ? {} : hidden);
+          return typeof options === 'function' ? options(props as ScreenProps) : options;
+        }}
+      />
+    ))}
   </AppStack.Navigator>
 );

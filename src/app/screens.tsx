@@ -12,7 +12,6 @@ import {
   DockingStationVehicleList,
   dockingStationVehicleListScreenOptions,
 } from '#/map/docking-station-vehicles';
-import { mapNavigationOptions } from '#/map/screen';
 import { StationSearchScreen, stationSearchNavigationOptions } from '#/map/station-search';
 import * as onboarding from '#/onboarding';
 import { SignUpFee, signUpFeeNavigationOptions } from '#/onboarding/payment/fee';
@@ -64,7 +63,6 @@ import { ChooseRentalPricingScreen, PricingDetailsNewVehicleSheetScreen } from '
 import { cameraNavigationOptions, QRCamera } from '#/vehicle/scan';
 import { Insurance, insuranceNavigationOptions } from '#/wallet/insurance';
 import { Payment, paymentNavigationOptions } from '#/wallet/screen';
-import { MapScreen } from './map';
 import type { AppRoute } from './routes';
 import { TextScreen } from './text-screen';
 import { WebViewFrame, webViewFrameNavigationOptions } from './web-page';
@@ -75,11 +73,10 @@ type Screen = ComponentType<ForRoute>;
 type HeaderOptions = NativeStackNavigationOptions | ((props: ForRoute) => NativeStackNavigationOptions);
 
 /**
- * The screen behind each route name, with its header where it brings one. A route without a line tells the
+ * The screen behind each route name but the map's, with its header where it brings one. A route without a line tells the
  * rider that its screen is still to come.
  */
 export const screens: { [route in AppRoute]?: [screen: Screen, options?: HeaderOptions] } = {
-  Map: [MapScreen, mapNavigationOptions],
   StationSearch: [StationSearchScreen, stationSearchNavigationOptions],
   DockingStationVehicleList: [DockingStationVehicleList, dockingStationVehicleListScreenOptions],
   WebViewFrame: [WebViewFrame, webViewFrameNavigationOptions],

@@ -1,0 +1,148 @@
+/**
+ * Starts the program of one phone, signs in with the local operator, and opens every screen and sheet:
+ * `tsx scripts/phones/play.mjs android PROGRAM`; a third word counts modules instead. Screens come from the app's own list, so new ones need no line here.
+ */
+import { createRequire } from 'node:module';
+import '../tools/end-with-parent.mjs';
+import { createOperator } from '../../sandbox/operator.ts';
+import { secrets } from '../../sandbox/secrets.ts';
+import { operatorAddresses } from '../tools/operator.mjs';
+import { fromRoot } from '../tools/processes.mjs';
+import { browserOnly } from './browser-only.mjs';
+import { createPhone } from './phone.mjs';
+
+const [os, program, isCounting] = process.argv.slice(2);
+Object.assign(process.env, operatorAddresses('http://operator.test'));
+const { getConfig } = createRequire(import.meta.url)('expo/config');
+const { exp: manifest } = getConfig(fromRoot(), { skipPlugins: true, isPublicConfig: true });
+
+const operator = createOperator({ vehicles: 40 });
+let where = 'at the start';
+let faults = [];
+const note = (fault) => void faults.push(`${where}: ${fault.split('\n').slice(0, 6).join('\n')}`);
+const phone = createPhone({
+  program,
+  os,
+  manifest,
+  answer: (request) => operator.app.fetch(request),
+  report: note,
+});
+for (const event of ['uncaughtException', 'unhandledRejection']) {
+  process.on(event, (error) => note(String(error?.stack ?? error)));
+}
+
+const pause = (time) => new Promise((resolve) => setTimeout(resolve, time));
+async function until(what, find) {
+  for (const end = Date.now() + 30_000; Date.now() < end; await pause(20)) {
+    const found = find();
+    if (found) return found;
+  }
+  note(
+    `Waited in vain for ${what}. On the screen: ${phone.texts().join(' | ')}. Asked: ${phone.alerts.join(' | ')}`,
+  );
+  finish();
+}
+
+function finish() {
+  const seen = new Set();
+  const once = faults.filter((fault) => {
+    const [what] = fault.slice(fault.indexOf(': ')).split('\n');
+    return !seen.has(what) && seen.add(what);
+  });
+  for (const fault of once) console.log(`${fault}\n`);
+  if (unopened.length) console.log(`Open only with something to show: ${unopened.join(', ')}`);
+  process.exit(faults.length ? 1 : 0);
+}
+
+/** The app's stack of screens, once it holds this one. */
+function stackWith(route) {
+  for (const { memoizedProps } of phone.components()) {
+    const { navigation } = memoizedProps ?? {};
+    if (navigation?.getState?.()?.routeNames?.includes(route)) return navigation;
+  }
+}
+/** What the field on the front screen does. */
+const memberOf = (name) =>
+  [...phone.components()]
+    .filter(
+      ({ type, memoizedProps }) => typeof type !== 'string' && typeof memoizedProps?.[name] === 'function',
+    )
+    .at(-1)?.memoizedProps[name];
+function sheets() {
+  for (const { memoizedProps } of phone.components()) {
+    const { value } = memoizedProps ?? {};
+    if (value?.registerClosedListener) return value;
+  }
+}
+
+/** Screens that nobody opens without saying what they should show. */
+const unopened = [];
+const crashed = () => phone.texts().includes('Oops, something went wrong!');
+
+async function look(name, open) {
+  where = name;
+  const before = faults.length;
+  open();
+  await pause(60);
+  for (const fault of browserOnly(phone)) note(fault);
+  if (!crashed()) return;
+  if (faults.slice(before).some((fault) => /params|undefined/.test(fault))) {
+    faults = faults.slice(0, before);
+    unopened.push(name);
+  }
+  const again = [...phone.components()].filter(
+    ({ type, memoizedProps }) => typeof type !== 'string' && memoizedProps?.onPress,
+  );
+  again.at(-1)?.memoizedProps.onPress();
+  await until('the app after a crash', () => !crashed());
+}
+
+async function openScreens(route) {
+  const { routeNames } = (await until(`the stack with ${route}`, () => stackWith(route))).getState();
+  for (const name of routeNames) {
+    const stack = stackWith(route);
+    // A screen that fell without its subject may have taken the stack along.
+    if (!stack) {
+      unopened.push(name);
+      continue;
+    }
+    await look(name, () => stack.navigate(name));
+    stackWith(route)?.popToTop();
+  }
+}
+
+async function openSheets() {
+  for (const { name } of (await until('the sheets', sheets)).screens) {
+    const { navigation } = await until('the sheets', sheets);
+    await look(`Sheet ${name}`, () => navigation.navigate(name));
+  }
+}
+
+async function play() {
+  phone.start();
+  if (isCounting) {
+    const atStart = phone.modulesRun();
+    await until('the map', () => stackWith('LoginOptions'));
+    console.log(
+      `Modules that run before anything is drawn: ${atStart}; before the first map: ${phone.modulesRun()}`,
+    );
+    return;
+  }
+  await openScreens('LoginOptions');
+
+  where = 'Signing in';
+  stackWith('LoginOptions').navigate('Login');
+  (await until('the field for the address', () => memberOf('onChangeText')))('demo@fernwick.example');
+  await pause(100);
+  memberOf('onSubmitEditing')();
+  await pause(100);
+  memberOf('onChangeText')(secrets.demoPassword);
+  await pause(100);
+  memberOf('onSubmitEditing')();
+  await openScreens('EditProfile');
+  await openSheets();
+}
+
+play()
+  .catch((error) => note(String(error?.stack ?? error)))
+  .finally(finish);
