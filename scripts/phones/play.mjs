@@ -97,17 +97,31 @@ async function look(name, open) {
   await until('the app after a crash', () => !crashed());
 }
 
-async function openScreens(route) {
-  const { routeNames } = (await until(`the stack with ${route}`, () => stackWith(route))).getState();
+/** The rider's stack of screens. After several crashes the app begins anew, and the rider signs in again. */
+async function signedInStack() {
+  const any = () => stackWith('EditProfile') ?? stackWith('LoginOptions');
+  const stack = await until('a stack of screens', any);
+  if (stack.getState().routeNames.includes('EditProfile')) return stack;
+  where = 'Signing in';
+  stack.navigate('Login');
+  (await until('the field for the address', () => memberOf('onChangeText')))('demo@fernwick.example');
+  await pause(100);
+  memberOf('onSubmitEditing')();
+  await pause(100);
+  memberOf('onChangeText')(secrets.demoPassword);
+  await pause(100);
+  memberOf('onSubmitEditing')();
+  return until("the rider's screens", () => stackWith('EditProfile'));
+}
+
+const visitorStack = () => until("the visitor's screens", () => stackWith('LoginOptions'));
+
+async function openScreens(findStack) {
+  const { routeNames } = (await findStack()).getState();
   for (const name of routeNames) {
-    const stack = stackWith(route);
-    // A screen that fell without its subject may have taken the stack along.
-    if (!stack) {
-      unopened.push(name);
-      continue;
-    }
+    const stack = await findStack();
     await look(name, () => stack.navigate(name));
-    stackWith(route)?.popToTop();
+    (await findStack()).popToTop();
   }
 }
 
@@ -128,18 +142,8 @@ async function play() {
     );
     return;
   }
-  await openScreens('LoginOptions');
-
-  where = 'Signing in';
-  stackWith('LoginOptions').navigate('Login');
-  (await until('the field for the address', () => memberOf('onChangeText')))('demo@fernwick.example');
-  await pause(100);
-  memberOf('onSubmitEditing')();
-  await pause(100);
-  memberOf('onChangeText')(secrets.demoPassword);
-  await pause(100);
-  memberOf('onSubmitEditing')();
-  await openScreens('EditProfile');
+  await openScreens(visitorStack);
+  await openScreens(signedInStack);
   await openSheets();
 }
 
