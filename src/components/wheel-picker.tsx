@@ -28,6 +28,8 @@ export const fitVisibleItemCount = (height: number, rowHeight: number) =>
 
 /** Without a movement for so long, a wheel has come to rest. */
 const REST = 120;
+/** A turned wheel runs on for at most so long after the finger has left it. */
+const RUN = 3000;
 
 interface WheelItem<Value> {
   value: Value;
@@ -61,6 +63,7 @@ export function WheelPicker<Value extends string | number>(props: Props<Value>) 
   const offset = useSharedValue(index * itemHeight);
   const resting = useRef<ReturnType<typeof setTimeout>>(undefined);
   const isHeld = useRef(false);
+  const turnedAt = useRef(-RUN);
   useEffect(() => () => clearTimeout(resting.current), []);
 
   const turnTo = (row: number, animated: boolean) =>
@@ -72,6 +75,11 @@ export function WheelPicker<Value extends string | number>(props: Props<Value>) 
   const rest = () => {
     if (isHeld.current) return;
     const row = Math.min(items.length - 1, Math.max(0, Math.round(offset.value / itemHeight)));
+    // A wheel also moves when its sheet is covered, shown again or gets another height: only riders choose.
+    if (Date.now() - turnedAt.current > RUN) {
+      if (row !== index) turnTo(index, false);
+      return;
+    }
     if (Math.abs(offset.value - row * itemHeight) > 1) turnTo(row, true);
     const item = items[row];
     if (item && row !== index) onSelect(item.value);
@@ -84,7 +92,11 @@ export function WheelPicker<Value extends string | number>(props: Props<Value>) 
     clearTimeout(resting.current);
     resting.current = setTimeout(() => latestRest.current(), REST);
   };
+  const turn = () => {
+    turnedAt.current = Date.now();
+  };
   const hold = (held: boolean) => () => {
+    turn();
     isHeld.current = held;
     awaitRest();
   };
@@ -108,6 +120,9 @@ export function WheelPicker<Value extends string | number>(props: Props<Value>) 
       aria-valuetext={items[index]?.label}
       style={[styles.wheel, { height }, props.style]}
       testID={testID}
+      onTouchStart={turn}
+      onTouchEnd={turn}
+      {...({ onWheel: turn } as object)}
     >
       <View style={[styles.bar, { top: padding, height: itemHeight }, props.barStyle]} />
       <Animated.ScrollView
