@@ -320,7 +320,7 @@ export function demoBookings(rider: Rider) {
 
 /** Begins in five minutes. Several have one time: they were booked for a group. */
 export function bookingToPickUp(rider: Rider, vehicleCategoryId = 5, count = 1) {
-  const begin = rider.tenant.clock.now() + 5 * MINUTE;
+  const begin = Math.floor(rider.tenant.clock.now() / 1000) * 1000 + 5 * MINUTE;
   const times = { startTime: iso(begin), endTime: iso(begin + 4 * HOUR) };
   for (let one = 0; one < count; one++) {
     book(rider, { branchId: 12, vehicleCategoryId, ...times }).state = 'APPROVED';

@@ -56,6 +56,7 @@ const payload = {
   rentalId: 1,
   vehicleId: 10,
   bookingId: 4,
+  params: { branchId: 2, vehicleCategoryId: 1, additions: [] },
   multipleBookings: [4, 5],
   branchId: 2,
   vehicleCategoryId: 1,
