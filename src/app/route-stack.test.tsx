@@ -36,14 +36,6 @@ test('a text opens under its title and leads back', async () => {
   expect(openRoutes()).toEqual(['Map']);
 });
 
-test('a screen that is still to come says so and leads back', async () => {
-  await openStack();
-  await act(async () => NavigationService.navigate('BookingRequestNavigatorLegacy'));
-  expect(screen.getByText('Booking request navigator legacy')).toBeTruthy();
-  await fireEvent.press(screen.getByText('Go back'));
-  expect(openRoutes()).toEqual(['Map']);
-});
-
 test('the choice of a return station has its header from the stack', async () => {
   await openStack();
   await act(async () => NavigationService.navigate('ReturnStationSelectionScreen'));

@@ -4,7 +4,6 @@ import { Theme } from '#/components/legacy/header-theme';
 import { Colors } from '#/design/theming/legacy-palette';
 import { AppStack } from '#/foundation/navigation';
 import { mapNavigationOptions } from '#/map/screen';
-import { ComingSoon } from './coming-soon';
 import { MapScreen } from './map';
 import type { AppRoute } from './routes';
 import { screens } from './screens';
@@ -31,8 +30,6 @@ interface RouteStackProps {
   single?: SingleOptions;
 }
 
-const hidden = { headerShown: false };
-
 /** The first screen comes by itself: all others, and what they are made of, wait until the rider opens one. */
 const screenOf = (name: AppRoute) =>
   name === 'Map' ? ([MapScreen, mapNavigationOptions] as const) : screens[name];
@@ -44,10 +41,9 @@ export const RouteStack = ({ routes, common, single = {} }: RouteStackProps) => 
       <AppStack.Screen
         key={name}
         name={name}
-        getComponent={() => screenOf(name)?.[0] ?? ComingSoon}
+        getComponent={() => screenOf(name)[0]}
         options={(props) => {
-          const screen = screenOf(name);
-          const options: Options = screen?.[1] ?? single[name] ?? (screen ? {} : hidden);
+          const options: Options = screenOf(name)[1] ?? single[name] ?? {};
           return typeof options === 'function' ? options(props as ScreenProps) : options;
         }}
       />

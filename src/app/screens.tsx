@@ -8,6 +8,7 @@ import * as pickUp from '#/bookings/pick-up';
 import * as trips from '#/bookings/trips';
 import { GroupLeaderScreen } from '#/group-ride/rules-screen';
 import * as dialog from '#/legacy/booking-dialog';
+import { BookingRequestNavigator as LegacyRequestNavigator } from '#/legacy/booking-request/navigator';
 import {
   DockingStationVehicleList,
   dockingStationVehicleListScreenOptions,
@@ -72,11 +73,8 @@ type ForRoute = any;
 type Screen = ComponentType<ForRoute>;
 type HeaderOptions = NativeStackNavigationOptions | ((props: ForRoute) => NativeStackNavigationOptions);
 
-/**
- * The screen behind each route name but the map's, with its header where it brings one. A route without a line tells the
- * rider that its screen is still to come.
- */
-export const screens: { [route in AppRoute]?: [screen: Screen, options?: HeaderOptions] } = {
+/** The screen behind each route name but the map's, with its header where it brings one. */
+export const screens: { [route in Exclude<AppRoute, 'Map'>]: [screen: Screen, options?: HeaderOptions] } = {
   StationSearch: [StationSearchScreen, stationSearchNavigationOptions],
   DockingStationVehicleList: [DockingStationVehicleList, dockingStationVehicleListScreenOptions],
   WebViewFrame: [WebViewFrame, webViewFrameNavigationOptions],
@@ -142,6 +140,7 @@ export const screens: { [route in AppRoute]?: [screen: Screen, options?: HeaderO
   AddCreditCard: [AddCreditCard, addCreditCardNavigationOptions],
 
   BookingRequestNavigator: [BookingRequestNavigator],
+  BookingRequestNavigatorLegacy: [LegacyRequestNavigator],
   StationDetails: [StationDetailsScreen],
 
   BookingStack: [dialog.BookingStack],

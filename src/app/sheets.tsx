@@ -7,7 +7,6 @@ import { PointOfInterestBottomSheet } from '#/legacy/map-sheets/point-of-interes
 import { VehicleTypeFilterBottomSheet } from '#/legacy/map-sheets/vehicle-filter/sheet';
 import { RadarBottomSheet } from '#/map/radar/sheet';
 import type { SheetRoute } from '#/map/sheets';
-import { ComingSoonSheet } from '#/map/sheets/coming-soon';
 import { SheetStackProvider } from '#/map/sheets/provider';
 import { sheetRules } from '#/map/sheets/rules';
 import { RentalTutorialSheet } from '#/rental-end/rental-tutorial-sheet';
@@ -20,8 +19,8 @@ import { CleanlinessRatingBottomSheet } from '#/vehicle/sheets/cleanliness-ratin
 import { ExtendReservationSheet } from '#/vehicle/sheets/extend-reservation';
 import { RewardInfoBottomSheet } from '#/vehicle/sheets/reward-info';
 
-/** The sheet behind each route name. One without a line tells the rider that it is still to come. */
-const sheets: { [route in SheetRoute]?: ComponentType } = {
+/** The sheet behind each route name. */
+const sheets: { [route in SheetRoute]: ComponentType } = {
   ActiveReservation: ActiveReservationSheet,
   ActiveRental: ActiveRentalSheet,
   CancelReservation: CancelReservationBottomSheet,
@@ -40,7 +39,7 @@ const sheets: { [route in SheetRoute]?: ComponentType } = {
   VehicleTypeFilter: VehicleTypeFilterBottomSheet,
 };
 
-const screens = sheetRules.map((rule) => ({ ...rule, component: sheets[rule.name] ?? ComingSoonSheet }));
+const screens = sheetRules.map((rule) => ({ ...rule, component: sheets[rule.name] }));
 
 /** Keeps the open sheets, also while another screen covers the map. Everything below it can open and close them. */
 export const BottomSheetStack = ({ children }: PropsWithChildren) => (

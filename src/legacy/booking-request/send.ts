@@ -1,0 +1,24 @@
+import { bookingVehicleApi } from '#/backend/endpoints';
+import { explainFailure } from '#/backend/network';
+import { findBookingOutcome, isUncertain } from '#/bookings/lost-answer';
+import { alertUnexplained } from '#/foundation/error-alert';
+import { bodyOf, toFailure } from '#/foundation/failure';
+import type { Booking } from '#/foundation/records';
+import { getState } from '#/foundation/store';
+import type { BookingRequestPayload } from './draft';
+
+/** What got no answer is looked up: the rider would ask a second time. Only what hasn't worked is a failure. */
+export async function sendRequest(payload: BookingRequestPayload): Promise<Booking> {
+  const known = getState().bookings.getBookings.bookings.map(({ id }) => id);
+  try {
+    return bodyOf(await bookingVehicleApi(payload));
+  } catch (error) {
+    const failure = toFailure(error);
+    const sent = { args: { ...payload, additions: [] }, known };
+    const outcome = isUncertain(failure) && (await findBookingOutcome(sent).catch(() => undefined));
+    if (outcome) return outcome;
+    explainFailure(failure);
+    alertUnexplained(failure);
+    throw error;
+  }
+}

@@ -1,0 +1,229 @@
+import { skipToken } from '@reduxjs/toolkit/query';
+import { Image } from 'expo-image';
+import { useEffect, useRef, useState } from 'react';
+import { View } from 'react-native';
+import { type BookingPrice, useRequestBookingEstimatedPricingQuery } from '#/booking-request/service';
+import { formatInStationTz } from '#/booking-request/station-time';
+import { getBookings } from '#/bookings/actions';
+import { BookingDateCard } from '#/bookings/parts/booking-date-card';
+import { Screen } from '#/components/layouts';
+import { useSettings } from '#/components/settings';
+import { Button, IconButton, Text, useThemedStyles } from '#/components/themed';
+import { createWithTheme } from '#/design/theming/themed-styles';
+import { closeBookingDialog } from '#/foundation/actions/map';
+import { analytics } from '#/foundation/analytics';
+import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { alertUnexplained } from '#/foundation/error-alert';
+import { isRtlSet } from '#/foundation/layout-direction';
+import { NavigationService, useAppNavigation } from '#/foundation/navigation';
+import { getMapDirections } from '#/foundation/position';
+import { getCurrency } from '#/foundation/prices';
+import type { Booking } from '#/foundation/records';
+import { dispatch } from '#/foundation/store';
+import { strings, type TextKey } from '#/foundation/translations';
+import { unitOf } from '../booking-dialog/vehicle-category-card';
+import { type StationSummary, useBookingRequest } from './draft';
+import { sendRequest } from './send';
+import { Waiting } from './waiting';
+
+const flow = 'legacy';
+
+/** The dialog below, from which the rider came, is over as well. */
+function leaveForMap() {
+  dispatch(closeBookingDialog());
+  NavigationService.navigate('Map');
+}
+
+function showRequested(booking: Booking) {
+  const { startTime, endTime, vehicleCategoryId, cancellationInformation, branchId, endBranchId } = booking;
+  leaveForMap();
+  NavigationService.navigate('Bookings', {
+    hasActiveBookings: true,
+    successBookingModal: {
+      ...{ startTime, endTime, vehicleCategoryId, cancellationInformation, branchId, endBranchId },
+      isRequestBooking: true,
+    },
+  });
+  dispatch(getBookings());
+}
+
+/** Each of the rider's presses beyond the first does nothing. */
+function useConfirm() {
+  const { draft, buildPayload } = useBookingRequest();
+  const [isSending, setIsSending] = useState(false);
+  const isSent = useRef(false);
+  const confirm = async () => {
+    if (isSent.current) return;
+    isSent.current = true;
+    setIsSending(true);
+    try {
+      const booking = await sendRequest(buildPayload());
+      analytics.track(AnalyticsEvent.BookingConfirmed, {
+        bookingId: booking.id,
+        rentalType: draft.rentalType ?? '',
+        isRequestBooking: true,
+        flow,
+      });
+      showRequested(booking);
+    } catch {
+      analytics.track(AnalyticsEvent.BookingConfirmFailed, { mode: 'create', isRequestBooking: true, flow });
+      leaveForMap();
+    }
+  };
+  return { confirm, isSending };
+}
+
+function usePrice() {
+  const { branchId, startTime, endTime, vehicleCategoryId } = useBookingRequest().draft;
+  const isKnown = branchId && startTime && endTime && vehicleCategoryId;
+  const { currentData, isFetching, error } = useRequestBookingEstimatedPricingQuery(
+    isKnown ? { branchId, startTime, endTime, vehicleCategoryId } : skipToken,
+  );
+  useEffect(() => {
+    if (!error) return;
+    alertUnexplained(error);
+    leaveForMap();
+  }, [error]);
+  return isFetching ? undefined : currentData;
+}
+
+/** The last step: all of it once more, before the operator is asked. */
+export function BookingSummaryScreen() {
+  const { draft, extras } = useBookingRequest();
+  const styles = useThemedStyles(stylesFn);
+  const navigation = useAppNavigation();
+  const price = usePrice();
+  const { confirm, isSending } = useConfirm();
+  const first = useRef({ id: draft.vehicleCategoryId, name: extras.vehicleCategory?.name });
+  useEffect(() => {
+    analytics.track(AnalyticsEvent.BookingSummaryViewed, {
+      mode: 'create',
+      flow,
+      vehicleCategoryId: first.current.id,
+      vehicleCategoryName: first.current.name,
+    });
+  }, []);
+
+  const { startTime, endTime, rentalType, reason } = draft;
+  if (!price || isSending || !startTime || !endTime) return <Waiting />;
+  const { startStation, endStation, vehicleCategory } = extras;
+  const isBusiness = rentalType === 'BUSINESS';
+  return (
+    <Screen
+      scrollable
+      contentContainerStyle={styles.content}
+      footer={
+        <View style={styles.buttons}>
+          <Button
+            variant="text"
+            startIcon={isRtlSet() ? 'right-arrow' : 'left-arrow'}
+            onPress={() => navigation.navigate('StationAndDateSelectionNavigator')}
+          >
+            {strings('Bookings.summary.edit')}
+          </Button>
+          <Button onPress={confirm} style={styles.confirm}>
+            {strings('Bookings.summary.confirm')}
+          </Button>
+        </View>
+      }
+    >
+      {vehicleCategory?.imageUrl ? (
+        <Image source={vehicleCategory.imageUrl} contentFit="contain" style={styles.image} />
+      ) : null}
+      <Text type="heading" size={4} textAlign="center">
+        {vehicleCategory?.name}
+      </Text>
+      <View>
+        <Text>{strings(isBusiness ? 'Bookings.bookingType.business' : 'Bookings.bookingType.personal')}</Text>
+        {isBusiness && reason ? <Text color="text.600">{reason}</Text> : null}
+      </View>
+      <TripEndpointDetails label="Bookings.pickUpDate" date={startTime} station={startStation} />
+      <TripEndpointDetails label="Bookings.returnDate" date={endTime} station={endStation} />
+      <View style={[styles.part, styles.row]}>
+        <BookingDateCard
+          icon="calendar"
+          title={strings('Bookings.pickUpDate')}
+          timeText={writeTime(startTime, startStation)}
+          customContainerStyles={styles.half}
+        />
+        <BookingDateCard
+          icon="calendar"
+          title={strings('Bookings.returnDate')}
+          timeText={writeTime(endTime, endStation)}
+          customContainerStyles={styles.half}
+        />
+      </View>
+      <PriceSummary price={price} />
+    </Screen>
+  );
+}
+
+const writeTime = (instant: string, station?: StationSummary) =>
+  formatInStationTz(instant, 'dd.MM - HH:mm', station?.timeZoneId);
+
+interface EndpointProps {
+  label: TextKey;
+  date: string;
+  station?: StationSummary;
+}
+
+function TripEndpointDetails({ label, date, station }: EndpointProps) {
+  const styles = useThemedStyles(stylesFn);
+  return (
+    <View style={[styles.part, styles.row]}>
+      <View style={styles.half}>
+        <Text size={4} style={styles.bold}>
+          {`${strings(label)} (${writeTime(date, station)})`}
+        </Text>
+        <Text numberOfLines={2}>{station?.address}</Text>
+      </View>
+      <IconButton
+        icon="direction"
+        variant="outlined"
+        size="lg"
+        accessibilityLabel={strings('StationDetails.directions')}
+        disabled={!station?.position}
+        onPress={() => getMapDirections(station?.position)}
+      />
+    </View>
+  );
+}
+
+function PriceSummary({ price }: { price: BookingPrice }) {
+  const styles = useThemedStyles(stylesFn);
+  const { showGrossPrice } = useSettings().booking;
+  const { distancePrice, currency: listed } = price.pricing ?? {};
+  const { rate, included } = distancePrice?.rate ?? {};
+  const unit = unitOf(distancePrice ?? {});
+  const currency = (listed as string | undefined) || price.currency || '';
+  const amount = strings('Bookings.price', {
+    currency,
+    price: Number((showGrossPrice ? price.grossPrice : price.netPrice) ?? 0).toFixed(2),
+  });
+  return (
+    <View style={[styles.part, styles.prices]}>
+      <Text color="text.600">{`${strings('Bookings.summary.bookingPrice')}: ${amount}`}</Text>
+      <Text style={styles.bold}>{`${strings('Bookings.summary.total')}: ${amount}`}</Text>
+      {rate ? (
+        <Text>
+          {strings('Bookings.summaryDistancePrice', { currency: getCurrency(currency), price: rate, unit })}
+        </Text>
+      ) : null}
+      {included ? (
+        <Text color="text.600">{strings('Bookings.summaryIncludedDistance', { included, unit })}</Text>
+      ) : null}
+    </View>
+  );
+}
+
+const stylesFn = createWithTheme(({ colors: { contextual }, metrics: { spacing } }) => ({
+  content: { flexGrow: 1, gap: spacing.md, padding: spacing.md },
+  image: { height: 120, aspectRatio: 16 / 9, alignSelf: 'center' },
+  part: { paddingTop: spacing.md, borderTopWidth: 1, borderTopColor: contextual.background[200] },
+  row: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+  half: { flex: 1 },
+  bold: { fontWeight: '700' },
+  prices: { alignItems: 'flex-end', gap: spacing.xxs },
+  buttons: { flexDirection: 'row', alignItems: 'center', gap: spacing.md, padding: spacing.md },
+  confirm: { flex: 1 },
+}));
