@@ -13,7 +13,7 @@ journey('A link opens its screen for a rider who signed in earlier', async ({ pa
   await signIn();
   await open('/promotions');
   await page.getByRole('heading', { name: 'Promotions' }).waitFor();
-  await page.getByRole('button', { name: 'Go back' }).tap();
+  await page.getByRole('button', { name: 'Close' }).tap();
   await page.getByTestId('city-map').waitFor();
 });
 
