@@ -8,6 +8,8 @@ import {
   redirectToSingleRentalHistoryScreen$,
   requestUnpaidInvoices$,
 } from './balance-workflows';
+import { postAsyncPayment$ } from './buying/at-bank';
+import { followPurchase$ } from './buying/pages';
 import {
   confirmStripePayment$,
   getAdyenToken$,
@@ -18,8 +20,6 @@ import {
   traceStripePayment$,
 } from './card-workflows';
 import { openPaypal$, processPaypalCard$ } from './paypal-workflows';
-import { followPurchase$ } from './products/payment-pages';
-import { postAsyncPayment$ } from './products/push-purchase';
 import {
   deleteBusinessPaymentSource$,
   deletePaymentSource$,

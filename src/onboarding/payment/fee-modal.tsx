@@ -7,9 +7,9 @@ import type { PaymentSource } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
 import { checkIsValidDescriptionKey, limitTextLength } from '#/foundation/text';
 import { strings } from '#/foundation/translations';
-import type { PaidByApple } from '#/payment/products/apple-pay';
-import { ApplePayButton } from '#/payment/products/apple-pay-button';
-import { isApplePayCard, PUSH_METHODS } from '#/payment/products/paying-methods';
+import type { PaidByApple } from '#/payment/buying/apple-pay';
+import { ApplePayButton } from '#/payment/buying/apple-pay-button';
+import { isApplePayCard, PUSH_METHODS } from '#/payment/buying/paying-methods';
 import { pickPayer } from './fee-offer';
 
 interface SignUpFeeModalProps {

@@ -31,7 +31,7 @@ import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { readStoredTime } from '#/foundation/stored-time';
 import { strings } from '#/foundation/translations';
 import { getCreditCards, postAsyncPayment } from '#/payment/actions';
-import type { PaidByApple } from '#/payment/products/apple-pay';
+import type { PaidByApple } from '#/payment/buying/apple-pay';
 import { buyPackage, getPackages, selectPackages } from '#/payment/products/packages';
 import { subscribeAppState } from '#/platform/app-state';
 import { OnboardingTestID } from '../test-ids';

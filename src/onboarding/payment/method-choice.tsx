@@ -14,11 +14,11 @@ import { calculateProgressBar } from '#/foundation/sign-up-stages';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
 import { addApplePay, openPaypal } from '#/payment/actions';
-import { ApplePayButton } from '#/payment/products/apple-pay-button';
-import { MethodRow } from '#/payment/products/method-row';
+import { ApplePayButton } from '#/payment/buying/apple-pay-button';
+import { MethodRow } from '#/payment/buying/method-row';
+import { PUSH_METHODS } from '#/payment/buying/paying-methods';
+import { PaymentMethodsTestID } from '#/payment/buying/payment-method-list';
 import { getPackages } from '#/payment/products/packages';
-import { PUSH_METHODS } from '#/payment/products/paying-methods';
-import { PaymentMethodsTestID } from '#/payment/products/payment-method-list';
 import { OnboardingTestID } from '../test-ids';
 
 declare module '#/foundation/navigation' {

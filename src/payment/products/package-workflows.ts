@@ -13,10 +13,13 @@ import { strings } from '#/foundation/translations';
 import { failingWith, watch } from '#/foundation/workflow';
 import { showAlert } from '#/platform/alert';
 import { payOnPage } from '../actions';
+import { readPurchase } from '../buying/answer';
+import { countHeld$, sendPurchase$, vouchersOf } from '../buying/books';
+import { startPurchase$ } from '../buying/events';
+import { tellEnd$ } from '../buying/pages';
 import { InAppBrowserOutcome, openInAppBrowser } from '../in-app-browser';
 import { openOutsidePage, tellUnopened } from '../outside-page';
 import { reloadCustomer$, selectOwnBalance$ } from './account';
-import { countHeld$, sendPurchase$, vouchersOf } from './lost-purchase';
 import {
   buyPackage,
   buyPackageFail,
@@ -32,9 +35,6 @@ import {
   selectPackages,
   selectRidePasses,
 } from './packages';
-import { tellEnd$ } from './payment-pages';
-import { readPurchase } from './purchase-answer';
-import { startPurchase$ } from './purchase-events';
 import { withVouchers } from './ride-passes';
 import { getConstraintVouchers } from './vouchers';
 

@@ -1,6 +1,6 @@
 import { resetClock, setClock } from '#/foundation/clock';
 import type { ProductPackage, Voucher } from '#/foundation/records';
-import { readPurchase } from './purchase-answer';
+import { readPurchase } from '../buying/answer';
 import { withVouchers } from './ride-passes';
 
 const page = 'https://bank.example/1';

@@ -16,8 +16,8 @@ import { endedByLogout, leadOn$ } from '#/foundation/session';
 import { strings } from '#/foundation/translations';
 import { failingWith, watch } from '#/foundation/workflow';
 import { showAlert } from '#/platform/alert';
+import { buyOnce$ } from '../buying/books';
 import { reloadCustomer$, selectOwnBalance$ } from './account';
-import { buyOnce$ } from './lost-purchase';
 import {
   getConstraintVouchers,
   getConstraintVouchersFail,

@@ -8,8 +8,8 @@ import { Colors } from '#/design/theming/legacy-palette';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { limitTextLength } from '#/foundation/text';
 import { strings } from '#/foundation/translations';
+import { takesPushPayments } from '../buying/paying-methods';
 import { buyPackage, type RidePass, selectIsBuying } from '../products/packages';
-import { takesPushPayments } from '../products/paying-methods';
 import { grossPriceOf, TaxNote } from './price';
 
 interface ConfirmationProps {

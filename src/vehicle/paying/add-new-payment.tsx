@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import { StyleSheet, useStyles } from '#/design';
 import { strings } from '#/foundation/translations';
 import { Header } from '#/onboarding/header';
-import { AllRecurringPayments } from '#/payment/products/payment-method-list';
+import { AllRecurringPayments } from '#/payment/buying/payment-method-list';
 
 export function AddNewPaymentScreen() {
   return (

@@ -8,8 +8,8 @@ import { useAppNavigation, useRoute } from '#/foundation/navigation';
 import type { PricingOption } from '#/foundation/records';
 import { strings } from '#/foundation/translations';
 import { Header } from '#/onboarding/header';
-import { PricingDetails } from '#/payment/products/pricing-details';
-import { PriceLine } from '#/payment/products/pricing-selection';
+import { PricingDetails } from '#/payment/rates/pricing-details';
+import { PriceLine } from '#/payment/rates/pricing-selection';
 import { useVehiclePricing } from './vehicle-pricing';
 
 declare module '#/foundation/navigation' {

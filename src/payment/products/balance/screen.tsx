@@ -23,7 +23,8 @@ import { type RootState, useAppDispatch, useAppSelector } from '#/foundation/sto
 import { strings } from '#/foundation/translations';
 import { getCreditCards } from '../../actions';
 import { BalanceInfo } from '../../balance-tile';
-import { askToBuy } from '../ask-to-buy';
+import { askToBuy } from '../../buying/ask-to-buy';
+import { takesPushPayments } from '../../buying/paying-methods';
 import {
   buyPackage,
   getPackages,
@@ -31,7 +32,6 @@ import {
   selectPackages,
   selectPackagesInProgress,
 } from '../packages';
-import { takesPushPayments } from '../paying-methods';
 import { type ProductColors, productColor } from './benefit';
 import { buyLabel } from './offer';
 import { PackagesView } from './packages-view';

@@ -13,10 +13,10 @@ import { NavigationService } from '#/foundation/navigation';
 import { writeStoredTime } from '#/foundation/stored-time';
 import { payOnPage, type postAsyncPayment, postAsyncPaymentFail, postAsyncPaymentSuccess } from '../actions';
 import { openOutsidePage } from '../outside-page';
-import { reloadCustomer$ } from './account';
-import { buyOnce$, countHeld$, vouchersOf } from './lost-purchase';
-import { tellBought$ } from './payment-pages';
-import { startPurchase$ } from './purchase-events';
+import { reloadCustomer$ } from '../products/account';
+import { buyOnce$, countHeld$, vouchersOf } from './books';
+import { startPurchase$ } from './events';
+import { tellBought$ } from './pages';
 
 /** Their pages open inside the app. */
 const SHOWN_INSIDE = [APAYA, GENERIC_PUSH];

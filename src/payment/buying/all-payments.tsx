@@ -18,11 +18,11 @@ import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
 import { showAlert } from '#/platform/alert';
 import { getCreditCards, postAsyncPayment } from '../actions';
+import { priceOf } from '../products/balance/offer';
+import { buyPackage, type Purchase, selectIsBuying } from '../products/packages';
 import { ApplePayButton } from './apple-pay-button';
 import { askToBuy } from './ask-to-buy';
-import { priceOf } from './balance/offer';
 import { MethodRow } from './method-row';
-import { buyPackage, type Purchase, selectIsBuying } from './packages';
 import { isApplePayCard, PACKAGE_PUSH_METHODS } from './paying-methods';
 
 /** How the rider pays for the chosen package or ride pass. */

@@ -1,7 +1,7 @@
 import { select } from 'typed-redux-saga';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
-import { selectPackages } from './packages';
+import { selectPackages } from '../products/packages';
 
 /** What the rider sets out to buy. The operators' reports hear of it as well. */
 export function* startPurchase$(

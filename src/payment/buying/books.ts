@@ -5,8 +5,8 @@ import { toFailure } from '#/foundation/failure';
 import { strings } from '#/foundation/translations';
 import { showAlert } from '#/platform/alert';
 import { isLost } from '../lost-answers';
-import type { Purchase } from './packages';
-import { getConstraintVouchers } from './vouchers';
+import type { Purchase } from '../products/packages';
+import { getConstraintVouchers } from '../products/vouchers';
 
 // An answer that got lost says nothing about the money. The operator's books do: they show what the rider holds.
 

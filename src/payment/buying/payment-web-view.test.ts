@@ -1,5 +1,5 @@
 import { Env } from '#/foundation/env';
-import { readReturn } from '#/payment/products/payment-web-view';
+import { readReturn } from '#/payment/buying/payment-web-view';
 
 const app = Env.DEEP_LINK_URL;
 

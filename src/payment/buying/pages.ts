@@ -5,8 +5,8 @@ import { showAlert } from '#/platform/alert';
 import { closePaymentPage, leftBank, type payOnPage } from '../actions';
 import { hasReturnedAlone$ } from '../lost-answers';
 import { tellCanceled } from '../outcomes';
-import { isBought$, vouchersOf } from './lost-purchase';
-import { getConstraintVouchers } from './vouchers';
+import { getConstraintVouchers } from '../products/vouchers';
+import { isBought$, vouchersOf } from './books';
 
 const tell = (title: TextKey, message?: TextKey) =>
   showAlert({ title: strings(title), message: message && strings(message) });

@@ -13,7 +13,7 @@ import { operatorStrings, strings } from '#/foundation/translations';
 import { updateSelectSharingVehicle } from '#/rental/actions';
 import { selectSelectedVehicle } from '#/rental/selectors';
 import { getVehicleSheetVariant } from '#/rental/trip-analytics';
-import { AlertCard } from './alert-card';
+import { AlertCard } from '../products/alert-card';
 import { describeRate } from './rate-lines';
 
 export interface PricingDetailsParams {
