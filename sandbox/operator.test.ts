@@ -156,6 +156,23 @@ describe('faults', () => {
   });
 });
 
+it('does once what comes twice with one key, also while the first is under way', async () => {
+  const { app, signIn } = start();
+  const { accessToken } = await signIn();
+  const redeem = async (key: string) => {
+    const headers = { authorization: `Bearer ${accessToken}`, 'idempotency-key': key };
+    const answer = await app.request(`${core}/vouchers/redeem?branch=1&code=WELCOME`, {
+      method: 'POST',
+      headers,
+    });
+    return `${answer.status} ${await answer.text()}`;
+  };
+  const [first, again] = await Promise.all([redeem('one'), redeem('one')]);
+  expect(first).toMatch(/^200/);
+  expect([again, await redeem('one')]).toEqual([first, first]);
+  expect(await redeem('another')).toMatch(/^4/);
+});
+
 describe('a ride', () => {
   const positionOf = ([longitude, latitude]: readonly number[]) => `${latitude};${longitude}`;
 

@@ -5,6 +5,7 @@ import { type Clock, createClock } from './engine/clock';
 import { ConnectionLost, type Fault, faultMaker } from './engine/faults';
 import { type Env, Refusal, refusalBody, refuse, reply, riderOf } from './engine/http';
 import type { Levers } from './engine/levers';
+import { onlyOnce } from './engine/once';
 import { checkOrigin } from './engine/origins';
 import { inOrder } from './engine/paths';
 import { type Recorded, recorder } from './engine/recorder';
@@ -158,6 +159,8 @@ export function createOperator({ vehicles = 320, clock = createClock() }: Operat
     }
     await next();
   });
+
+  app.use('/core/:uuid/*', onlyOnce);
 
   app.route('/auth/api/:uuid', gather('auth'));
   app.route('/core/:uuid/front', gather('front'));

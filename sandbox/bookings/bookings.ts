@@ -73,7 +73,7 @@ export const takesBack = (branchId: number, categoryId: number) =>
   branchId !== FULL_STATION && categoryId in fleetOf(branchId);
 
 const bookOf = kept((tenant: Tenant): { bookings: HeldBooking[]; nextId: number } => {
-  const now = tenant.clock.now();
+  const now = minuteOf(tenant.clock.now());
   const today = DateTime.fromMillis(now, { zone: 'Europe/Vienna' }).startOf('day');
   const at = (days: number, hour: number) => today.plus({ days }).set({ hour }).toMillis();
   const taken = (branchId: number, start: number, end: number): HeldBooking[] =>
@@ -101,6 +101,9 @@ const bookOf = kept((tenant: Tenant): { bookings: HeldBooking[]; nextId: number 
     nextId: 5001,
   };
 });
+
+/** Bookings begin and end at whole minutes, as riders choose them: one that didn't could not be extended. */
+const minuteOf = (time: number) => Math.floor(time / MINUTE) * MINUTE;
 
 const emptyWish = {
   endBranchId: null,
@@ -320,7 +323,7 @@ export function demoBookings(rider: Rider) {
 
 /** Begins in five minutes. Several have one time: they were booked for a group. */
 export function bookingToPickUp(rider: Rider, vehicleCategoryId = 5, count = 1) {
-  const begin = Math.floor(rider.tenant.clock.now() / 1000) * 1000 + 5 * MINUTE;
+  const begin = minuteOf(rider.tenant.clock.now()) + 5 * MINUTE;
   const times = { startTime: iso(begin), endTime: iso(begin + 4 * HOUR) };
   for (let one = 0; one < count; one++) {
     book(rider, { branchId: 12, vehicleCategoryId, ...times }).state = 'APPROVED';
@@ -367,7 +370,7 @@ function pickUp(booking: HeldBooking, rider: Rider) {
 /** Whatever is free at a station within the next fortnight goes to people whom nobody here knows. */
 function takeEverything(tenant: Tenant, branchId: number) {
   const book = bookOf(tenant);
-  const now = tenant.clock.now();
+  const now = minuteOf(tenant.clock.now());
   const within = { start: now, end: now + 14 * DAY };
   for (const [id, count] of Object.entries(fleetOf(branchId))) {
     const categoryId = Number(id);

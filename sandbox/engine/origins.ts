@@ -15,6 +15,7 @@ const openToApps: MiddlewareHandler<Env> = cors({
     'App-Version',
     'Device-Position',
     'appsflyer-id',
+    'Idempotency-Key',
   ],
   exposeHeaders: ['x-pagination-number', 'x-pagination-last', 'x-pagination-totalelements'],
   maxAge: 600,

@@ -30,6 +30,7 @@ const headersOfInterest = [
   'app-version',
   'device-position',
   'appsflyer-id',
+  'idempotency-key',
 ];
 
 const shorten = (text: string) => (text.length > 12 ? `${text.slice(0, 6)}…${text.slice(-4)}` : '…');

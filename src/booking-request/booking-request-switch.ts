@@ -4,6 +4,8 @@ import { captureException } from '#/foundation/crash-reports';
 import { toFailure } from '#/foundation/failure';
 
 const KEY = 'booking.shared';
+/** Seconds in which all who ask share an answer. */
+const SHARED = 60;
 
 /** What a station says for itself counts, also when it says no. */
 function isEnabledAt(branchId: number, settings: unknown) {
@@ -40,7 +42,7 @@ export function useBookingRequestEnabled(branchId: number) {
   const isStation = typeof branchId === 'number' && !Number.isNaN(branchId);
   const answer = useIsBookingRequestEnabledQuery(branchId, {
     skip: !isStation,
-    refetchOnMountOrArgChange: true,
+    refetchOnMountOrArgChange: SHARED,
   });
   return {
     enabled: isStation && !answer.isError && answer.currentData === true,

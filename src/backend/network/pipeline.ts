@@ -1,4 +1,5 @@
 import { toFailure } from '#/foundation/failure';
+import { uuid } from '#/platform/crypto';
 import { bindToSession, credentialsLoaded, type IsOver } from '../credentials';
 import { baseFor } from './addresses';
 import { isStrayText, reactToFailure } from './answers';
@@ -39,8 +40,11 @@ export async function send<Body>(request: BackendRequest): Promise<Answer<Body>>
 
 async function transfer<Body>(request: BackendRequest, isOver: IsOver): Promise<Answer<Body>> {
   const { signal } = request;
+  // After a broken connection, browsers and some phones send a call again by themselves. By its key the
+  // operator knows it, and books, rents or charges once.
+  const ownHeaders: Record<string, string> = request.method === 'get' ? {} : { 'Idempotency-Key': uuid() };
   const ready = () => {
-    const prepared = prepare(request, isOver);
+    const prepared = prepare(request, isOver, ownHeaders);
     return signal ? Promise.race([prepared, untilAborted(signal)]) : prepared;
   };
   const { accessToken, ...prepared } = await ready();
@@ -59,7 +63,11 @@ async function transfer<Body>(request: BackendRequest, isOver: IsOver): Promise<
   }
 }
 
-async function prepare({ method, path, params, body, signal }: BackendRequest, isOver: IsOver) {
+async function prepare(
+  { method, path, params, body, signal }: BackendRequest,
+  isOver: IsOver,
+  ownHeaders: Record<string, string>,
+) {
   const tenant = await getTenantInfo();
   if (!tenant) throw new Error('Tenant info missing, unable to initialize Network component');
   const headers = await identify(tenant.uuid);
@@ -73,6 +81,6 @@ async function prepare({ method, path, params, body, signal }: BackendRequest, i
     data: body,
     signal,
     timeout: REQUEST_TIMEOUT,
-    headers: { ...headers, ...(accessToken && { Authorization: `Bearer ${accessToken}` }) },
+    headers: { ...headers, ...ownHeaders, ...(accessToken && { Authorization: `Bearer ${accessToken}` }) },
   };
 }

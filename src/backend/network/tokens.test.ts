@@ -151,6 +151,25 @@ test('twenty requests and an upload share one refresh, which is kept for the nex
   expect(upload?.body).toMatch(/name="multipart"; filename="parking.jpg"\r\nContent-Type: image\/jpeg/);
 });
 
+test('each change has a key of its own, which it keeps with a new token; questions have none', async () => {
+  let refusals = 1;
+  const { store, requests } = await startFakeBackend((request) => {
+    if (isRefresh(request)) return { body: NEW };
+    return refusals-- > 0 ? { status: 401, body: { errorCode: 'JWT002' } } : undefined;
+  });
+  signIn(store, 600, 900);
+  await Network.post('/bookings');
+  await Network.post('/bookings');
+  await Network.get('/bookings');
+  const sent = requests().filter(({ path }) => path === '/bookings');
+  const [first, again, second, question] = sent.map(({ headers }) => headers['idempotency-key']);
+  expect(first).toMatch(/^[0-9a-f-]{36}$/);
+  expect(again).toBe(first);
+  expect(second).toMatch(/^[0-9a-f-]{36}$/);
+  expect(second).not.toBe(first);
+  expect(question).toBeUndefined();
+});
+
 test('who logs out during a refresh stays logged out', async () => {
   let answer: (reply: RefreshReply) => void = () => {};
   const backend = await startFakeBackend((request) =>

@@ -122,8 +122,8 @@ export function BookingParametersCard({ onOpenDateTime }: { onOpenDateTime?(): v
   const { startStation, endStation, startTime, endTime, editMode } = state;
   const { guardTripTypeSelected } = useTripTypeAvailability();
   const canReturnElsewhere = useSettings().booking.properties?.aToBBookingEnabled === true;
-  const { currentData: returnStations = [] } = useReturnStations();
   const isReturnLocked = editMode === 'extend';
+  const { currentData: returnStations = [] } = useReturnStations({ skip: isReturnLocked });
   const startZone = startStation?.timeZoneId;
 
   const selectStation = (mode: 'start' | 'end') => {

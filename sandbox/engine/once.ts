@@ -1,0 +1,27 @@
+import type { MiddlewareHandler } from 'hono';
+import type { Env } from './http';
+import { kept } from './kept';
+
+const KEPT = 200;
+
+/** By method, path and key. */
+const answersOf = kept((_owner: object) => new Map<string, Promise<Response>>());
+
+/** A call that comes again with the same key is the same wish: it gets the same answer, and nothing is done. */
+export const onlyOnce: MiddlewareHandler<Env> = async (c, next) => {
+  const key = c.req.header('idempotency-key');
+  if (!key) return next();
+  const answers = answersOf(c.var.rider ?? c.var.tenant);
+  const call = `${c.req.method} ${c.var.path} ${key}`;
+  const earlier = answers.get(call);
+  if (earlier) {
+    c.res = (await earlier).clone();
+    return;
+  }
+  const answer = next().then(() => c.res.clone());
+  answers.set(call, answer);
+  const [oldest = call] = answers.keys();
+  if (answers.size > KEPT) answers.delete(oldest);
+  // What went wrong here may go well the next time.
+  if ((await answer).status >= 500) answers.delete(call);
+};
