@@ -60,6 +60,26 @@ test('a canceled booking is gone from the map and from the list, and stands amon
   expect(resetCanceledBookingsPage).toHaveBeenCalled();
 });
 
+test('a cancellation whose answer got lost has worked', async () => {
+  const { ask, upcoming, canceled, bookings, control } = await start();
+  await ask(getBookings());
+  const bookingId = upcoming()[0]!.id;
+  control.fail({ method: 'DELETE', path: '/bookings/*', lost: 'after' });
+  await ask(cancelBooking({ bookingId }));
+  expect(canceled()[0]?.id).toBe(bookingId);
+  expect(bookings().cancelBooking.errors).toBeUndefined();
+});
+
+test('the next page is found also when a whole page of trips was added meanwhile', async () => {
+  const { ask, bookings, canceled, control } = await start();
+  await ask(getCanceledBookings({ page: 0 }));
+  const listed = canceled().length;
+  control.fail({ path: '/bookings/', body: canceled().map((booking) => ({ ...booking, additions: [] })) });
+  await ask(getCanceledBookings({ page: 1 }));
+  expect(control.received('GET /bookings/').at(-1)?.query.page).toBe('2');
+  expect([canceled().length >= listed, marksIn(bookings())]).toEqual([true, []]);
+});
+
 test('pages that arrive after the rider has closed their list are dropped', async () => {
   const { ask, bookings, canceled, control } = await start();
   await ask(getRentalHistory({ page: 0 }), getCanceledBookings({ page: 0 }));

@@ -17,7 +17,7 @@ import { setError } from '#/foundation/actions/error';
 import { getActivebookingVehicleSuccess, getActiveRental, setBookingFilters } from '#/foundation/actions/map';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
-import { bodyOf } from '#/foundation/failure';
+import { bodyOf, toFailure } from '#/foundation/failure';
 import { addBufferToViewPortSize } from '#/foundation/geometry';
 import type { Booking } from '#/foundation/records';
 import { endedByLogout } from '#/foundation/session';
@@ -25,7 +25,9 @@ import type { RootState } from '#/foundation/store';
 import { toEpochMs } from '#/foundation/time-spans';
 import { failingWith, watch } from '#/foundation/workflow';
 import * as bookings from './actions';
+import { BookingStates } from './booking-enums';
 import { isCalendarFilterExpired } from './calendar-filter';
+import { isUncertain } from './lost-answer';
 
 const startOf = ({ startTime }: Booking) => toEpochMs(startTime) ?? 0;
 
@@ -61,33 +63,61 @@ const getBookingById$ = failingWith(
   },
 );
 
+/**
+ * Trips that were added meanwhile move the others on. A page that only brings what is listed already would add
+ * nothing, and the list would never ask for more: the next one comes in its place.
+ */
+function* nextPage$<Trip extends { id: number }>(
+  ask: (asked: { page: number }) => Promise<{ data?: Trip[] }>,
+  listed: readonly { id: number }[],
+  { page }: { page: number },
+) {
+  const known = new Set(listed.map(({ id }) => id));
+  for (let at = page; ; at++) {
+    const trips = (yield* call(ask, { page: at })).data || [];
+    if (!page || !trips.length || trips.some(({ id }) => !known.has(id))) return trips;
+  }
+}
+
 const getCanceledBookings$ = failingWith(
   bookings.getCanceledBookingsFail,
   function* ({ payload }: ReturnType<typeof bookings.getCanceledBookings>) {
-    const { data } = yield* call(getCanceledBookingVehicleApi, payload);
-    yield* put(bookings.getCanceledBookingsSuccess(yield* call(withAdditions$, data || [])));
+    const { canceledBookings } = yield* select(({ bookings }: RootState) => bookings.getCanceledBookings);
+    const page = yield* nextPage$(getCanceledBookingVehicleApi, canceledBookings, payload);
+    yield* put(bookings.getCanceledBookingsSuccess(yield* call(withAdditions$, page)));
   },
 );
+
+const getEndedRides = ({ page }: { page: number }) =>
+  getRentalsApi({ page, size: 5, state: ['ENDED', 'ENDED_NO_MOVEMENT'] });
 
 const getRentalHistory$ = failingWith(
   bookings.getRentalHistoryFail,
   function* ({ payload }: ReturnType<typeof bookings.getRentalHistory>) {
-    const { data } = yield* call(getRentalsApi, {
-      ...payload,
-      size: 5,
-      state: ['ENDED', 'ENDED_NO_MOVEMENT'],
-    });
-    yield* put(bookings.getRentalHistorySuccess(data || []));
+    const { rentals } = yield* select(({ bookings }: RootState) => bookings.getRentals);
+    const page = yield* nextPage$(getEndedRides, rentals, payload);
+    yield* put(bookings.getRentalHistorySuccess(page));
   },
 );
+
+/** After a call without an answer the booking itself says whether it is cancelled. */
+function* cancel$(bookingId: number) {
+  try {
+    return (yield* call(cancelBookingApi, { bookingId })).data;
+  } catch (error) {
+    if (!isUncertain(toFailure(error))) throw error;
+    const { data } = yield* call(getBookingByIdApi, bookingId);
+    if (data?.state !== BookingStates.CANCELED) throw error;
+    return data;
+  }
+}
 
 function* cancelBooking$({ payload }: ReturnType<typeof bookings.cancelBooking>) {
   const { bookingId, resetCanceledBookingsPage } = payload;
   const features = yield* select(selectTenantFeatures);
   const flow = getBookingFlowVariant(isFeatureEnabled(TenantFeatures.NEW_BOOKING_FLOW, features));
   try {
-    const { data } = yield* call(cancelBookingApi, { bookingId });
-    yield* put(bookings.cancelBookingSuccess(data));
+    yield* put(bookings.cancelBookingSuccess(yield* call(cancel$, bookingId)));
     analytics.track(AnalyticsEvent.BookingCancelled, { bookingId, flow });
     yield* put(bookings.clearBookings());
     yield* put(bookings.clearCanceledBookings());
