@@ -115,10 +115,18 @@ async function playJourneys() {
   return passed ? { ...result, passed: Number(passed), failed: Number(failed) } : { ...result, code: 1 };
 }
 
+/** The same stories each time, on a clock of their own: a busy machine only takes longer. */
+const simulate = () => run('tsx', ['simulation/simulate.ts', '--from', '1', '--stories', '60']);
+
 const steps = {
-  types: () => step('types', () => run('tsc', ['-p', '.'])),
+  types: () =>
+    step('types', async () => {
+      const results = await Promise.all(['.', 'simulation'].map((folder) => run('tsc', ['-p', folder])));
+      return results.find(({ code }) => code) ?? results[0];
+    }),
   lint: () => step('lint', () => run('biome', ['check', '.'])),
   unit: () => step('unit tests', unitTests),
+  simulation: () => step('simulation', simulate),
   native: () => step('native projects', () => run(process.execPath, ['scripts/phones/native-projects.mjs'])),
   phones: () => Promise.all([playPhone('android', 'Android'), playPhone('ios', 'iOS')]),
   journeys: async () =>

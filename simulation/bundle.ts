@@ -1,0 +1,115 @@
+import { createRequire } from 'node:module';
+import { join } from 'node:path';
+import { Script } from 'node:vm';
+import { type BuildOptions, build, type Plugin } from 'esbuild';
+
+const root = join(__dirname, '..');
+
+const options: BuildOptions = {
+  absWorkingDir: root,
+  bundle: true,
+  write: false,
+  platform: 'node',
+  format: 'cjs',
+  target: 'node20',
+  logLevel: 'error',
+  jsx: 'automatic',
+  resolveExtensions: ['.web.tsx', '.web.ts', '.web.js', '.tsx', '.ts', '.jsx', '.js', '.mjs', '.json'],
+  mainFields: ['module', 'main'],
+  conditions: ['node', 'import'],
+  loader: {
+    '.js': 'jsx',
+    '.png': 'dataurl',
+    '.jpg': 'dataurl',
+    '.svg': 'text',
+    '.ttf': 'dataurl',
+    '.css': 'empty',
+  },
+  alias: { 'react-native': 'react-native-web' },
+  define: { __DEV__: 'false', 'process.env.NODE_ENV': '"production"', global: 'globalThis' },
+};
+
+/** What a build machine adds to the operator's build. */
+const constants = `
+  import tenant from './tenants/fernwick/tenant';
+  export default { expoConfig: { extra: {
+    ...tenant.extra,
+    apiSigningSecret: 'simulation',
+    awsPublicAssetsBaseUrl: 'https://assets.example/',
+    tenantDirectoryUrl: 'https://operator.test/directory',
+    tenantDirectoryUrlStaging: 'https://operator.test/directory',
+  } } };`;
+/** Outlives the app, as a phone's storage does. */
+const storage = (name: string) => `
+  const texts = () => globalThis.phoneStorage.${name};
+  const kept = {
+    getItem: async (key) => texts().get(key) ?? null,
+    setItem: async (key, value) => void texts().set(key, value),
+    removeItem: async (key) => void texts().delete(key),
+    hasItem: async (key) => texts().has(key),
+    clear: async () => texts().clear(),
+  };`;
+const ownModules: Record<string, string> = {
+  'expo-constants': constants,
+  '#/platform/storage': `${storage('plain')} export const storage = kept;`,
+  '#/platform/secure-storage': `${storage('secure')} export const secureStorage = kept;`,
+};
+
+/** The app's own names for its folders, and its libraries, which stay loaded when the app starts anew. */
+const appModules = (libraries: Set<string>): Plugin => ({
+  name: 'app',
+  setup({ onResolve, onLoad, resolve }) {
+    onResolve({ filter: /^[^./]/ }, ({ path, kind }) => {
+      if (kind === 'entry-point') return undefined;
+      if (path in ownModules) return { path, namespace: 'own' };
+      const at = (folder: string) =>
+        resolve(join(root, folder), { resolveDir: root, kind: 'import-statement' });
+      if (/^#\/platform\/[^/]+$/.test(path)) return at(`src/${path.slice(2)}/index.web`);
+      if (path.startsWith('#/')) return at(`src/${path.slice(2)}`);
+      if (path.startsWith('#assets/')) return at(`assets/${path.slice(8)}`);
+      if (path.startsWith('#tenant/')) return at(`tenants/fernwick/${path.slice(8)}`);
+      libraries.add(path);
+      return { path, external: true };
+    });
+    onLoad({ filter: /./, namespace: 'own' }, ({ path }) => ({
+      contents: ownModules[path],
+      loader: 'ts',
+      resolveDir: root,
+    }));
+  },
+});
+
+const textOf = ({ outputFiles }: { outputFiles?: { text: string }[] }) => outputFiles?.[0]?.text ?? '';
+type Loaded = Record<string, unknown>;
+
+/** Evaluates the app as after a tap on its icon: no variable keeps its value. */
+export type StartApp = () => typeof import('./app');
+
+function compile(code: string, filename: string) {
+  const run = new Script(`(function (require, module, exports) {${code}\n})`, {
+    filename,
+  }).runInThisContext();
+  return (require: (name: string) => unknown) => {
+    const module = { exports: {} as Loaded };
+    run(require, module, module.exports);
+    return module.exports;
+  };
+}
+
+export async function bundleApp(): Promise<StartApp> {
+  const libraries = new Set<string>();
+  const entryPoints = [join(__dirname, 'app.ts')];
+  const app = await build({ ...options, entryPoints, plugins: [appModules(libraries)], sourcemap: 'inline' });
+  const lines = [...libraries].map(
+    (name) => `${JSON.stringify(name)}: () => require(${JSON.stringify(name)})`,
+  );
+  const contents = `module.exports = {${lines.join(',\n')}}`;
+  const shared = await build({ ...options, stdin: { contents, resolveDir: root } });
+
+  const load = compile(textOf(shared), 'libraries.cjs')(createRequire(join(root, 'package.json'))) as Record<
+    string,
+    () => unknown
+  >;
+  const start = compile(textOf(app), 'app.cjs');
+  return () => start((name) => load[name]?.()) as unknown as ReturnType<StartApp>;
+}

@@ -1,0 +1,22 @@
+import type { Phone } from '../phone';
+import { account } from './account';
+import type { Button } from './button';
+import { rideButtons } from './rides';
+
+const buttons = { ...account, ...rideButtons };
+export type Wish = keyof typeof buttons;
+export const wishes = Object.keys(buttons) as Wish[];
+
+/** What a restless rider presses in place of what isn't there; nobody leaves for want of something better. */
+const isDiversion = (name: Wish) => name !== 'sign out';
+
+/** This wish, or the first after it that can be fulfilled now: there is nearly always something to press. */
+export function choose(phone: Phone, wish: Wish, pick: number) {
+  const place = wishes.indexOf(wish);
+  const others = [...wishes.slice(place + 1), ...wishes.slice(0, place)].filter(isDiversion);
+  for (const name of [wish, ...others]) {
+    const found = (buttons[name] as Button)(phone, pick);
+    if (found) return { name, actions: [found].flat() };
+  }
+  return undefined;
+}

@@ -1,0 +1,112 @@
+import { AsyncLocalStorage } from 'node:async_hooks';
+
+/**
+ * One clock for phone, network and operator. It stands still while anybody works and then leaps to the next timer,
+ * so a busy machine only takes longer. Import this before everything else: libraries keep the `setTimeout` that
+ * they find.
+ */
+interface Timer {
+  id: number;
+  at: number;
+  every: number | null;
+  run: () => void;
+}
+
+/** A tap of the rider. All that follows from it, however late, can be told by it. */
+export interface Press {
+  number: number;
+  name: string;
+  /** Who was signed in; null for nobody. */
+  rider: number | null;
+}
+export const cause = new AsyncLocalStorage<Press | undefined>();
+
+/** A Wednesday morning, the same in each story. */
+const BEGINNING = Date.UTC(2030, 4, 15, 8);
+const RealDate = Date;
+const realImmediate = setImmediate;
+
+let now = BEGINNING;
+let lastId = 0;
+let timers: Timer[] = [];
+
+/** Timers of the same moment run in the order in which they were set. */
+function insert(timer: Timer) {
+  let place = timers.length;
+  while (place > 0 && (timers[place - 1] as Timer).at > timer.at) place--;
+  timers.splice(place, 0, timer);
+}
+
+function add(run: (...args: unknown[]) => void, wait: unknown, args: unknown[], isRepeated: boolean) {
+  const pause = Math.max(1, Number(wait) || 0);
+  const press = cause.getStore();
+  const id = ++lastId;
+  insert({
+    id,
+    at: now + pause,
+    every: isRepeated ? pause : null,
+    run: () => cause.run(press, run, ...args),
+  });
+  // Node's timers are objects, and some libraries use that.
+  const handle = { id, ref: () => handle, unref: () => handle, hasRef: () => true };
+  return handle;
+}
+
+function remove(handle?: { id: number } | null) {
+  const place = timers.findIndex(({ id }) => id === handle?.id);
+  if (place >= 0) timers.splice(place, 1);
+}
+
+class SimulatedDate extends RealDate {
+  constructor(...args: unknown[]) {
+    super(...((args.length ? args : [now]) as [number]));
+  }
+  static override now() {
+    return now;
+  }
+}
+
+type Work = (...args: unknown[]) => void;
+Object.assign(globalThis, {
+  Date: SimulatedDate,
+  setTimeout: (run: Work, wait?: number, ...args: unknown[]) => add(run, wait, args, false),
+  setInterval: (run: Work, wait?: number, ...args: unknown[]) => add(run, wait, args, true),
+  clearTimeout: remove,
+  clearInterval: remove,
+});
+
+/** A turn runs every promise that can go on; bodies of requests and answers take one more. */
+const TURNS = 3;
+async function settle() {
+  for (let turn = 0; turn < TURNS; turn++) await new Promise((resolve) => realImmediate(resolve));
+}
+
+export async function pass(milliseconds: number) {
+  const until = now + milliseconds;
+  await settle();
+  for (let next = timers[0]; next && next.at <= until; next = timers[0]) {
+    timers.shift();
+    now = Math.max(now, next.at);
+    if (next.every) insert({ ...next, at: now + next.every });
+    next.run();
+    await settle();
+  }
+  now = until;
+}
+
+/** For the network, which goes on when the app ends. */
+export const sleep = (milliseconds: number) =>
+  new Promise<void>((run) => insert({ id: 0, at: now + milliseconds, every: null, run }));
+
+/** The app has ended: nothing that it waited for happens. */
+export const forgetTimers = () => {
+  timers = timers.filter(({ id }) => id === 0);
+};
+
+export const moment = () => now;
+
+export function resetClock() {
+  now = BEGINNING;
+  lastId = 0;
+  timers = [];
+}

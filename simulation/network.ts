@@ -1,0 +1,122 @@
+import type { Operator } from '../sandbox/operator';
+import { cause, moment, type Press, sleep } from './clock';
+import { luck } from './luck';
+
+/** What becomes of a call on its way, as the rider would put it. */
+export const fates = {
+  fine: 'all goes well',
+  slow: 'the answer takes 20 seconds',
+  late: 'the call takes 20 seconds to arrive',
+  'lost before': 'the call gets lost',
+  'lost after': 'the answer gets lost',
+  'never answered': 'no answer ever comes',
+  doubled: 'the call arrives twice',
+  empty: 'the answer is empty',
+  page: "a guest network's page comes back",
+  gateway: "a gateway's page comes back (502)",
+  broken: 'the operator stumbles (500)',
+};
+export type Fate = keyof typeof fates;
+
+export interface Weather {
+  fate: Fate;
+  /** Of all calls, those that meet it. */
+  share: number;
+  seconds: number;
+}
+
+interface Call {
+  press: Press | undefined;
+  method: string;
+  path: string;
+  /** Whose token it carried. */
+  rider: number | null;
+  /** Null until it has arrived. */
+  status: number | null;
+  /** The whole answer reached the app. */
+  isHeard: boolean;
+}
+
+/** Milliseconds that a call is under way on a good day, there and back. */
+const USUAL = [20, 400] as const;
+const SLOW = 20_000;
+
+/** Nobody repeats these by himself: there the second would be paid for, too. */
+const isPurchase = (path: string) => /\/(buy|buy-reservation|redeem|retry|cc)$/.test(path);
+
+const html = (status: number) =>
+  new Response('<!doctype html><title>Guest network</title>', {
+    status,
+    headers: { 'Content-Type': 'text/html' },
+  });
+const lost = () => new TypeError('Network request failed');
+
+/** The rider for whom the operator made this token. */
+export const riderIn = (token: string | null) =>
+  token ? (JSON.parse(Buffer.from(token.split('.')[1] ?? '', 'base64url').toString()).sub as number) : null;
+
+/** Between the app and the operator. */
+export function createNetwork(operator: Operator) {
+  const calls: Call[] = [];
+  /** For the changing call that this press leads to. */
+  const fateOf = new Map<number, Fate>();
+  let weather: (Weather & { until: number }) | null = null;
+  let appRuns = 0;
+
+  function chooseFate(press: Press | undefined, method: string): Fate {
+    const own = press && method !== 'GET' && fateOf.get(press.number);
+    if (own) fateOf.delete(press.number);
+    if (own) return own;
+    return weather && weather.until > moment() && luck() < weather.share ? weather.fate : 'fine';
+  }
+
+  async function carry(request: Request): Promise<Response> {
+    const run = appRuns;
+    const press = cause.getStore();
+    const { method } = request;
+    const path = new URL(request.url).pathname.replace(/^.*\/(front|[0-9a-f-]{36})(?=\/)/, '');
+    const rider = riderIn(request.headers.get('authorization'));
+    const fate = chooseFate(press, method);
+    const call: Call = { press, method, path, rider, status: null, isHeard: false };
+    calls.push(call);
+    const [least, most] = USUAL;
+    const travel = (extra = 0) => sleep(least + Math.floor(luck() * (most - least)) + extra);
+
+    await travel(fate === 'late' ? SLOW : 0);
+    if (fate === 'lost before') throw lost();
+    if (fate === 'never answered') return new Promise(() => {});
+    if (fate === 'page') return html(200);
+    if (fate === 'gateway') return html(502);
+    if (fate === 'broken')
+      return Response.json({ errorCode: 'X500', userMessage: 'Something went wrong.' }, { status: 500 });
+    const deliver = async (copy = request) => (await operator.app.fetch(copy as Request)) as Response;
+    if (fate === 'doubled' && !isPurchase(path))
+      call.status = (await deliver(request.clone() as Request)).status;
+    const answer = await deliver();
+    call.status = call.status === 200 ? 200 : answer.status;
+    await travel(fate === 'slow' ? SLOW : 0);
+    if (fate === 'lost after') throw lost();
+    call.isHeard = fate !== 'empty' && run === appRuns;
+    return fate === 'empty' && answer.ok ? new Response(null, { status: 200 }) : answer;
+  }
+
+  return {
+    calls,
+    fateOf,
+    setWeather(next: Weather | null) {
+      weather = next && { ...next, until: moment() + next.seconds * 1000 };
+    },
+    /** What an ended app has sent still arrives, but it hears no answer. */
+    async send(request: Request): Promise<Response> {
+      const run = appRuns;
+      const result = await carry(request).catch((error) => error as Error);
+      if (run !== appRuns) return new Promise(() => {});
+      if (result instanceof Error) throw result;
+      return result;
+    },
+    endApp() {
+      appRuns++;
+    },
+  };
+}
+export type Network = ReturnType<typeof createNetwork>;

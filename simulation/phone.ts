@@ -1,0 +1,137 @@
+import type { UnknownAction } from '@reduxjs/toolkit';
+import { secrets } from '../sandbox/secrets';
+import { center } from '../sandbox/town/ground';
+import type { StartApp } from './bundle';
+import { cause, forgetTimers, type Press, pass } from './clock';
+import { luck } from './luck';
+import { type Fate, type Network, riderIn } from './network';
+import { createScreens } from './screens';
+
+/** The phone keeps what is stored, while the app on it comes and goes. */
+export function createPhone(startApp: StartApp, network: Network) {
+  const phoneStorage = { plain: new Map<string, string>(), secure: new Map<string, string>() };
+  /** The rides of which a summary opened, with the run of the app. */
+  const summaries: string[] = [];
+  let presses = 0;
+  let runs = 0;
+  let farewells = 0;
+  let clockError = 0;
+  let agrees = false;
+  let run = {} as ReturnType<typeof launch>;
+
+  function launch() {
+    Object.assign(globalThis, { phoneStorage });
+    runs++;
+    const app = startApp();
+    secrets.apiSigning = app.Env.API_SIGNING_SECRET ?? '';
+    app.setTransport(network.send);
+    app.setClock(() => Date.now() + clockError);
+    const { store, restore, close } = app.createStore();
+
+    const whenReady = () =>
+      new Promise<void>((resolve) => {
+        if (store.getState().auth.appLoaded) return resolve();
+        const stop = store.subscribe(() => {
+          if (!store.getState().auth.appLoaded) return;
+          stop();
+          resolve();
+        });
+      });
+    const screens = createScreens(whenReady, ({ name, params }) => {
+      const ride = params?.rental as { id: number } | undefined;
+      if (name === 'Summary') summaries.push(`ride ${ride?.id} in run ${runs}`);
+    });
+    Object.assign(app.NavigationService, screens.service);
+
+    restore();
+    store.dispatch(app.setNetInfo({ type: 'wifi', isConnected: true, isInternetReachable: true }));
+    return { app, store, close, screens, follow: app.createAppStateHandler('active'), isMapOpen: false };
+  }
+
+  const state = () => run.store.getState();
+  const isInside = () => state().auth.isAuthorized && state().auth.appLoaded;
+
+  /** The map starts its loops when it opens, and again for each rider. */
+  function openMap() {
+    const { app, store } = run;
+    if (isInside() && !run.isMapOpen) {
+      store.dispatch(app.auth.setAppState('active'));
+      store.dispatch(app.map.setRegionInfo({ longitude: center[0], latitude: center[1], rad: 5 }));
+      // Of the map's loops, those that matter to rides. Stations and places cost as much time as all the rest.
+      store.dispatch(app.map.getRentalFor6sec());
+      store.dispatch(app.map.scheduleGetVehicle());
+      store.dispatch(app.map.getActiveRental());
+    }
+    run.isMapOpen = isInside();
+    // Signing out brings the splash screen back, which starts anew.
+    const { appLoaded, isInitialIsSignedInProgress } = state().auth;
+    if (!appLoaded && !isInitialIsSignedInProgress) store.dispatch(app.auth.isSignedIn({ firstOpen: true }));
+  }
+
+  /** The rider reads what the app has to say, and answers one way or the other. */
+  function answerAlerts() {
+    const { openAlert, pressAlertButton } = run.app.alerts;
+    for (let alert = openAlert(); alert; alert = openAlert()) {
+      const choice = agrees ? alert.buttons.length - 1 : Math.floor(luck() * alert.buttons.length);
+      pressAlertButton(alert.buttons[choice]?.text ?? '');
+    }
+  }
+
+  /** Whatever opened is looked at, and closed again: summaries by their own button. */
+  function leaveScreens() {
+    const { screens } = run;
+    while (screens.stack.length > 1 && screens.inFront().name !== 'Summary') screens.service.back();
+  }
+
+  /** Nobody is signed in, or this rider; the app itself may not know yet whom it serves. */
+  const rider = () => (state().auth.isAuthorized ? riderIn(state().credentials.accessToken || null) : null);
+
+  return {
+    state,
+    isInside,
+    rider,
+    app: () => run.app,
+    screens: () => run.screens,
+    summaries,
+    /** How often the rider has signed out. */
+    farewells: () => farewells,
+
+    async open() {
+      run = launch();
+      await pass(1000);
+      run.store.dispatch(run.app.auth.isSignedIn({ firstOpen: true }));
+      run.store.dispatch(run.app.auth.setAppState('active'));
+    },
+    /** The system ends the app: what it was waiting for is lost. */
+    kill() {
+      network.endApp();
+      run.close();
+      forgetTimers();
+    },
+    follow: (lifecycle: 'active' | 'background') => run.follow(lifecycle),
+    /** The screens open and close with the state. */
+    look() {
+      answerAlerts();
+      leaveScreens();
+      openMap();
+    },
+    /** From now on the rider presses the last button of each alert. */
+    agree() {
+      agrees = true;
+    },
+    /** The phone's clock is ahead by so many seconds, or behind. */
+    setClockError(seconds: number) {
+      clockError = seconds * 1000;
+    },
+    /** The fate is that of the changing call. */
+    press(name: string, actions: UnknownAction[], fate: Fate = 'fine') {
+      const press: Press = { number: ++presses, name, rider: rider() };
+      if (name === 'sign out') farewells++;
+      if (fate !== 'fine') network.fateOf.set(press.number, fate);
+      cause.run(press, () => {
+        for (const action of actions) run.store.dispatch(action);
+      });
+    },
+  };
+}
+export type Phone = ReturnType<typeof createPhone>;

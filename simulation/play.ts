@@ -1,0 +1,142 @@
+import { createOperator } from '../sandbox/operator';
+import type { StartApp } from './bundle';
+import { choose } from './buttons';
+import { moment, pass, resetClock } from './clock';
+import { setLuck } from './luck';
+import { createNetwork, fates } from './network';
+import { createPhone } from './phone';
+import { checkCalls, compare, endRides, findSummaries, watchSession } from './rules';
+import type { Step, Story } from './story';
+
+/** Seconds; longer than the app waits for any answer. */
+const CALM = 180;
+
+export const totals = { stories: 0, presses: 0, calls: 0, milliseconds: 0 };
+
+/**
+ * Lives through a story, waits for calm weather and looks whether all rules were kept. `trace` lists all calls in
+ * their order: the same story gives the same ones.
+ */
+export async function play({ number, steps }: Story, startApp: StartApp, tell = (_line: string) => {}) {
+  resetClock();
+  setLuck(number);
+  const beginning = moment();
+  const operator = createOperator({ vehicles: 20 });
+  const network = createNetwork(operator);
+  const phone = createPhone(startApp, network);
+  const session = watchSession(phone, network, operator);
+
+  /** A look each few seconds is enough. */
+  async function wait(seconds: number) {
+    for (let left = seconds; left > 0; left -= 5) {
+      await pass(Math.min(left, 5) * 1000);
+      phone.look();
+      session.look();
+    }
+    await pass(0);
+  }
+  async function lookElsewhere(seconds: number) {
+    phone.follow('background');
+    await wait(seconds);
+    phone.follow('active');
+  }
+
+  /** Resolves to what the rider would say of it. */
+  async function live(step: Step): Promise<string> {
+    switch (step.do) {
+      case 'press': {
+        const chosen = choose(phone, step.wish, step.pick);
+        if (!chosen) {
+          await wait(5);
+          return 'I look for something to press.';
+        }
+        totals.presses++;
+        const actions = Array.from({ length: step.taps }, () => chosen.actions).flat();
+        phone.press(chosen.name, actions, step.fate);
+        await wait(step.seconds);
+        const taps = step.taps > 1 ? ', with two taps' : '';
+        return `I ${chosen.name}${taps}${step.fate === 'fine' ? '.' : `: ${fates[step.fate]}.`}`;
+      }
+      case 'phone changes hands':
+        for (const wish of ['sign out', 'sign in'] as const) {
+          const chosen = choose(phone, wish, step.pick);
+          if (chosen?.name === wish) phone.press(wish, chosen.actions);
+          await wait(3);
+        }
+        return `I hand the phone to rider ${phone.rider() ?? '…, who comes no further than the sign-in'}.`;
+      case 'app ends':
+        phone.kill();
+        await pass(step.seconds * 1000);
+        await phone.open();
+        await wait(5);
+        return `My phone ends the app. ${step.seconds} seconds later I open it again.`;
+      case 'operator ends rides': {
+        const rider = operator.control.rider(String(phone.rider()));
+        if (rider) operator.control.endRides(rider);
+        return 'The operator ends all that I have.';
+      }
+      case 'weather':
+        network.setWeather(step);
+        return `${step.seconds} seconds of trouble with ${step.share < 1 ? 'some' : 'all'} calls: ${fates[step.fate]}.`;
+      case 'wait':
+        await wait(step.seconds);
+        return `I wait for ${step.seconds} seconds.`;
+      case 'look elsewhere':
+        await lookElsewhere(step.seconds);
+        return `I look at another app for ${step.seconds} seconds.`;
+      case 'tokens last':
+        operator.control.setRules({ accessTokenSeconds: step.seconds });
+        return `From now on my sign-in has to be renewed every ${step.seconds} seconds.`;
+      case 'phone clock is off':
+        phone.setClockError(step.seconds);
+        return `My phone's clock is ${step.seconds} seconds ahead.`;
+    }
+  }
+
+  async function calmDown() {
+    network.setWeather(null);
+    phone.agree();
+    await wait(CALM);
+    const stale = await compare(phone, operator);
+    // What comes right when the rider returns from another app is a smaller matter. The first return does less.
+    for (let turn = 0; turn < 2; turn++) {
+      await lookElsewhere(5);
+      await wait(20);
+    }
+    const lasting = await compare(phone, operator);
+    const passing = stale.filter((problem) => !lasting.includes(problem));
+    return [
+      ...passing.map((problem) => `until I come back to the app: ${problem}`),
+      ...lasting,
+      ...(await endRides(phone, operator, wait)),
+      ...findSummaries(phone),
+    ];
+  }
+
+  const found = () => [...session.problems, ...checkCalls(network)];
+  const all: Step[] = [
+    { do: 'press', wish: 'sign in', pick: 0, taps: 1, fate: 'fine', seconds: 5 },
+    ...steps,
+  ];
+  await phone.open();
+  await wait(5);
+  for (const step of all) {
+    if (found().length) break;
+    const time = new Date().toISOString().slice(11, 19);
+    const before = network.calls.length;
+    tell(`${time}  ${await live(step)}`);
+    for (const { method, path, rider, status } of network.calls.slice(before)) {
+      if (method !== 'GET') tell(`            ${method} ${path} as ${rider}: ${status ?? 'never arrived'}`);
+    }
+  }
+  const problems = found().length ? found() : [...(await calmDown()), ...found()];
+  phone.kill();
+
+  totals.stories++;
+  totals.calls += network.calls.length;
+  totals.milliseconds += moment() - beginning;
+  const trace = network.calls.map(({ press, method, path, rider, status }) =>
+    [press?.number, method, path, rider, status].join(' '),
+  );
+  return { problems: [...new Set(problems)], trace };
+}

@@ -1,0 +1,144 @@
+import type { Operator } from '../sandbox/operator';
+import { issueTokens } from '../sandbox/riders/tokens';
+import { pass } from './clock';
+import type { Network } from './network';
+import type { Phone } from './phone';
+
+/** Each rule tells in words how it was broken; an empty list is good news. */
+
+/** Where the state says that something is under way. */
+const marksIn = (state: object, place = ''): string[] =>
+  Object.entries(state).flatMap(([name, value]) => {
+    if (name.startsWith('inProgress') && value === true) return `${place}${name}`;
+    return typeof value === 'object' && value ? marksIn(value, `${place}${name}.`) : [];
+  });
+
+const difference = (what: string, app: unknown, real: unknown) => {
+  const [one, other] = [JSON.stringify(app), JSON.stringify(real)];
+  return one === other ? [] : [`${what}: the app says ${one}, the operator ${other}`];
+};
+
+/** Asks the operator as the rider's app would, but past the weather. */
+function askAs(operator: Operator, id: number | null) {
+  const rider = operator.control.rider(String(id));
+  if (!rider) return null;
+  const { tenant } = rider;
+  return async (path: string) => {
+    const headers = { Authorization: `Bearer ${issueTokens(tenant, rider).accessToken}` };
+    return (await operator.app.request(`/core/${tenant.uuid}/front${path}`, { headers })).json();
+  };
+}
+
+interface Ride {
+  id: number;
+  state: string;
+  phaseState?: string | null;
+}
+const tellRides = (rides: readonly Ride[]) =>
+  rides.map(({ id, state, phaseState }) => [id, state, phaseState ?? null]).sort();
+
+/** Once it is calm: what the rider sees without doing anything. What a refresh is about to change doesn't count. */
+export async function compare(phone: Phone, operator: Operator) {
+  let lasting = await look(phone, operator);
+  for (let turn = 0; turn < 3 && lasting.length; turn++) {
+    await pass(1500);
+    const problems = await look(phone, operator);
+    lasting = lasting.filter((problem) => problems.includes(problem));
+  }
+  return lasting;
+}
+
+async function look(phone: Phone, operator: Operator) {
+  const { auth, map } = phone.state();
+  const problems = marksIn(phone.state()).map((mark) => `still in progress: ${mark}`);
+  if (!auth.appLoaded) problems.push('the splash screen never went');
+  const ask = askAs(operator, phone.rider());
+  if (!ask) return problems;
+  if (phone.rider() !== auth.getCustomer.customer.id) problems.push('the app does not know whom it serves');
+  const real = await ask('/rentals?state=ACTIVE&state=RESERVATION');
+  return [...problems, ...difference('rides', tellRides(map.allRentals as Ride[]), tellRides(real))];
+}
+
+/** Once it is calm: whoever has a ride can end it. */
+export async function endRides(phone: Phone, operator: Operator, wait: (seconds: number) => Promise<void>) {
+  const ask = askAs(operator, phone.rider());
+  if (!ask) return [];
+  const problems: string[] = [];
+  for (const { id } of await ask('/rentals?state=ACTIVE')) {
+    const rental = phone.state().map.allRentals.find((ride) => ride.id === id);
+    const { map, NavigationService: navigation } = phone.app();
+    if (rental) phone.press('end the ride', [map.getEndRentalRequirements({ rental, navigation })]);
+    await wait(20);
+    if ((await ask(`/rentals/${id}`)).state === 'ACTIVE') problems.push(`ride ${id} can't be ended`);
+  }
+  return problems;
+}
+
+const isPaid = /\/(buy|buy-reservation|redeem|retry|cc)$|\/rentals$/;
+
+/** Always: one press pays, holds or starts once, and for the rider who pressed. */
+export function checkCalls({ calls }: Network) {
+  const worked = calls.flatMap(({ press, method, path, status }) =>
+    press && method === 'POST' && isPaid.test(path) && status === 200
+      ? [`"${press.name}" worked twice (press ${press.number}, ${path})`]
+      : [],
+  );
+  const foreign = calls.flatMap(({ press, method, path, rider }) =>
+    method !== 'GET' && press?.rider && rider && press.rider !== rider
+      ? [`"${press.name}" was pressed by rider ${press.rider} and sent as ${rider} (${method} ${path})`]
+      : [],
+  );
+  return [...worked.filter((one, at) => worked.indexOf(one) < at), ...foreign];
+}
+
+/** An app that was ended at once has not noted yet that the rider has seen the summary: each run counts alone. */
+export const findSummaries = ({ summaries }: Phone) =>
+  summaries.filter((one, at) => summaries.indexOf(one) < at).map((one) => `a second summary of ${one}`);
+
+/** Looks for a text in the state. What was searched once and hasn't changed since is skipped. */
+function createSearch(text: string) {
+  const searched = new WeakMap<object, string>();
+  return function placeIn(state: object): string {
+    const known = searched.get(state);
+    if (known !== undefined) return known;
+    let place = '';
+    for (const [name, value] of Object.entries(state)) {
+      if (value === text) place = name;
+      else if (typeof value === 'object' && value) {
+        const within = placeIn(value);
+        if (within) place = `${name}.${within}`;
+      }
+      if (place) break;
+    }
+    searched.set(state, place);
+    return place;
+  };
+}
+
+/** Always: nobody is signed out without a reason, and nothing of a rider stays for the next one. */
+export function watchSession(phone: Phone, network: Network, operator: Operator) {
+  const problems: string[] = [];
+  const earlier = new Map<string, ReturnType<typeof createSearch>>();
+  const emailOf = (id: number | null) => operator.control.rider(String(id))?.customer.email;
+  let last: number | null = null;
+  let farewells = 0;
+
+  const look = () => {
+    const current = phone.rider();
+    if (last && !current && phone.farewells() === farewells) {
+      const renewals = network.calls.filter(({ path, status }) => path === '/refresh-token' && status);
+      // Each token works once: who misses an answer has none left.
+      const isSpent = renewals.some(({ status, isHeard }) => status === 200 && !isHeard);
+      if (!isSpent) problems.push(`signed out unasked, last renewal ${renewals.at(-1)?.status}`);
+    }
+    const gone = last !== current && emailOf(last);
+    if (gone && !earlier.has(gone)) earlier.set(gone, createSearch(gone));
+    if (last !== current) farewells = phone.farewells();
+    last = current;
+    for (const [email, placeIn] of earlier) {
+      const place = email === emailOf(current) ? '' : placeIn(phone.state());
+      if (place) problems.push(`${place} still holds the last rider's address`);
+    }
+  };
+  return { look, problems };
+}

@@ -1,0 +1,47 @@
+/** The stack of screens, as far as workflows can tell it. Nothing is drawn. */
+interface Screen {
+  name: string;
+  params?: Record<string, unknown>;
+}
+
+export function createScreens(whenReady: () => Promise<void>, onOpen: (screen: Screen) => void) {
+  const stack: Screen[] = [{ name: 'Map' }];
+  const inFront = () => stack.at(-1) as Screen;
+  const push = (name: string, params?: Screen['params']) => {
+    stack.push({ name, params });
+    onOpen(inFront());
+  };
+  const back = () => {
+    if (stack.length > 1) stack.pop();
+  };
+  return {
+    stack,
+    inFront,
+    /** What the app knows as its navigation. */
+    service: {
+      whenReady,
+      push,
+      back,
+      pop: back,
+      /** To a screen that is open already, this leads back. */
+      navigate(name: string, params?: Screen['params']) {
+        const place = stack.findIndex((screen) => screen.name === name);
+        if (place < 0) push(name, params);
+        else stack.splice(place + 1);
+      },
+      stayHere() {
+        const here = inFront();
+        return () => inFront() === here;
+      },
+      isInFront: (name: string) => inFront().name === name,
+      isOpen: (name: string) => stack.some((screen) => screen.name === name),
+      leave: (name: string) => {
+        if (inFront().name === name) back();
+      },
+      remove(name: string) {
+        const place = stack.findIndex((screen) => screen.name === name);
+        if (place > 0) stack.splice(place, 1);
+      },
+    },
+  };
+}

@@ -1,0 +1,93 @@
+import * as fc from 'fast-check';
+import { type Wish, wishes } from './buttons';
+import { type Fate, fates, type Weather } from './network';
+
+/** Seconds pass during a step, or until the next one. */
+export type Step =
+  /** `fate`: of the call that changes something. Impatient fingers tap twice. */
+  | { do: 'press'; wish: Wish; pick: number; taps: number; fate: Fate; seconds: number }
+  | { do: 'wait'; seconds: number }
+  /** Begins now and goes on during the next steps. */
+  | ({ do: 'weather' } & Weather)
+  | { do: 'look elsewhere'; seconds: number }
+  | { do: 'app ends'; seconds: number }
+  | { do: 'phone changes hands'; pick: number }
+  | { do: 'operator ends rides' }
+  | { do: 'tokens last'; seconds: number }
+  /** Ahead, or behind. */
+  | { do: 'phone clock is off'; seconds: number };
+
+/** The number decides over all chance in it. */
+export interface Story {
+  number: number;
+  steps: Step[];
+}
+
+const { constant, constantFrom, nat, record, integer } = fc;
+const names = Object.keys(fates) as Fate[];
+const troubles = names.filter((name) => name !== 'fine');
+const upTo = (most: number) => integer({ min: 1, max: most });
+const fate = fc.oneof({ weight: 2, arbitrary: constant<Fate>('fine') }, constantFrom(...troubles));
+
+const step = (weight: number, arbitrary: fc.Arbitrary<Step>) => ({ weight, arbitrary });
+const steps = fc.array(
+  fc.oneof(
+    step(
+      24,
+      record({
+        do: constant('press'),
+        wish: constantFrom(...wishes),
+        pick: nat(20),
+        taps: constantFrom(1, 1, 1, 1, 2),
+        fate,
+        seconds: constantFrom(1, 0, 5, 40),
+      }),
+    ),
+    step(
+      3,
+      record({
+        do: constant('weather'),
+        fate: constantFrom(...troubles),
+        share: constantFrom(1, 0.3),
+        seconds: upTo(120),
+      }),
+    ),
+    step(2, record({ do: constant('phone changes hands'), pick: nat(20) })),
+    step(1, record({ do: constant('wait'), seconds: upTo(120) })),
+    step(1, record({ do: constant('look elsewhere'), seconds: upTo(3600) })),
+    step(1, record({ do: constant('app ends'), seconds: upTo(3600) })),
+    step(1, record({ do: constant('operator ends rides') })),
+    step(1, record({ do: constant('tokens last'), seconds: constantFrom(60, 300) })),
+    step(1, record({ do: constant('phone clock is off'), seconds: constantFrom(0, -600, 600) })),
+  ),
+  { minLength: 10, maxLength: 40, size: 'max' },
+);
+
+export const storyOf = (number: number): Story => ({
+  number,
+  steps: fc.sample(fc.noBias(steps), { numRuns: 1, seed: number })[0] ?? [],
+});
+
+/** Leaves out what the failure doesn't need: first halves, in the end single steps, and then bad luck. */
+export async function shorten(story: Story, fails: (story: Story) => Promise<boolean>): Promise<Story> {
+  let { steps: short } = story;
+  const attempt = async (next: Step[]) => {
+    if (!(await fails({ ...story, steps: next }))) return false;
+    short = next;
+    return true;
+  };
+  for (let size = Math.ceil(short.length / 2); size >= 1; size = size === 1 ? 0 : Math.ceil(size / 2)) {
+    for (let at = short.length - size; at > -size; at -= size) {
+      await attempt(short.filter((_, place) => place < at || place >= at + size));
+    }
+  }
+  for (const [at, one] of short.entries()) {
+    if (one.do !== 'press') continue;
+    const simpler = { ...one, fate: 'fine' as const, taps: 1 };
+    for (const next of [simpler, { ...one, fate: simpler.fate }, { ...one, taps: 1 }]) {
+      if (JSON.stringify(next) === JSON.stringify(one)) continue;
+      if (await attempt(short.map((step, place) => (place === at ? next : step)))) break;
+    }
+  }
+  return { ...story, steps: short };
+}
