@@ -1,5 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { useResend } from '#/auth/resend';
+import { persistTutorialSeenForUser } from '#/backend/tutorials';
 import { createSignInWithPhone, logoutUser, signInWithPhone } from '#/foundation/actions/auth';
 import { END_ASYNC_PAYMENT } from '#/foundation/constants';
 import { writeStoredTime } from '#/foundation/stored-time';
@@ -53,6 +54,9 @@ test('after signing out the phone holds nothing of the rider', async () => {
   expect(state().map.allRentals).toHaveLength(1);
   await bluetoothDataStorage.save(1, { deviceType: 'INVERS', deviceName: 'Lock 7731' } as never);
   await writeStoredTime(END_ASYNC_PAYMENT, Date.now() + 600_000);
+  // As an earlier version kept it.
+  await storage.setItem(`isTutorialSeen[${customer.id}_1]`, '{"seen":true}');
+  await persistTutorialSeenForUser(1);
   const { accessToken, refreshToken } = state().credentials;
   const own = textsIn([customer, state().map.allRentals, accessToken, refreshToken, 'Lock 7731']);
   expect(JSON.stringify(await onPhone())).toContain(phone);
@@ -61,6 +65,8 @@ test('after signing out the phone holds nothing of the rider', async () => {
   await pass(5000);
   const left = await onPhone();
   expect(left.map(([key]) => key)).not.toContain(END_ASYNC_PAYMENT);
+  expect(left.filter(([key]) => key.includes(`${customer.id}`))).toEqual([]);
+  expect(left.map(([, text]) => text)).toContain('{"seen":true,"skippedForever":true}');
   const found = own.filter((text) => JSON.stringify(left).includes(text));
   expect([...new Set(found)]).toEqual([]);
 });

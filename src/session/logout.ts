@@ -6,8 +6,13 @@ import { resetOnboardingSelection, resetOnboardingSession } from '#/backend/onbo
 import { cachedQueryServices } from '#/backend/queries';
 import { END_ASYNC_PAYMENT, LOCALE_TS } from '#/foundation/constants';
 import { setCrashReportUser } from '#/foundation/crash-reports';
+import { forgetFiles } from '#/platform/files';
 import { storage } from '#/platform/storage';
 import { clearAuthConfigStorage } from './sign-in/tokens';
+
+/** Photos of papers, invoices and the like. */
+export const dropFiles = () =>
+  forgetFiles().catch((error) => console.warn('Files could not be deleted', error));
 
 /**
  * Forgets the rider on this phone; the backend isn't told. The action itself has emptied the store's slices,
@@ -17,6 +22,7 @@ export function* logoutUser$() {
   yield* call(clearAuthConfigStorage);
   // Keys of a lock, too: whoever signs in next is no part of that ride.
   yield* call(KeychainStorage.clearAll);
+  yield* call(dropFiles);
   yield* call(resetAnalyticsSession);
   setCrashReportUser(null);
   resetOnboardingSession();

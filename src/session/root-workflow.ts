@@ -9,7 +9,7 @@ import { editCustomer$, editCustomerWithoutRedirection$, getCustomer$ } from './
 import { callRedirection$ } from './customer/onboarding-router';
 import { checkSignUpFee$ } from './customer/sign-up-fee';
 import { getTermsAndConditions$, getTermsAndConditionsByVehicle$ } from './customer/terms';
-import { logoutUser$ } from './logout';
+import { dropFiles, logoutUser$ } from './logout';
 import {
   createSignInWithEmailOTP$,
   createSignInWithPhone$,
@@ -26,6 +26,8 @@ import { isSignedIn$ } from './start-up/sign-in-check';
 import { getLocalisation$ } from './start-up/texts';
 
 export function* authRoot$() {
+  // The app may have been ended while it sent a photo.
+  yield* fork(dropFiles);
   yield* watch('latest', auth.isSignedIn, isSignedIn$);
   yield* watch('latest', auth.logoutUser, logoutUser$);
   yield* watch('latest', auth.appLoaded, bootstrapAnalyticsStack$);

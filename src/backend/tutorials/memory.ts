@@ -1,6 +1,7 @@
 import { DONT_SHOW_AGAIN_PREFIX } from '#/foundation/constants';
 import { getState } from '#/foundation/store';
 import { storage } from '#/platform/storage';
+import { adoptMark, riderMark } from '../rider-marks';
 
 /** Of one tutorial, or of all that share a trigger such as "FIRST_RENTAL". */
 const seenKey = (of: number | string) => `isTutorialSeen[${of}]`;
@@ -26,11 +27,15 @@ export interface MenuTutorialState {
 }
 
 export const getMenuTutorialStorageKey = (customerId: number | string, tutorialId: number) =>
-  seenKey(`${customerId}_${tutorialId}`);
+  seenKey(`${riderMark(customerId)}_${tutorialId}`);
 
 /** The menu tutorial of the rider who is signed in now. */
-export const getOwnMenuTutorialKey = (tutorialId: number) =>
-  getMenuTutorialStorageKey(getState().auth.getCustomer.customer.id ?? 'unknown', tutorialId);
+export async function getOwnMenuTutorialKey(tutorialId: number) {
+  const id = getState().auth.getCustomer.customer.id ?? 'unknown';
+  const key = getMenuTutorialStorageKey(id, tutorialId);
+  await adoptMark(seenKey(`${id}_${tutorialId}`), key);
+  return key;
+}
 
 export async function getMenuTutorialState(key: string): Promise<MenuTutorialState> {
   const stored = await storage.getItem(key);
@@ -55,7 +60,7 @@ export const rememberMenuTutorialShown = (key: string) => {
 
 /** The rider ticked "don't show again". */
 export async function persistTutorialSeenForUser(tutorialId: number) {
-  const key = getOwnMenuTutorialKey(tutorialId);
+  const key = await getOwnMenuTutorialKey(tutorialId);
   await setMenuTutorialState(key, { ...(await getMenuTutorialState(key)), skippedForever: true });
   rememberMenuTutorialShown(key);
 }

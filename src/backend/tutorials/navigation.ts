@@ -110,7 +110,7 @@ export async function navigateToCustomTutorial(
       return (await isAppStartTutorialDue(tutorial)) && open(tutorial, {});
 
     case TUTORIAL_TYPES.MENU: {
-      const key = getOwnMenuTutorialKey(tutorial.id);
+      const key = await getOwnMenuTutorialKey(tutorial.id);
       const once = tutorial.singleView !== false;
       const state = await getMenuTutorialState(key);
       const over = once ? state.seen : wasMenuTutorialShownInThisRun(key);

@@ -3,7 +3,12 @@ import { combineReducers, configureStore } from '@reduxjs/toolkit';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Provider } from 'react-redux';
 import { authReducer } from '#/backend/auth/reducer';
-import { getMenuTutorialState, type TutorialParams, tutorialsReducer } from '#/backend/tutorials';
+import {
+  getMenuTutorialState,
+  getMenuTutorialStorageKey,
+  type TutorialParams,
+  tutorialsReducer,
+} from '#/backend/tutorials';
 import { getCustomerSuccess } from '#/foundation/actions/auth';
 import { AppsFlyerService } from '#/foundation/analytics/attribution';
 import { AppStack, NavigationService, navigationRef } from '#/foundation/navigation';
@@ -46,7 +51,7 @@ test('the end is reported, the wish never to see it again kept, and then the rid
   const steps: unknown[] = [];
   jest.spyOn(AppsFlyerService, 'logEvent').mockImplementation((name) => void steps.push(name));
   const customFunction = () => {
-    steps.push(storage.getItem('isTutorialSeen[5_12]'));
+    steps.push(storage.getItem(getMenuTutorialStorageKey(5, 12)));
     NavigationService.navigate('Promotions');
   };
   await open({ ...repeated, customFunction });
@@ -70,7 +75,7 @@ test('the cross leads to the map and does nothing else', async () => {
   expect(openRoutes()).toEqual(['Map']);
   expect(customFunction).not.toHaveBeenCalled();
   expect(logEvent).not.toHaveBeenCalled();
-  expect((await getMenuTutorialState('isTutorialSeen[5_12]')).skippedForever).toBe(false);
+  expect((await getMenuTutorialState(getMenuTutorialStorageKey(5, 12))).skippedForever).toBe(false);
 });
 
 test.each<[string, TutorialParams, boolean]>([

@@ -14,6 +14,8 @@ export function dropFile(uri: string) {
   URL.revokeObjectURL(uri);
 }
 
+export const dropAllFiles = () => [...names.keys()].forEach(dropFile);
+
 export function saveFile(uri: string) {
   const link = document.createElement('a');
   link.href = uri;

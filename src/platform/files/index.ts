@@ -1,11 +1,20 @@
-import { cacheDirectory, deleteAsync, downloadAsync } from 'expo-file-system/legacy';
-import type { DeleteFile, DownloadFile, UploadFile } from './types';
+import { cacheDirectory, deleteAsync, downloadAsync, makeDirectoryAsync } from 'expo-file-system/legacy';
+import type { DeleteFile, DownloadFile, ForgetFiles, UploadFile } from './types';
 
 export type * from './types';
 
+const DOWNLOADS = `${cacheDirectory}Downloads/`;
+/** Where expo-camera, expo-image-picker and expo-image-manipulator put their photos. */
+const PHOTOS = ['Camera', 'ImagePicker', 'ImageManipulator'].map((folder) => `${cacheDirectory}${folder}/`);
+
+export const forgetFiles: ForgetFiles = async () => {
+  await Promise.all([DOWNLOADS, ...PHOTOS].map(deleteFile));
+};
+
 export const downloadFile: DownloadFile = async (url, fileName, headers) => {
+  await makeDirectoryAsync(DOWNLOADS, { intermediates: true });
   // A name from outside must not lead out of the folder.
-  const target = `${cacheDirectory}${fileName.replace(/[/\\]/g, '_')}`;
+  const target = `${DOWNLOADS}${fileName.replace(/[/\\]/g, '_')}`;
   const { uri, status } = await downloadAsync(url, target, { headers });
   return { uri, status };
 };

@@ -1,5 +1,5 @@
-import { dropFile, keepFile } from '../browser/object-files';
-import type { DeleteFile, DownloadFile, UploadFile } from './types';
+import { dropAllFiles, dropFile, keepFile } from '../browser/object-files';
+import type { DeleteFile, DownloadFile, ForgetFiles, UploadFile } from './types';
 
 export type * from './types';
 
@@ -9,6 +9,8 @@ export const downloadFile: DownloadFile = async (url, fileName, headers) => {
 };
 
 export const deleteFile: DeleteFile = async (uri) => dropFile(uri);
+
+export const forgetFiles: ForgetFiles = async () => dropAllFiles();
 
 export const uploadFile: UploadFile = async ({ url, headers, field, file, timeout }) => {
   const content = await (await fetch(file.uri)).blob();

@@ -10,6 +10,8 @@ export type DownloadFile = (
   headers?: Record<string, string>,
 ) => Promise<Downloaded>;
 export type DeleteFile = (uri: string) => Promise<void>;
+/** Photos and downloads that nobody has deleted, as when the app was ended in the middle of sending one. */
+export type ForgetFiles = () => Promise<void>;
 
 export interface UploadRequest {
   url: string;

@@ -1,6 +1,7 @@
 import { call, select } from 'typed-redux-saga';
 import { selectCustomer, selectTutorialSettings, selectTutorialsList } from '#/backend/auth/selectors';
 import { settleOnboardingSession } from '#/backend/onboarding/session';
+import { adoptMark, riderMark } from '#/backend/rider-marks';
 import { createCustomSlidesList } from '#/backend/tutorials';
 import { rememberTutorialSeen, wasTutorialSeen } from '#/backend/tutorials/memory';
 import { analytics } from '#/foundation/analytics';
@@ -16,7 +17,9 @@ export async function trackRegistrationCompletedOnce() {
   try {
     const { id } = selectCustomer(getState());
     if (!settleOnboardingSession() || !id) return;
-    const key = `analytics.registrationCompleted[${id}]`;
+    const keyOf = (rider: number | string) => `analytics.registrationCompleted[${rider}]`;
+    const key = keyOf(riderMark(id));
+    await adoptMark(keyOf(id), key);
     if (await storage.getItem(key)) return;
     analytics.track(AnalyticsEvent.RegistrationCompleted);
     await storage.setItem(key, 'true');
