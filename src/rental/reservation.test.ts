@@ -47,6 +47,11 @@ test.each([
   expect(app.rides()).toHaveLength(count);
   expect(openAlert()?.title ?? null).toBe(alert);
   expect(app.state().map.createReservation.inProgress).toBe(false);
+  // At once, while the app still looks what became of the first.
+  if (!count) app.dispatch(hold(app));
+  await pass(2000);
+  expect(app.rides()).toHaveLength(1);
+  expect(app.state().map.createReservation.inProgress).toBe(false);
 });
 
 test('who gets no answer may try again within half a minute, and finds the ride that came late', async () => {

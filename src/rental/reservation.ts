@@ -102,6 +102,8 @@ export function* createReservation$({ payload }: ReturnType<typeof createReserva
     if (onStartHandle) onStartHandle(rental.vehicle);
     else yield* put(getDockingStations());
   } catch (error) {
+    // Who is told that it failed may try again at once, whatever is still looked up.
+    isAsking = false;
     const reason = reasonOf(error);
     onErrorHandle?.({ started, reason });
     if (!started) {
