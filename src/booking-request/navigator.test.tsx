@@ -28,10 +28,20 @@ async function openFlow(params: object) {
       </NavigationContainer>
     </Provider>,
   );
+  app.operator.state.requests.length = 0;
   await act(async () => NavigationService.navigate('BookingRequestNavigator', params));
   await act(() => pass(1000));
   return {
     ...app,
+    /** How often each call came since the flow was opened. */
+    calls() {
+      const counts: Record<string, number> = {};
+      for (const { method, path } of app.operator.control.received()) {
+        const call = `${method} ${path}`;
+        counts[call] = (counts[call] ?? 0) + 1;
+      }
+      return counts;
+    },
     goBack: async () => {
       const [button] = screen.getAllByTestId('booking-request-back-button').reverse();
       await fireEvent.press(button as never);
@@ -60,6 +70,22 @@ test('the operator learns how far a rider came who gave up', async () => {
     'booking_step_viewed PriceDetailsScreen',
     'booking_flow_abandoned PriceDetailsScreen create',
   ]);
+});
+
+test('opening the flow asks everything once', async () => {
+  const { calls } = await openFlow({ startStation: { id: 12, name: 'Central Station' } });
+  expect(calls()).toMatchObject({
+    'GET /vehicles/categories': 1,
+    'GET /settings': 1,
+    'GET /payment': 1,
+    // For the list, and for the month that the calendar will show.
+    'POST /bookings/available-stations': 2,
+    'GET /bookings/dropoff-stations': 1,
+    'GET /branches': 1,
+    'GET /bookings/bookable-categories': 1,
+    // One for each kind of vehicle there.
+    'GET /rentals/requirements': 4,
+  });
 });
 
 test('a booking that cannot be loaded leaves a way out', async () => {

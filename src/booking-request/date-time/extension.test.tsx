@@ -29,6 +29,7 @@ async function openExtension() {
       </NavigationContainer>
     </Provider>,
   );
+  app.operator.state.requests.length = 0;
   const edit = { bookingId: booking?.id as number, mode: 'extend' } as const;
   await act(async () => NavigationService.navigate('BookingRequestNavigator', { edit }));
   await act(() => pass(2000));
@@ -38,7 +39,16 @@ async function openExtension() {
 test('an extension asks for the return at once, and leads on to the summary', async () => {
   const { operator } = await openExtension();
   expect(screen.getByText('Add return date & time')).toBeTruthy();
-  expect(operator.control.received('POST /bookings/available-stations')).toEqual([]);
+  const asked = operator.control
+    .received()
+    .map(({ method, path }) => `${method} ${path.replace(/\d+/, '*')}`);
+  // Neither what is free nor where else the vehicle could go: only the end can change.
+  expect(asked.filter((call) => /booking|branches|settings/.test(call)).toSorted()).toEqual([
+    'GET /booking-price-calculator',
+    'GET /bookings/*',
+    'GET /bookings/*/extendable',
+    'GET /settings',
+  ]);
   await fireEvent.press(screen.getByTestId('booking-request-confirm-button'));
   await act(() => pass(1000));
   expect(navigationRef.getCurrentRoute()?.name).toBe('BookingSummaryScreen');
