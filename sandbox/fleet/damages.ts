@@ -22,7 +22,7 @@ interface Damage extends Report {
 const VAN = 6;
 
 /** A report shows up for other riders once the workshop has approved it. */
-const damagesOf = kept((vehicle: Vehicle): Damage[] => {
+export const damagesOf = kept((vehicle: Vehicle): Damage[] => {
   const damage = (number: number, part: string, description: string, views: string[] = []): Damage => ({
     id: vehicle.id * 100 + number,
     part,
@@ -68,6 +68,10 @@ export const damages: Subsystem = {
         files.map(({ id }) => id),
       );
       const known = damagesOf(vehicle);
+      // A photo shows one damage: a report that comes again adds nothing.
+      const isSame = (damage: Damage) => damage.files?.some(({ id }) => files.some((file) => file.id === id));
+      const before = known.find(isSame);
+      if (before) return reply(c, tell(before));
       const damage: Damage = {
         id: vehicle.id * 100 + known.length + 1,
         part,

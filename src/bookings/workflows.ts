@@ -12,13 +12,14 @@ import {
   getRentalsApi,
 } from '#/backend/endpoints';
 import { getBookingFlowVariant, isFeatureEnabled, TenantFeatures } from '#/backend/features';
-import { getFilterIdsForQueryString } from '#/backend/network';
+import { getFilterIdsForQueryString, unasked } from '#/backend/network';
 import { setError } from '#/foundation/actions/error';
 import { getActivebookingVehicleSuccess, getActiveRental, setBookingFilters } from '#/foundation/actions/map';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { bodyOf, toFailure } from '#/foundation/failure';
 import { addBufferToViewPortSize } from '#/foundation/geometry';
+import { NavigationService } from '#/foundation/navigation';
 import type { Booking } from '#/foundation/records';
 import { endedByLogout } from '#/foundation/session';
 import type { RootState } from '#/foundation/store';
@@ -43,7 +44,9 @@ function* withAdditions$(listed: Booking[]) {
 }
 
 const getApprovedBookings$ = failingWith(bookings.getBookingsFail, function* () {
-  const upcoming = (yield* call(getApprovedBookingVehicleApi)).data || [];
+  // The map keeps the list up to date, and a ride's end asks for it, too.
+  const options = NavigationService.isOpen('Bookings') ? {} : unasked;
+  const upcoming = (yield* call(getApprovedBookingVehicleApi, options)).data || [];
   const sorted = [...upcoming].sort((a, b) => startOf(a) - startOf(b));
   yield* put(bookings.getBookingsSuccess(yield* call(withAdditions$, sorted)));
   yield* call(getDetailedActiveBooking$);
@@ -53,7 +56,9 @@ const getApprovedBookings$ = failingWith(bookings.getBookingsFail, function* () 
 const getDetailedActiveBooking$ = failingWith(bookings.getDetailedActiveBookingFail, function* () {
   const [next] = yield* select(({ bookings }: RootState) => bookings.getBookings.bookings);
   if (!next) return;
-  yield* put(bookings.getDetailedActiveBookingSuccess(bodyOf(yield* call(getBookingByIdApi, next.id))));
+  yield* put(
+    bookings.getDetailedActiveBookingSuccess(bodyOf(yield* call(getBookingByIdApi, next.id, unasked))),
+  );
 });
 
 const getBookingById$ = failingWith(

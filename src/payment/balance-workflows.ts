@@ -1,7 +1,7 @@
 import { call, put, race, take } from 'typed-redux-saga';
 import {
+  endRentalHistoryApi,
   getBalanceHistoryApi,
-  getRentalByIdApi,
   payInvoicesApi,
   requestUnpaidInvoicesApi,
 } from '#/backend/endpoints';
@@ -87,7 +87,7 @@ export function* getBalanceHistory$(request: ReturnType<typeof payment.getBalanc
 export const redirectToSingleRentalHistoryScreen$ = guided(
   payment.getBalanceHistoryFail,
   function* ({ payload }: ReturnType<typeof payment.redirectToSingleRentalHistory>, guide) {
-    const ride = bodyOf(yield* askInTime$(() => getRentalByIdApi(payload)));
+    const ride = bodyOf(yield* askInTime$(() => endRentalHistoryApi(payload)));
     guide.leadTo('RideDetails', { ride });
   },
 );

@@ -1,11 +1,14 @@
-import { call, put, race, select, take } from 'typed-redux-saga';
+import { call, put, race, type SagaGenerator, select, take } from 'typed-redux-saga';
 import { compressOrKeep } from '#/backend/compress-image';
 import { getRentalDamagesApi, getVehicleDamagesApi, reportDamageApi } from '#/backend/endpoints';
 import { storeFile } from '#/backend/files';
+import { explainFailure } from '#/backend/network';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
-import { bodyOf } from '#/foundation/failure';
+import { listOf, toFailure } from '#/foundation/failure';
+import { askInTime$, guided } from '#/foundation/guide';
 import { NavigationService } from '#/foundation/navigation';
+import type { Damage } from '#/foundation/records';
 import { endedByLogout } from '#/foundation/session';
 import { strings } from '#/foundation/translations';
 import { failingWith, watch } from '#/foundation/workflow';
@@ -15,6 +18,8 @@ import { selectAllRentals } from '#/rental/selectors';
 import {
   addSavedPart,
   clearDamages,
+  type DamagePhoto,
+  type DamageReport,
   getDamages,
   getDamagesFail,
   getDamagesSuccess,
@@ -27,7 +32,10 @@ import {
   takePhotoDamageSuccess,
 } from './damage';
 
-const takePhotoDamage$ = failingWith(
+/** Milliseconds until the rider may take the photo again. */
+const PATIENCE = 45_000;
+
+const takePhotoDamage$ = guided(
   takePhotoDamageFail,
   function* ({ payload }: ReturnType<typeof takePhotoDamage>) {
     const { photoName, type } = payload;
@@ -35,17 +43,27 @@ const takePhotoDamage$ = failingWith(
       name: 'Damage report photo',
       use: 'damage-report',
     });
-    yield* put(takePhotoDamageSuccess(yield* call(storeFile, { photoName, type, uri })));
+    yield* put(takePhotoDamageSuccess(yield* call(sendPhoto$, { photoName, type, uri })));
     NavigationService.leave('DamageTakePhoto');
   },
 );
 
-const reportDamage$ = failingWith(reportDamageFail, function* ({ payload }: ReturnType<typeof reportDamage>) {
+/** Nobody speaks for an upload, and the rider would think that the photo is there. */
+function* sendPhoto$(photo: DamagePhoto) {
+  try {
+    return yield* askInTime$(() => storeFile(photo), PATIENCE);
+  } catch (error) {
+    explainFailure(toFailure(error));
+    throw error;
+  }
+}
+
+const reportDamage$ = guided(reportDamageFail, function* ({ payload }: ReturnType<typeof reportDamage>) {
   const { part, files = [], savedImages = [] } = payload;
-  const { data } = yield* call(reportDamageApi, { ...payload });
+  const damage = yield* call(sendReport$, payload);
   const photoCount = files.length + savedImages.length;
   analytics.track(AnalyticsEvent.DamageReportSubmitted, { partCode: part, photoCount });
-  yield* put(reportDamageSuccess(data || {}));
+  yield* put(reportDamageSuccess(damage));
   yield* put(addSavedPart(payload));
   NavigationService.leave('DamageDescription');
   showAlert({
@@ -54,14 +72,41 @@ const reportDamage$ = failingWith(reportDamageFail, function* ({ payload }: Retu
   });
 });
 
+/** When only the answer got lost, the report is there, and needn't be sent again. */
+function* sendReport$(report: DamageReport): SagaGenerator<Partial<Damage>> {
+  try {
+    return (yield* askInTime$(() => reportDamageApi({ ...report }))).data || {};
+  } catch (error) {
+    if (toFailure(error).status !== null) throw error;
+    const listed = yield* call(lookUpDamages$, report.vehicleId);
+    const isMine = ({ files }: Damage) =>
+      files?.some(({ id }) => report.files?.some((photo) => photo.id === id));
+    const arrived = listed?.find(isMine);
+    if (!arrived) throw error;
+    return arrived;
+  }
+}
+
+function* lookUpDamages$(vehicleId: number): SagaGenerator<Damage[] | undefined> {
+  try {
+    return yield* call(listDamages$, vehicleId);
+  } catch {
+    return undefined;
+  }
+}
+
 /** Who rides the vehicle, or holds it, sees its damages as they were when the ride began. */
-const getDamages$ = failingWith(getDamagesFail, function* ({ payload }: ReturnType<typeof getDamages>) {
-  const { vehicleId } = payload;
+function* listDamages$(vehicleId: number): SagaGenerator<Damage[]> {
   const rental = findReportedRental(null, vehicleId, yield* select(selectAllRentals));
-  const answer = rental
-    ? yield* call(getRentalDamagesApi, { rentalId: rental.id })
-    : yield* call(getVehicleDamagesApi, { vehicleId });
-  yield* put(getDamagesSuccess(bodyOf(answer)));
+  return listOf(
+    yield* askInTime$(() =>
+      rental ? getRentalDamagesApi({ rentalId: rental.id }) : getVehicleDamagesApi({ vehicleId }),
+    ),
+  );
+}
+
+const getDamages$ = failingWith(getDamagesFail, function* ({ payload }: ReturnType<typeof getDamages>) {
+  yield* put(getDamagesSuccess(yield* call(listDamages$, payload.vehicleId)));
 });
 
 /** What arrives after the rider has left would turn up in the next report. */

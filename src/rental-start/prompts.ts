@@ -40,8 +40,8 @@ export function useInsurancePrompt(vehicleId?: number) {
   return useCallback((isChosen?: boolean) => prompt(addition, isChosen), [prompt, addition]);
 }
 
-/** Asks who pays, where the rider has the choice. */
-export function usePaymentTypePrompt() {
+/** Asks who pays, where the rider has the choice. Who isn't asked has chosen nothing. */
+export function usePaymentTypePrompt(onChoice?: (type: RentalType) => void) {
   const isOffered = useSettings().hasSetting(
     Settings.USER_ACCOUNTS,
     (setting) => setting?.businessAccounts.active,
@@ -51,9 +51,11 @@ export function usePaymentTypePrompt() {
   );
   return useCallback(async (): Promise<RentalType> => {
     if (!isOffered || !hasBusiness) return 'PERSONAL';
-    return ask<RentalType>(strings('Payment.chooseType'), strings('Payment.personalOrBusiness'), [
+    const type = await ask<RentalType>(strings('Payment.chooseType'), strings('Payment.personalOrBusiness'), [
       [strings('Payment.personal'), 'PERSONAL'],
       [strings('Payment.business'), 'BUSINESS'],
     ]);
-  }, [isOffered, hasBusiness]);
+    onChoice?.(type);
+    return type;
+  }, [isOffered, hasBusiness, onChoice]);
 }

@@ -8,7 +8,6 @@ import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { INSURANCE } from '#/foundation/constants';
 import { alertUnexplained } from '#/foundation/error-alert';
 import { reasonOf, toFailure } from '#/foundation/failure';
-import { askInTime$ } from '#/foundation/guide';
 import { NavigationService } from '#/foundation/navigation';
 import type { Rental } from '#/foundation/records';
 import {
@@ -31,7 +30,7 @@ import {
 } from './actions';
 import { getActiveRental$ } from './active-rental';
 import { postRentalOperationHandlerFor, preRentalOperationHandler } from './bluetooth';
-import { changeRides$, lookUpRentals$, PATIENCE } from './change-rides';
+import { changeRides$ } from './change-rides';
 import { selectAdditionsInsurance, selectInsurance } from './insurance';
 import { noIntersectingBranches } from './intersecting-branches';
 import { checkPreRentalDamageReport$ } from './pre-rental-damage';
@@ -186,15 +185,15 @@ export function* extendReservationTime$({ payload }: ReturnType<typeof extendRes
   }
 }
 
+/** Minutes that were paid for are never offered as failed. */
 function* buyTime$(order: { rentalId: number; time: number }) {
-  const endOf = (rentals: readonly Rental[]) => rentals.find(({ id }) => id === order.rentalId)?.endTime;
-  const before = endOf(yield* select(selectAllRentals));
-  try {
-    yield* askInTime$(() => buyReservationTimeApi(order), PATIENCE.answer);
-  } catch (error) {
-    const listed = toFailure(error).status === null && (yield* call(lookUpRentals$));
-    const end = listed && endOf(listed);
-    // The minutes were paid for all the same.
-    if (!end || end === before) throw error;
-  }
+  const before = (yield* select(selectAllRentals)).find(({ id }) => id === order.rentalId)?.endTime;
+  yield* changeRides$(
+    async () => {
+      const answer = await buyReservationTimeApi(order);
+      // The operator needn't say more than that it has worked.
+      return { ...answer, data: answer.data || {} };
+    },
+    (listed) => listed.find(({ id, endTime }) => id === order.rentalId && before && endTime !== before),
+  );
 }

@@ -1,5 +1,5 @@
 import type { AvailableCategory, AvailableStation, Booking, VehicleCategory } from '#/foundation/records';
-import { Network } from '../network';
+import { Network, type RequestOptions, unasked } from '../network';
 import { path, type QueryParameters } from '../network/path';
 import type { Fields, Id } from './types';
 
@@ -17,7 +17,8 @@ const silently = { silentErrors: true };
 export const bookingVehicleApi = (request: Fields) => Network.post<Booking>('/bookings', request, silently);
 export const editBookingApi = ({ bookingId, params }: { bookingId: Id; params: Fields }) =>
   Network.restClient<Booking>(path`/bookings/${bookingId}`, 'patch', undefined, params, silently);
-export const getBookingByIdApi = (bookingId: Id) => Network.get<Booking>(path`/bookings/${bookingId}`);
+export const getBookingByIdApi = (bookingId: Id, options?: RequestOptions) =>
+  Network.get<Booking>(path`/bookings/${bookingId}`, undefined, options);
 /** Here it may have come twice, and be refused although it has worked. */
 export const pickUpVehicleApi = ({ bookingId }: { bookingId: Id }) =>
   Network.post<Booking>(path`/bookings/${bookingId}`, undefined, silently);
@@ -26,8 +27,10 @@ export const checkInVehicleApi = ({ bookingId }: { bookingId: Id }) =>
 export const cancelBookingApi = ({ bookingId }: { bookingId: Id }) =>
   Network.delete<Booking>(path`/bookings/${bookingId}`);
 /** An empty text when the rider has no active booking. */
-export const getActiveBookingVehicleApi = () => Network.get<Booking | ''>('/bookings?active');
-export const getApprovedBookingVehicleApi = () => Network.get<Booking[]>('/bookings/?view=UPCOMING');
+export const getActiveBookingVehicleApi = () =>
+  Network.get<Booking | ''>('/bookings?active', undefined, unasked);
+export const getApprovedBookingVehicleApi = (options?: RequestOptions) =>
+  Network.get<Booking[]>('/bookings/?view=UPCOMING', undefined, options);
 export const getCanceledBookingVehicleApi = ({ page }: { page: number }) =>
   Network.get<Booking[]>(path`/bookings/?page=${page}&size=10&state=CANCELED&state=EXPIRED`);
 export const getBookingsViewByState = (view: BookingView) =>

@@ -1,5 +1,5 @@
 import type { Branch, GeoPoint } from '#/foundation/records';
-import { Network } from '../network';
+import { Network, unasked } from '../network';
 import { path } from '../network/path';
 import type { Fields, Id } from './types';
 
@@ -16,7 +16,7 @@ export const getBranchApi = () => Network.get<Branch[]>('/branches');
 export const getBranchResolverApi = () => Network.get<BranchResolution>('/branches/resolve');
 /** Where a trip that starts at this station may end. */
 export const getIntersectableBranchesApi = (branchId: Id) =>
-  Network.get<Branch[]>(path`/branches/${branchId}/intersectable`);
+  Network.get<Branch[]>(path`/branches/${branchId}/intersectable`, undefined, unasked);
 export const getPromotionBranchApi = ({ promotionBranchId }: { promotionBranchId: Id }) =>
   Network.get<Fields>('/promotions', { branchId: promotionBranchId });
 export const getRewardStationsByBranchIdApi = ({ branchId }: { branchId: Id }) =>

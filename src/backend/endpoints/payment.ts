@@ -1,5 +1,5 @@
 import type { Balance, BalanceEntry, Invoice, PaymentSource } from '#/foundation/records';
-import { Network } from '../network';
+import { Network, unasked } from '../network';
 import { path, type QueryParameters } from '../network/path';
 import type { Fields, Id } from './types';
 
@@ -60,7 +60,8 @@ export const payInvoicesApi = () => Network.post<PaymentAnswer>('/invoices/retry
 /** The address of the invoice's file, as a bare text. */
 export const getInvoiceDownloadUrlApi = (invoiceId: Id) =>
   Network.get<string>(path`/invoices/${invoiceId}/download`);
-export const getBranchBalanceApi = (query: QueryParameters) => Network.get<Balance[]>('/balances', query);
+export const getBranchBalanceApi = (query: QueryParameters) =>
+  Network.get<Balance[]>('/balances', query, unasked);
 export const getBalanceHistoryApi = ({ balanceId, query }: { balanceId: Id; query: QueryParameters }) =>
   Network.get<BalanceEntry[]>(path`/balances/${balanceId}/history`, query);
 

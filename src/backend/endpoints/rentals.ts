@@ -1,6 +1,6 @@
 import type { RentalRequestPayload, RideFeedback } from '#/foundation/actions/map';
 import type { Rental, RentalAddition, RentalOperation, RentalRequirement } from '#/foundation/records';
-import { Network } from '../network';
+import { Network, unasked } from '../network';
 import { path, type QueryParameters } from '../network/path';
 import type { Fields, Id } from './types';
 
@@ -19,7 +19,7 @@ export interface EndRentalCheck {
   [member: string]: unknown;
 }
 
-/** Who asks for these three explains a refusal himself: a call that came twice is refused although it has worked. */
+/** Who asks for these explains a refusal himself: a call that came twice is refused although it has worked. */
 const silently = { silentErrors: true };
 export const createReservationApi = (request: RentalRequestPayload) =>
   Network.post<Rental>('/rentals', request, silently);
@@ -30,19 +30,22 @@ export const rentalOperationApi = ({ rentalId, state, ...details }: OperationReq
 export const updateRentalApi = ({ rentalId, additions }: { rentalId: Id; additions: string[] }) =>
   Network.patch<Rental>(path`/rentals/${rentalId}`, { additions });
 export const getRentalByIdApi = ({ rentalId }: { rentalId: Id }) =>
+  Network.get<Rental>(path`/rentals/${rentalId}`, undefined, unasked);
+/** For riders who want to see the ride. */
+export const endRentalHistoryApi = ({ rentalId }: { rentalId: Id }) =>
   Network.get<Rental>(path`/rentals/${rentalId}`);
-export const endRentalHistoryApi = getRentalByIdApi;
 /** The running rides and the reservations, in one list. */
-export const getActiveRentalApi = () => Network.get<Rental[]>('/rentals?state=ACTIVE&state=RESERVATION');
+export const getActiveRentalApi = () =>
+  Network.get<Rental[]>('/rentals?state=ACTIVE&state=RESERVATION', undefined, unasked);
 export const getRentalsApi = (query: QueryParameters) => Network.get<Rental[]>('/rentals', query);
 export const getRentalRequirementsApi = (query: QueryParameters) =>
   Network.get<RentalRequirement[]>('/rentals/requirements', query);
 export const endRentalRequirementsApi = ({ rentalId }: { rentalId: Id }) =>
   Network.post<EndRentalCheck>(path`/rentals/${rentalId}/check/end`);
 export const getRentalAdditionsApi = (query?: QueryParameters) =>
-  Network.get<RentalAddition[]>('/rentals/additions', query);
+  Network.get<RentalAddition[]>('/rentals/additions', query, unasked);
 export const buyReservationTimeApi = ({ rentalId, time }: { rentalId: Id; time: number }) =>
-  Network.post<Rental>(path`/rentals/${rentalId}/buy-reservation?minutes=${time}`);
+  Network.post<Rental>(path`/rentals/${rentalId}/buy-reservation?minutes=${time}`, undefined, silently);
 export const postRentalFilesApi = ({ rentalId, fileIds }: { rentalId: Id; fileIds: Id[] }) =>
   Network.post(path`/rentals/${rentalId}/files`, fileIds);
 export const submitFeedbackApi = ({ rentalId, rating, ratingDescription }: RideFeedback) =>

@@ -1,5 +1,5 @@
 import type { SettingEntry, Terms, Tutorial } from '#/foundation/records';
-import { Network } from '../network';
+import { Network, unasked } from '../network';
 import { getQueryString, path, type QueryParameters } from '../network/path';
 import { settingKeys } from '../settings/setting-keys';
 import type { Id } from './types';
@@ -31,4 +31,4 @@ export const getTermsAndConditionsApi = (query: QueryParameters) =>
   Network.get<Terms>('/termsandconditions', query);
 export const getTermsAndConditionsByVehicleApi = getTermsAndConditionsApi;
 export const getTermsAndConditionsByVehicleCode = ({ vehicleCode }: { vehicleCode: string }) =>
-  Network.get<Terms>(path`/termsandconditions?vehicleCode=${vehicleCode}`);
+  Network.get<Terms>(path`/termsandconditions?vehicleCode=${vehicleCode}`, undefined, unasked);

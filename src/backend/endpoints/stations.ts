@@ -5,7 +5,7 @@ import type {
   PointOfInterest,
   Radar,
 } from '#/foundation/records';
-import { Network } from '../network';
+import { Network, unasked } from '../network';
 import { SMART_STATIONS } from '../network/addresses';
 import { path, type QueryParameters } from '../network/path';
 import type { Fields, Id } from './types';
@@ -13,7 +13,8 @@ import type { Fields, Id } from './types';
 export { SMART_STATIONS };
 export const DOCKING_STATIONS = '/physical-stations';
 
-export const getDockingStationsApi = () => Network.get<DockingStation[]>(DOCKING_STATIONS);
+export const getDockingStationsApi = () =>
+  Network.get<DockingStation[]>(DOCKING_STATIONS, undefined, unasked);
 export const getDockingStationByIdApi = (stationId: Id) =>
   Network.get<DockingStation>(DOCKING_STATIONS + path`/${stationId}`);
 export const getDockingStationsVehicleStatusApi = (vehicleId: Id) =>

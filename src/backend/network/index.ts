@@ -11,13 +11,14 @@ export { explainFailure, shouldShowGeneralErrorMessage } from './answers';
 export { type FetchLike, setTransport } from './exchange';
 export { getFilterIdsForQueryString, getQueryString, path } from './path';
 export { getTenantInfo } from './tenant';
-export type * from './types';
+export * from './types';
 export { upload } from './upload';
 
 /** The app's one way to the operator's backend. */
 export const Network: NetworkClient = {
   restClient: (path, method, params, body, options) => send({ path, method, params, body, ...options }),
-  get: (path, params) => send({ method: 'get', path: params ? `${path}?${getQueryString(params)}` : path }),
+  get: (path, params, options) =>
+    send({ method: 'get', path: params ? `${path}?${getQueryString(params)}` : path, ...options }),
   post,
   put: (path, body) => send({ method: 'put', path, body }),
   patch: (path, body) => send({ method: 'patch', path, body }),

@@ -6,9 +6,12 @@ export interface Answer<Body = unknown> {
 }
 
 export interface RequestOptions {
-  /** The caller tells the rider itself: no alert is shown for a failure. */
+  /** No alert is shown for a failure: the caller tells the rider itself, or nobody waits. */
   silentErrors?: boolean;
 }
+
+/** What the app asks by itself. The rider did nothing that could have failed. */
+export const unasked: RequestOptions = { silentErrors: true };
 
 /** Every method rejects with a `Failure`. Paths are relative; the client knows where they lead. */
 export interface NetworkClient {
@@ -19,7 +22,11 @@ export interface NetworkClient {
     data?: unknown,
     options?: RequestOptions,
   ): Promise<Answer<Body>>;
-  get<Body = unknown>(path: string, params?: Record<string, unknown>): Promise<Answer<Body>>;
+  get<Body = unknown>(
+    path: string,
+    params?: Record<string, unknown>,
+    options?: RequestOptions,
+  ): Promise<Answer<Body>>;
   post<Body = unknown>(path: string, body?: unknown, options?: RequestOptions): Promise<Answer<Body>>;
   put<Body = unknown>(path: string, body?: unknown): Promise<Answer<Body>>;
   patch<Body = unknown>(path: string, body?: unknown): Promise<Answer<Body>>;

@@ -1,6 +1,6 @@
 import { getRentalAdditionsFail, getRentalAdditionsSuccess } from '#/foundation/actions/map';
 import type { Rental, RentalAddition } from '#/foundation/records';
-import { path } from '../network';
+import { path, unasked } from '../network';
 import { baseApi, failureOf, withBasePath } from './base';
 
 export type CleanlinessRating = 'NOT_CLEAN' | 'CLEAN_ENOUGH' | 'CLEAN';
@@ -18,15 +18,15 @@ export const RentalService = baseApi.injectEndpoints({
         }),
       }),
       getActiveRentals: build.query<Rental[], void>({
-        query: () => ({ requestParams: { params: { state: 'ACTIVE' } } }),
+        query: () => ({ requestParams: { params: { state: 'ACTIVE' }, ...unasked } }),
       }),
       /** The reservations and the running rides, in one list. */
       getActiveReservations: build.query<Rental[], void>({
-        query: () => ({ url: '?state=ACTIVE&state=RESERVATION' }),
+        query: () => ({ url: '?state=ACTIVE&state=RESERVATION', requestParams: unasked }),
       }),
       /** The map keeps the latest answer, whoever asked. */
       getRentalAdditions: build.query<RentalAddition[], { branchId?: number; vehicleCategoryId?: number }>({
-        query: (params) => ({ url: 'additions', requestParams: { params } }),
+        query: (params) => ({ url: 'additions', requestParams: { params, ...unasked } }),
         async onQueryStarted(_, { dispatch, queryFulfilled }) {
           try {
             dispatch(getRentalAdditionsSuccess((await queryFulfilled).data));

@@ -1,7 +1,17 @@
 import type { Rental } from '#/foundation/records';
-import { describeReservation } from './rentals';
+import { describeReservation, findReservation } from './rentals';
 
 const rental = (state: string, vehicleId = 12) => ({ id: 1, state, vehicle: { id: vehicleId } }) as Rental;
+
+test('a hold is found beside a ride, whichever comes first', () => {
+  const hold = rental('RESERVATION');
+  const ride = rental('ACTIVE');
+  expect([findReservation([ride, hold]), findReservation([ride]), findReservation()]).toEqual([
+    hold,
+    ride,
+    undefined,
+  ]);
+});
 
 test.each<[what: string, first: Rental | undefined, vehicleId: number | undefined, is: [boolean, boolean]]>([
   ['a hold on the vehicle in sight', rental('RESERVATION'), 12, [true, false]],

@@ -56,6 +56,10 @@ export function describeReservation(reservation: Rental | undefined, vehicleId: 
   };
 }
 
+/** A ride that goes on beside the hold may stand before it in the list. */
+export const findReservation = (rentals: readonly Rental[] = []) =>
+  rentals.find(({ state }) => state === 'RESERVATION') ?? rentals[0];
+
 /** The rider's hold, seen from the vehicle of the open sheet unless another is named. */
 export function useActiveReservation(vehicleId?: number) {
   const isSignedIn = useAppSelector(isAuthorized);
@@ -65,5 +69,5 @@ export function useActiveReservation(vehicleId?: number) {
     skip: !isSignedIn,
     selectFromResult: withoutMarks,
   });
-  return { ...query, ...describeReservation(data?.[0], vehicleId ?? shown.vehicleId) };
+  return { ...query, ...describeReservation(findReservation(data), vehicleId ?? shown.vehicleId) };
 }

@@ -28,7 +28,11 @@ export function useReservationExpiryWatcher() {
 
   useEffect(() => {
     if (vehicleId === undefined) return;
-    const open = () => navigate('ActiveReservation', { vehicleId });
+    // Beside a ride, whose sheet stays open, the vehicle on the map leads to the hold.
+    const open = () => {
+      const isRiding = selectAllRentals(getState()).some(({ state }) => state === 'ACTIVE');
+      if (!isRiding) navigate('ActiveReservation', { vehicleId });
+    };
     open();
     // The sheet closes before the operator has agreed to give the vehicle back.
     return listenerMiddleware.startListening({ actionCreator: cancelReservationFail, effect: open });

@@ -7,6 +7,7 @@ import { getState } from '#/foundation/store';
 import { delay, isEmpty } from '#/foundation/values';
 import { type AddVehicleToGroupByCode, GROUP_ADD_FAILURE_TOAST_MS } from '#/group-ride/add-vehicle';
 import { useSheetNavigation } from '#/map/sheets';
+import { toPaymentMode, trackPaymentModeSelected } from '#/payment/analytics';
 import { hideKeyboard } from '#/platform/keyboard';
 import { useInsuranceOptionPrompt, usePaymentTypePrompt } from '#/rental-start/prompts';
 import { runRentalFlow } from '#/rental-start/run-rental-flow';
@@ -25,6 +26,8 @@ interface OpenTutorial {
   callbackFunction(): void;
 }
 
+const trackChoice = (type: RentalType) => trackPaymentModeSelected(toPaymentMode(type));
+
 /** The category of a vehicle that the app knows by its code. */
 function findCategoryId(code: string) {
   const { getAllVehicles, selectedSharingVehicle: selected } = getState().map;
@@ -39,7 +42,7 @@ export function useUnlock(addToGroup?: AddVehicleToGroupByCode) {
   const sheets = useSheetNavigation();
   const findVehicle = useFindVehicle();
   const startByCode = useStartByCode();
-  const askWhoPays = usePaymentTypePrompt();
+  const askWhoPays = usePaymentTypePrompt(trackChoice);
   const offerInsurance = useInsuranceOptionPrompt();
   const { presentFirstRentalTutorial, findTriggeredTutorial } = useRentalTutorials();
   const [rentState, setRentState] = useState<RentState>(RentState.SCANNING);
