@@ -68,10 +68,6 @@ export const damages: Subsystem = {
         files.map(({ id }) => id),
       );
       const known = damagesOf(vehicle);
-      // A photo shows one damage: a report that comes again adds nothing.
-      const isSame = (damage: Damage) => damage.files?.some(({ id }) => files.some((file) => file.id === id));
-      const before = known.find(isSame);
-      if (before) return reply(c, tell(before));
       const damage: Damage = {
         id: vehicle.id * 100 + known.length + 1,
         part,

@@ -53,7 +53,6 @@ export interface Ride {
   followsPhone: boolean;
   /** Cents. */
   reservationCost: number;
-  lastPurchase?: { minutes: number; at: number };
   surcharges: number;
   /** What the rider's ride pass has paid of it, in cents. */
   paidByPass: { name: string; cents: number } | null;
@@ -180,18 +179,10 @@ export function reserve(rider: Rider, vehicle: Vehicle, wish: RideWish = {}): Ri
 const extensionPrice = (minutes: number): number =>
   extensionPrices[minutes] ?? refuse(400, 'R241', 'Please choose one of the offered times.');
 
-/** Nobody chooses the same minutes again so soon: the line has delivered the order twice. */
-const SAME_ORDER = 5 * SECOND;
-
 export function buyTime(ride: Ride, minutes: number) {
   if (ride.state !== 'RESERVATION') refuse(409, 'R242', 'This vehicle is no longer on hold.');
-  const now = ride.rider.tenant.clock.now();
-  const { lastPurchase } = ride;
-  if (lastPurchase?.minutes === minutes && now - lastPurchase.at < SAME_ORDER)
-    refuse(409, 'R255', 'You have just bought these minutes.');
   ride.reservationCost += extensionPrice(minutes);
   ride.endTime = (ride.endTime ?? 0) + minutes * MINUTE;
-  ride.lastPurchase = { minutes, at: now };
 }
 
 export function cancel(ride: Ride) {

@@ -263,13 +263,15 @@ async function listCalls(app: App) {
   return [...calls];
 }
 
-/** The line delivers it twice, and the app gets the second answer. */
-function deliverTwice(app: App, method: string, path: string) {
+/** The line delivers it twice, and the app gets the second answer. Not every operator knows the call by its key. */
+function deliverTwice(app: App, method: string, path: string, hasKey: boolean) {
   const wanted = new RegExp(`${path.replaceAll('*', '\\d+')}/?(\\?|$)`);
   app.intercept(async (request) => {
     if (request.method !== method || !wanted.test(request.url)) return undefined;
     app.intercept(null);
-    await app.operator.app.fetch(request.clone());
+    const first = request.clone();
+    if (!hasKey) first.headers.delete('idempotency-key');
+    await app.operator.app.fetch(first);
     return undefined;
   });
 }
@@ -277,16 +279,20 @@ function deliverTwice(app: App, method: string, path: string) {
 const anyCall = /./;
 /** To read twice, or to lose what was read, is nothing new. */
 const anyChange = /POST/;
+const anyPhase = /POST \/rentals(\/\*\/operation)?$/;
 
-test.each<[string, RegExp, Omit<Fault, 'path'> | null]>([
-  ['fails', anyCall, { status: 500, body: {} }],
-  ['is refused with a reason', anyCall, { status: 500 }],
+type Trouble = Omit<Fault, 'path'> | 'twice' | 'twice without a key';
+
+test.each<[string, RegExp, Trouble]>([
+  ['is refused', anyCall, { status: 500 }],
+  ['is refused without a reason', anyChange, { status: 500, body: {} }],
   ['hangs', anyCall, { delay: 10 * MINUTE }],
   ['works, and its answer gets lost', anyChange, { lost: 'after' }],
-  ['is delivered twice', anyChange, null],
+  ['is delivered twice', anyChange, 'twice'],
+  ['is delivered twice, and refused the second time', anyPhase, 'twice without a key'],
 ])(
   'a ride gets to its end and costs what it should when a call of it %s',
-  async (_, which, fault) => {
+  async (_, which, trouble) => {
     const app = await open();
     const { control, state } = app.operator;
     const calls = await listCalls(app);
@@ -302,8 +308,8 @@ test.each<[string, RegExp, Omit<Fault, 'path'> | null]>([
       const found = await ride(app, async (step) => {
         if (step.name !== name || !isToCome) return undefined;
         isToCome = false;
-        if (fault) control.fail({ ...fault, method, path });
-        else deliverTwice(app, method, path);
+        if (typeof trouble === 'object') control.fail({ ...trouble, method, path });
+        else deliverTwice(app, method, path, trouble === 'twice');
         return undefined;
       });
       if (isToCome || state.faults.length) found.push('never called');

@@ -8,10 +8,11 @@ import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { captureException } from '#/foundation/crash-reports';
 import { useAppNavigation, useRoute } from '#/foundation/navigation';
 import type { Rental } from '#/foundation/records';
-import { useAppDispatch } from '#/foundation/store';
+import { getState, useAppDispatch } from '#/foundation/store';
 import { createTestIDFactory } from '#/foundation/test-ids';
 import { strings } from '#/foundation/translations';
 import { setMultipleRentalProcess, submitFeedback } from '#/rental/actions';
+import { selectAllRentals } from '#/rental/selectors';
 import { Rating } from './rating';
 import { offerStoreReview } from './store-review';
 
@@ -47,7 +48,9 @@ export function Summary() {
     if (hasLeft.current) return false;
     hasLeft.current = true;
     trackOutcome();
-    offerStoreReview().catch(captureException);
+    // Who still rides with others has no time for that: the last summary asks.
+    if (!selectAllRentals(getState()).some(({ state }) => state === 'ACTIVE'))
+      offerStoreReview().catch(captureException);
     const { routes } = navigation.getState();
     const below = routes[routes.findIndex((route) => route.key === key) - 1];
     if (below?.name === 'Summary') navigation.pop();

@@ -56,7 +56,7 @@ interface Props {
 }
 
 /** Finds a vehicle by the code on it, scanned or typed, and starts the ride where the rider has chosen it already. */
-function Scanner({ addVehicleToGroupByCode }: Props) {
+function Scanner({ route, addVehicleToGroupByCode }: Props) {
   const styles = useStyles(sheet);
   const dispatch = useAppDispatch();
   const navigation = useAppNavigation();
@@ -150,7 +150,11 @@ function Scanner({ addVehicleToGroupByCode }: Props) {
             <Icon name="X" size={28} color="#FFFFFF" />
           </CameraButton>
         </View>
-        <View style={styles.middle}>{isReady && !isTyping && <ScanAnimation rentState={rentState} />}</View>
+        <View style={styles.middle}>
+          {isReady && !isTyping && (
+            <ScanAnimation rentState={rentState} isJoining={route.params?.purpose === 'groupAdd'} />
+          )}
+        </View>
         {isReady && isScanning && (
           <CodeInputArea
             keyboardOpened={isTyping}

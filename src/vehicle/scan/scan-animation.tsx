@@ -25,11 +25,18 @@ const animations: Record<RentState, [source: AnimationSource, loop: boolean]> = 
 /** Milliseconds from the moment a code was seen until the rider has seen that it was. */
 export const SCANNED_LENGTH = ((scanned.op - scanned.ip) / scanned.fr) * 1000;
 
-export function ScanAnimation({ rentState }: { rentState: RentState }) {
-  const [source, loop] = animations[rentState];
+interface Props {
+  rentState: RentState;
+  /** The vehicle joins a group, where it waits: nothing is unlocked yet. */
+  isJoining?: boolean;
+}
+
+export function ScanAnimation({ rentState, isJoining }: Props) {
+  const shown = isJoining && rentState === RentState.RENTING ? RentState.SCANNED : rentState;
+  const [source, loop] = animations[shown];
   return (
     <View style={{ width: SIZE, height: SIZE, alignSelf: 'center' }} testID={ScanQrTestID.scanFrame}>
-      <AnimationView key={rentState} source={source} loop={loop} style={{ flex: 1 }} />
+      <AnimationView key={shown} source={source} loop={loop} style={{ flex: 1 }} />
     </View>
   );
 }
