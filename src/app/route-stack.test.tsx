@@ -7,6 +7,8 @@ import { openApp, uninstallApp } from '#tests/app';
 import { SignedIn } from './signed-in';
 
 jest.mock('#/map/screen', () => ({ ...jest.requireActual('#/map/screen'), MapComponent: () => null }));
+// Tests can't import on demand.
+jest.mock('./late-screens', () => ({ useScreens: () => jest.requireActual('./screens').screens }));
 
 beforeEach(async () => {
   jest.useFakeTimers({ doNotFake: ['setImmediate'] });

@@ -4,9 +4,9 @@ import { Theme } from '#/components/legacy/header-theme';
 import { Colors } from '#/design/theming/legacy-palette';
 import { AppStack } from '#/foundation/navigation';
 import { mapNavigationOptions } from '#/map/screen';
+import { ScreenToCome, useScreens } from './late-screens';
 import { MapScreen } from './map';
 import type { AppRoute } from './routes';
-import { screens } from './screens';
 
 const quietHeader = (): NativeStackNavigationOptions => ({
   headerStyle: Theme(Colors.colors).headerStyle,
@@ -30,23 +30,26 @@ interface RouteStackProps {
   single?: SingleOptions;
 }
 
-/** The first screen comes by itself: all others, and what they are made of, wait until the rider opens one. */
-const screenOf = (name: AppRoute) =>
-  name === 'Map' ? ([MapScreen, mapNavigationOptions] as const) : screens[name];
-
-/** One of the app's two stacks. */
-export const RouteStack = ({ routes, common, single = {} }: RouteStackProps) => (
-  <AppStack.Navigator screenOptions={{ ...quietHeader(), ...common }}>
-    {routes.map((name) => (
-      <AppStack.Screen
-        key={name}
-        name={name}
-        getComponent={() => screenOf(name)[0]}
-        options={(props) => {
-          const options: Options = screenOf(name)[1] ?? single[name] ?? {};
-          return typeof options === 'function' ? options(props as ScreenProps) : options;
-        }}
-      />
-    ))}
-  </AppStack.Navigator>
-);
+/** One of the app's two stacks. The map comes by itself: all other screens wait until the rider opens them. */
+export function RouteStack({ routes, common, single = {} }: RouteStackProps) {
+  const screens = useScreens();
+  const screenOf = (name: AppRoute) => {
+    if (name === 'Map') return [MapScreen, mapNavigationOptions] as const;
+    return screens ? screens[name]() : ([ScreenToCome] as const);
+  };
+  return (
+    <AppStack.Navigator screenOptions={{ ...quietHeader(), ...common }}>
+      {routes.map((name) => (
+        <AppStack.Screen
+          key={name}
+          name={name}
+          getComponent={() => screenOf(name)[0]}
+          options={(props) => {
+            const options: Options = screenOf(name)[1] ?? single[name] ?? {};
+            return typeof options === 'function' ? options(props as ScreenProps) : options;
+          }}
+        />
+      ))}
+    </AppStack.Navigator>
+  );
+}
