@@ -1,5 +1,5 @@
 import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
-import { type RefObject, useEffect, useMemo, useRef } from 'react';
+import { type PropsWithChildren, type RefObject, useEffect, useLayoutEffect, useMemo, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Screen } from '#/components/layouts';
 import { HeaderTitle } from '#/components/legacy/header';
@@ -84,21 +84,26 @@ function Change({ bookingId, mode }: { bookingId: number; mode: EditMode }) {
 
 function Flow({ initial }: { initial?: ReturnType<typeof routeParamsToInitial> }) {
   const lastScreen = useRef<string>(FIRST_STEP);
-  useEffect(() => {
-    analytics.track(BookingStepViewed, { step: FIRST_STEP, ...FLOW });
-  }, []);
-  const follow = ({ index, routes }: { index: number; routes: { name: string }[] }) => {
-    const step = routes[index]?.name;
-    if (!step || step === lastScreen.current) return;
-    lastScreen.current = step;
-    analytics.track(BookingStepViewed, { step, ...FLOW });
-  };
   return (
     <BookingRequestProvider initial={initial}>
       <BookingFlowAbandonedTracker lastScreenRef={lastScreen} />
-      <Steps onMove={follow} />
+      <Steps lastScreenRef={lastScreen} />
     </BookingRequestProvider>
   );
+}
+
+interface StepViewProps {
+  step?: string;
+  lastScreenRef: RefObject<string>;
+}
+
+/** Tells which step the rider sees, before the step itself tells anything. */
+function StepView({ step = FIRST_STEP, lastScreenRef, children }: PropsWithChildren<StepViewProps>) {
+  useLayoutEffect(() => {
+    lastScreenRef.current = step;
+    analytics.track(BookingStepViewed, { step, ...FLOW });
+  }, [step, lastScreenRef]);
+  return children;
 }
 
 /** Tells when a rider closes the flow without a booking. */
@@ -180,10 +185,14 @@ const titled = (title: TextKey, more?: NativeStackNavigationOptions) => ({
 
 const MODAL = { presentation: 'modal', animation: 'slide_from_bottom' } as const;
 
-const Steps = ({ onMove }: { onMove(state: { index: number; routes: { name: string }[] }): void }) => (
+const Steps = ({ lastScreenRef }: Pick<StepViewProps, 'lastScreenRef'>) => (
   <AppStack.Navigator
     screenOptions={header as never}
-    screenListeners={{ state: ({ data }) => onMove(data.state as Parameters<typeof onMove>[0]) }}
+    layout={({ state, children }) => (
+      <StepView step={state.routes[state.index]?.name} lastScreenRef={lastScreenRef}>
+        {children}
+      </StepView>
+    )}
   >
     <AppStack.Screen
       name="VehicleCategoriesScreen"

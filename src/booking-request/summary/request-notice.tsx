@@ -1,19 +1,28 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { Icon, IconButton, Text, useThemedStyles } from '#/components/themed';
 import { createWithTheme } from '#/design/theming/themed-styles';
 import { strings } from '#/foundation/translations';
 import { useRequiresBookingRequest } from './request-check';
 
-/** Floats above the footer while the vehicle can only be asked for. */
-export function RequestNoticeSection() {
+/** Floats above the footer while the vehicle can only be asked for, and tells how much it covers. */
+export function RequestNoticeSection({ onCover }: { onCover?(height: number): void }) {
   const styles = useThemedStyles(stylesFn);
   const [isVisible, setIsVisible] = useState(true);
   const { requiresBookingRequest } = useRequiresBookingRequest();
-  if (!isVisible || !requiresBookingRequest) return null;
+  const isShown = isVisible && requiresBookingRequest;
+  useEffect(() => {
+    if (!isShown) onCover?.(0);
+  }, [isShown, onCover]);
+  if (!isShown) return null;
   const title = strings('BookingRequest.requestNotice.title');
   return (
-    <View accessibilityRole="alert" accessibilityLabel={title} style={styles.card}>
+    <View
+      accessibilityRole="alert"
+      accessibilityLabel={title}
+      onLayout={({ nativeEvent }) => onCover?.(nativeEvent.layout.height)}
+      style={styles.card}
+    >
       <View style={styles.header}>
         <Icon name="info" />
         <Text style={styles.title}>{title}</Text>

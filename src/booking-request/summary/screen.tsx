@@ -1,5 +1,5 @@
 import { Image } from 'expo-image';
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { Screen } from '#/components/layouts';
 import { useSettings } from '#/components/settings';
@@ -82,6 +82,7 @@ export function BookingSummaryScreen() {
   const navigation = useAppNavigation();
   const { state, setBookingReason } = useBookingRequest();
   const { vehicleCategory, editMode } = state;
+  const [covered, setCovered] = useState(0);
 
   useEffect(() => {
     analytics.track(AnalyticsEvent.BookingSummaryViewed, {
@@ -109,7 +110,7 @@ export function BookingSummaryScreen() {
       padded={false}
       footer={
         <View>
-          <RequestNoticeSection />
+          <RequestNoticeSection onCover={setCovered} />
           <BookingSummaryFooter />
         </View>
       }
@@ -127,6 +128,7 @@ export function BookingSummaryScreen() {
         <ReasonForTripSection />
         <PaymentMethodSection />
       </View>
+      <View style={{ height: covered }} />
     </Screen>
   );
 }

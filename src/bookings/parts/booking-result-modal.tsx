@@ -7,6 +7,7 @@ import { Text, Title } from '#/components/legacy';
 import { buttonInk, ink } from '#/components/legacy/ink';
 import { ModalHandle } from '#/components/legacy/modal-handle';
 import { Colors } from '#/design/theming/legacy-palette';
+import { now } from '#/foundation/clock';
 import type { Booking } from '#/foundation/records';
 import { type KeysUnder, strings } from '#/foundation/translations';
 import { addCalendarEvent } from '#/platform/calendar';
@@ -49,7 +50,9 @@ export const BookingResultModal = memo((props: BookingResultModalProps) => {
   const ground = { backgroundColor: BACKGROUND };
   const time = (instant: string, zone?: string) => stationMoment(instant, zone).format('ddd DD MMM, HH:mm');
   const period = `${time(props.startDate, timeZoneId)} - ${time(props.endDate, endTimeZoneId)}`;
-  const freeUntil = props.cancellationInformation?.freeUntil;
+  const { freeUntil } = props.cancellationInformation ?? {};
+  // Whoever books or extends at short notice has no time left for it.
+  const isStillFree = freeUntil && Date.parse(freeUntil) > now();
 
   const addToCalendar = async () => {
     // Where the phone no longer asks, only its settings can change that.
@@ -81,7 +84,7 @@ export const BookingResultModal = memo((props: BookingResultModalProps) => {
           {errorText ? <Text style={[styles.line, { color: DANGER }]}>{errorText}</Text> : null}
           {vehicleName ? <Title style={[styles.vehicle, { color: ink() }]}>{vehicleName}</Title> : null}
           <Text style={[styles.line, { color: ink() }]}>{period}</Text>
-          {freeUntil ? (
+          {isStillFree ? (
             <Text numberOfLines={2} style={[styles.line, { color: ink() }]}>
               {text('cancellationInfo', { dateTime: time(freeUntil, timeZoneId) })}
             </Text>
