@@ -50,7 +50,7 @@ async function openFlow(params: object) {
     events: () =>
       track.mock.calls
         .map((call) => call as unknown as [name: string, properties: Record<string, unknown>])
-        .filter(([name]) => /^booking_(step|flow)/.test(name))
+        .filter(([name]) => /^booking_(step|interface|summary|flow)/.test(name))
         .map(([name, { step, lastScreen, mode }]) =>
           [name, step ?? lastScreen, mode].filter(Boolean).join(' '),
         ),
@@ -65,7 +65,9 @@ test('the operator learns how far a rider came who gave up', async () => {
   await act(async () => NavigationService.remove('BookingRequestNavigator'));
   expect(events()).toEqual([
     'booking_step_viewed VehicleCategoriesScreen',
+    'booking_interface_opened create',
     'booking_step_viewed BookingSummaryScreen',
+    'booking_summary_viewed create',
     'booking_step_viewed VehicleCategoriesScreen',
     'booking_step_viewed PriceDetailsScreen',
     'booking_flow_abandoned PriceDetailsScreen create',
