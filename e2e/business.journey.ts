@@ -77,6 +77,7 @@ journey('A rider joins a company with its code, and leaves it', async (scene) =>
   await button('Leave group').tap();
   await button('YES').tap();
   await until('the rider has left', () => control.received('POST /groups/*/leave').length === 1);
-  await button(/^Business/).tap();
+  // The sheet of the account has gone with it.
+  await button('Business').tap();
   await button('Join an existing company').waitFor();
 });

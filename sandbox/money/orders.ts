@@ -17,6 +17,8 @@ interface Order {
   refused?(): void;
   /** The app shows the page inside itself, and sees where it goes. */
   isInside: boolean;
+  /** What the rider has said. It can't be said twice: who opens the page again is led back. */
+  outcome?: Outcome;
 }
 
 const ordersOf = kept((_tenant: Tenant) => new Map<string, Order>());
@@ -32,6 +34,7 @@ function settleOrders(tenant: Tenant) {
   for (const payment of done) {
     payments.splice(payments.indexOf(payment), 1);
     payment.order.paid();
+    payment.order.outcome = 'success';
   }
 }
 
@@ -68,8 +71,18 @@ export const orders: Subsystem = {
     const orderOf = (c: Call) =>
       ordersOf(tenantByUuid(c)).get(c.req.param('key') ?? '') ?? notFound('This payment');
 
+    const leadBack = (c: Call, { back, isInside, outcome = 'fail' }: Order) => {
+      const address = back + queries[outcome];
+      if (!isInside) return c.redirect(address, 303);
+      const next = JSON.stringify(address);
+      const goOn = `if (parent === window) location = ${next}; else parent.postMessage({ navigate: ${next} }, '*');`;
+      return page(c, 'Thank you', html`<h1>Back to the app …</h1><script>${raw(goOn)}</script>`);
+    };
+
     routes.get('/pages/:uuid/bank/:key', (c) => {
-      const { title, back } = orderOf(c);
+      const order = orderOf(c);
+      if (order.outcome) return leadBack(c, order);
+      const { title, back } = order;
       return page(
         c,
         'Your bank',
@@ -87,17 +100,14 @@ export const orders: Subsystem = {
     routes.post('/pages/:uuid/bank/:key', async (c) => {
       const order = orderOf(c);
       const { outcome } = await c.req.parseBody();
+      if (order.outcome) return leadBack(c, order);
       const tenant = tenantByUuid(c);
-      ordersOf(tenant).delete(c.req.param('key'));
-      if (outcome === 'success') order.paid();
-      else if (outcome === 'pending')
+      order.outcome = String(outcome) in queries ? (outcome as Outcome) : 'fail';
+      if (order.outcome === 'success') order.paid();
+      else if (order.outcome === 'pending')
         underWay(tenant).push({ order, doneAt: tenant.clock.now() + BANK_TIME });
       else order.refused?.();
-      const back = order.back + (queries[outcome as Outcome] ?? queries.fail);
-      if (!order.isInside) return c.redirect(back, 303);
-      const next = JSON.stringify(back);
-      const goOn = `if (parent === window) location = ${next}; else parent.postMessage({ navigate: ${next} }, '*');`;
-      return page(c, 'Thank you', html`<h1>Back to the app …</h1><script>${raw(goOn)}</script>`);
+      return leadBack(c, order);
     });
   },
 };

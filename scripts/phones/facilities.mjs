@@ -34,9 +34,9 @@ const constants = {
   DialogManagerAndroid: {
     buttonClicked: 'buttonClicked',
     dismissed: 'dismissed',
-    buttonPositive: -1,
-    buttonNegative: -2,
-    buttonNeutral: -3,
+    buttonPositive: 'buttonPositive',
+    buttonNegative: 'buttonNegative',
+    buttonNeutral: 'buttonNeutral',
   },
   SettingsManager: { settings: {} },
 };
@@ -113,8 +113,24 @@ export function nativeModules({ os, toApp, emit, answer, alerts }) {
     },
     IntentAndroid: links,
     LinkingManager: links,
-    DialogManagerAndroid: { showAlert: ({ title, message }) => void alerts.push(`${title}: ${message}`) },
-    AlertManager: { alertWithArgs: ({ title, message }) => void alerts.push(`${title}: ${message}`) },
+    DialogManagerAndroid: {
+      showAlert({ title, message, ...buttons }, _fail, act) {
+        alerts.push(`${title}: ${message}`);
+        alerts.press = (text) => {
+          const names = Object.keys(buttons).filter((name) => name.startsWith('button'));
+          act('buttonClicked', names.find((name) => buttons[name] === text) ?? names[0]);
+        };
+      },
+    },
+    AlertManager: {
+      alertWithArgs({ title, message, buttons }, act) {
+        alerts.push(`${title}: ${message}`);
+        alerts.press = (text) => {
+          const labels = buttons.flatMap(Object.entries);
+          act((labels.find(([, label]) => label === text) ?? labels[0])[0]);
+        };
+      },
+    },
     PermissionsAndroid: {
       checkPermission: async () => true,
       requestPermission: async () => 'granted',

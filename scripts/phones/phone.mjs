@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs';
 import vm from 'node:vm';
 import { expoModules, nativeModules } from './facilities.mjs';
+import { paymentSheets } from './payment-sheets.mjs';
 import { createRenderer } from './renderer.mjs';
 
 /** Made when the library loads, and broken by then without the key that a build may lack. */
@@ -47,7 +48,8 @@ export function createPhone({ program, os, manifest, answer, report }) {
       has: () => true,
     });
   const made = {};
-  const known = nativeModules({ os, toApp, emit, answer, alerts });
+  const sheets = paymentSheets({ os, answer, emit, toApp });
+  const known = { ...nativeModules({ os, toApp, emit, answer, alerts }), ...sheets.native };
   function moduleOf(name) {
     if (missing.test(name)) return null;
     if (behindKeys.test(name)) throw new Error(`${name} was made in a build without its key`);
@@ -77,7 +79,7 @@ export function createPhone({ program, os, manifest, answer, report }) {
       cacheDir: 'file:///cache/', documentsDir: 'file:///documents/',
     };
   `);
-  const knownExpo = expoModules({ manifest, toApp });
+  const knownExpo = { ...expoModules({ manifest, toApp }), ...sheets.expo };
   const madeExpo = {};
   world.expo.modules = new Proxy(
     {},
@@ -192,6 +194,7 @@ export function createPhone({ program, os, manifest, answer, report }) {
 
   return {
     alerts,
+    sheets,
     walk: renderer.walk,
     components,
     start() {

@@ -1,5 +1,5 @@
 /**
- * Starts the program of one phone, signs in with the local operator, and opens every screen and sheet:
+ * Starts the program of one phone, signs in with the local operator, opens every screen and sheet, and adds cards:
  * `tsx scripts/phones/play.mjs android PROGRAM`; a third word counts modules instead. Screens come from the app's own list, so new ones need no line here.
  */
 import { createRequire } from 'node:module';
@@ -132,6 +132,100 @@ async function openSheets() {
   }
 }
 
+/** What the last component with this test id and function was given. */
+const findProps = (testID, name) =>
+  [...phone.components()]
+    .map(({ memoizedProps }) => memoizedProps)
+    .findLast((props) => (!testID || props?.testID === testID) && typeof props?.[name] === 'function');
+
+async function typeCard(number) {
+  const fields = { number, holder: 'Ada Reed', expiry: '12/31', cvc: '123' };
+  for (const [name, text] of Object.entries(fields)) {
+    const find = () => findProps(`add-credit-card-${name}-input`, 'onChangeText');
+    (await until(`the card's ${name}`, find)).onChangeText(text);
+    await pause(30);
+  }
+  findProps('add-credit-card-submit-button', 'onPress').onPress();
+}
+
+const form = async (does) => {
+  if (does !== 'close') await typeCard(does === 'agree' ? '4242424242424242' : '4000000000000002');
+};
+const refused = /Your bank has refused this card/;
+const added = /^Payment source added/;
+
+/** What the rider does beside the provider's own sheet, and what they read in the end. */
+const providers = {
+  STRIPE: { agree: added, refuse: /Your card was declined/, close: /^Canceled/ },
+  ADYEN: { use: form, agree: added, refuse: refused },
+  CHECKOUT: { use: form, agree: added, refuse: refused },
+  // Its page says how it went.
+  APCOPAY: {
+    async use() {
+      const isShown = () => findProps('', 'onNavigationStateChange');
+      const page = await until('the form of the provider', isShown);
+      const url = await phone.sheets.fillForm(page.source.html);
+      if (url) page.onNavigationStateChange({ url });
+      await pause(100);
+    },
+  },
+  GENERIC_REDIRECT: {
+    async use() {
+      await until('the question before the page', () => /redirected/.test(phone.alerts.at(-1)));
+      phone.alerts.press('OK');
+    },
+    agree: added,
+    refuse: /^Payment source could not be added/,
+  },
+};
+
+/** One alert waits for the other. */
+function closeAlerts() {
+  for (let press = phone.alerts.press; press; press = phone.alerts.press) {
+    phone.alerts.press = null;
+    press();
+  }
+}
+
+/** In each provider's form a card is accepted, refused, and the form closed. */
+async function addCards() {
+  const stack = await signedInStack();
+  const { store } = await until('the state', () => findStore());
+  const { payment, auth } = { payment: () => store.getState().payment, auth: () => store.getState().auth };
+  const ask = (type) => store.dispatch({ type });
+  async function countCards() {
+    ask('[PAYMENT] get credit cards');
+    await until('the cards', () => !payment().creditCards.inProgress);
+    return payment().creditCards.cards.length;
+  }
+  for (const [provider, { use, ...told }] of Object.entries(providers)) {
+    operator.control.setSetting('payment.methods', { provider, dropIn: true });
+    ask('[AUTH] get app settings by key');
+    await until('the provider', () => auth().settings['payment.methods'].provider === provider);
+    for (const does of ['agree', 'refuse', 'close']) {
+      where = `A card with ${provider}, ${does}`;
+      phone.sheets.rider.does = does;
+      const before = await countCards();
+      closeAlerts();
+      phone.alerts.length = 0;
+      stack.navigate('Payment');
+      stack.navigate('AddCreditCard', { routeName: 'Payment' });
+      await use?.(does);
+      if (told[does]) await until(String(told[does]), () => phone.alerts.some((one) => told[does].test(one)));
+      closeAlerts();
+      const expected = before + (does === 'agree' ? 1 : 0);
+      for (let look = 0; look < 20 && (await countCards()) !== expected; look++) await pause(200);
+      if ((await countCards()) !== expected) note(`${before} cards became ${await countCards()}`);
+      stack.popToTop();
+      await pause(50);
+    }
+  }
+}
+function findStore() {
+  for (const { memoizedProps } of phone.components())
+    if (memoizedProps?.store?.getState) return memoizedProps;
+}
+
 async function play() {
   phone.start();
   if (isCounting) {
@@ -145,6 +239,7 @@ async function play() {
   await openScreens(visitorStack);
   await openScreens(signedInStack);
   await openSheets();
+  await addCards();
 }
 
 play()

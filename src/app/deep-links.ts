@@ -31,8 +31,9 @@ export const LinkingService = {
     // The start follows it at its end, when it knows the rider.
     if (source === 'link' && !isLoaded) return void dispatch(setInitialRoute(link));
     const plan = planLink(link, { isAuthorized, paymentState: getCustomer.customer.paymentState });
-    if (plan.path === 'addPayment' || plan.parameters.success || plan.parameters.pending)
-      dispatch(leftBank());
+    const isSource = plan.path === 'addPayment';
+    const isPaymentOver = !isSource && Boolean(plan.parameters.success);
+    if (isSource || isPaymentOver || plan.parameters.pending) dispatch(leftBank({ isPaymentOver }));
     const isRefused = plan.outcome === 'payment_return' && plan.parameters.success === 'false';
     if (plan.outcome === 'payment_return' && !isRefused) dispatch(processPaypalCard());
     // There is no navigation yet while the splash screen shows.

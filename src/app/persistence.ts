@@ -20,7 +20,7 @@ export function startPersistence(store: Store) {
 
 /**
  * redux-persist reads the one record "root" and hands it to the reducers in one action. That is all that is
- * asked of it: `auth` and `map` rebuild themselves from what was stored. It has had no release for years,
+ * asked of it: `auth`, `map` and `openPurchases` rebuild themselves from what was stored. It has had no release for years,
  * and needs none for this.
  */
 export const createRootReducer = () => persistReducer<RootState>(config, combineReducers(slices));
@@ -28,7 +28,7 @@ export const createRootReducer = () => persistReducer<RootState>(config, combine
 const config: PersistConfig<RootState> = {
   key: 'root',
   storage,
-  whitelist: ['auth', 'map'] satisfies (keyof RootState)[],
+  whitelist: ['auth', 'map', 'openPurchases'] satisfies (keyof RootState)[],
   stateReconciler: false,
   // Milliseconds between two steps of writing: the map changes often and weighs a lot.
   throttle: 500,

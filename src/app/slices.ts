@@ -22,6 +22,7 @@ import { groupRideReducer } from '#/group-ride/state';
 import { externalVerificationReducer } from '#/onboarding/verification/external';
 import { idVerificationReducer } from '#/onboarding/verification/identity';
 import { verificationReducers } from '#/onboarding/verification/state';
+import { openPurchasesReducer } from '#/payment/buying/open-purchases';
 import { packagesReducer } from '#/payment/products/packages';
 import { voucherReducer } from '#/payment/products/vouchers';
 import { paymentReducer } from '#/payment/state';
@@ -40,6 +41,7 @@ export const slices: { [name in keyof RootState]: Reducer<RootState[name]> } = {
   bookings: bookingsReducer,
   voucher: voucherReducer,
   packages: packagesReducer,
+  openPurchases: openPurchasesReducer,
   damage: damageReducer,
   oneSignal: pushTokenReducer,
   business: businessReducer,

@@ -3,6 +3,7 @@ import type { PaymentAnswer, PaymentSetup } from '#/backend/endpoints';
 import type { Balance, BalanceEntry, Invoice, PaymentSource } from '#/foundation/records';
 import { failureAction } from '#/foundation/slice';
 import type { CardData } from '#/platform/payment-sheets';
+import type { OpenPurchase, PaymentPage } from './buying/open-purchases';
 
 interface OfGroup {
   /** The business account that pays; without it the rider does. */
@@ -73,8 +74,8 @@ export const addCreditCardSuccess = createAction<PaymentAnswer>('[PAYMENT] add c
 export const addCreditCardFail = failureAction('[PAYMENT] add credit card fail');
 /** The bank wants to see the rider first; the card comes back with a link, or never. */
 export const addCreditCardRedirect = createAction('[PAYMENT] add credit card redirect');
-/** A page of a bank or provider has led back with a link, whatever it says. */
-export const leftBank = createAction('[PAYMENT] left bank');
+/** A page of a bank or provider has led back with a link, which may say that a payment was made or refused. */
+export const leftBank = createAction<{ isPaymentOver: boolean } | undefined>('[PAYMENT] left bank');
 export const addBusinessCreditCard = createAction<OfBusiness & { token: string }>(
   '[PAYMENT] add business credit card',
 );
@@ -150,10 +151,14 @@ export interface PushPurchase {
 export const postAsyncPayment = createAction<PushPurchase>('[PAYMENT] post ideal payment');
 export const postAsyncPaymentSuccess = createAction<{ url?: string }>('[PAYMENT] post ideal payment success');
 export const postAsyncPaymentFail = failureAction('[PAYMENT] post ideal payment fail');
+/** What is bought from now on counts as under way, until one of the next two says otherwise. */
+export const beginPurchase = createAction<OpenPurchase>('[PAYMENT] begin purchase');
+/** It is paid or refused. */
+export const endPurchase = createAction<string>('[PAYMENT] end purchase');
+/** Nobody can say how it ended: the rider knows that, and hears of it when the operator does. */
+export const leaveOpen = createAction<string>('[PAYMENT] leave purchase open');
 /** A page that takes the money is open, in the app or outside. */
-export const payOnPage = createAction<{ packageCode: string; held?: number; isInside?: boolean }>(
-  '[PAYMENT] pay on page',
-);
+export const payOnPage = createAction<{ packageCode: string; page: PaymentPage }>('[PAYMENT] pay on page');
 /** The app no longer shows the page, whatever happened there. */
 export const closePaymentPage = createAction('[PAYMENT] close payment page');
 /** Whether the sign-up fee that was paid outside the app is still missing. */

@@ -50,7 +50,7 @@ export function* storeSource$<Answer>(
 }
 
 /** A link of the page that the rider looks at arrives a moment after the rider. */
-const LINK_DELAY = 1500;
+export const LINK_DELAY = 1500;
 
 function* lookAtApp$() {
   let state = '';

@@ -1,3 +1,4 @@
+import { fork } from 'typed-redux-saga';
 import { endedByLogout } from '#/foundation/session';
 import { watch } from '#/foundation/workflow';
 import * as payment from './actions';
@@ -9,7 +10,8 @@ import {
   requestUnpaidInvoices$,
 } from './balance-workflows';
 import { postAsyncPayment$ } from './buying/at-bank';
-import { followPurchase$ } from './buying/pages';
+import { buyPackage$ } from './buying/by-card';
+import { awaitConfirmation$, followVisit$, takeUpPurchases$ } from './buying/pages';
 import {
   confirmStripePayment$,
   getAdyenToken$,
@@ -20,6 +22,7 @@ import {
   traceStripePayment$,
 } from './card-workflows';
 import { openPaypal$, processPaypalCard$ } from './paypal-workflows';
+import { buyPackage } from './products/packages';
 import {
   deleteBusinessPaymentSource$,
   deletePaymentSource$,
@@ -41,7 +44,10 @@ export const paymentRoot$ = endedByLogout(function* () {
   yield* watch('latest', payment.getApcoPayment, getApcoPayment$);
   yield* watch('latest', payment.postApcoPayment, postApcoPayment$);
   yield* watch('first', payment.postAsyncPayment, postAsyncPayment$);
-  yield* watch('latest', payment.payOnPage, followPurchase$);
+  yield* watch('first', buyPackage, buyPackage$);
+  yield* watch('latest', payment.payOnPage, followVisit$);
+  yield* watch('every', payment.leaveOpen, awaitConfirmation$);
+  yield* fork(takeUpPurchases$);
   yield* watch('latest', payment.setPaymentDefault, setPaymentDefault$);
   yield* watch('first', payment.deletePaymentSource, deletePaymentSource$);
   yield* watch('latest', payment.getBusinessCreditCards, getBusinessCreditCards$);

@@ -92,6 +92,11 @@ export function Payment({ route }: { route: RouteOf<'Payment'> }) {
     setDialog(null);
     navigation.setParams({ isOpen: false });
   };
+  const account = business || membership;
+  // The rider has left the company, or the company has let them go.
+  useEffect(() => {
+    if (!account && dialog === 'business') closeModal();
+  }, [account, dialog]);
   const openModal = (kind: TileKind, record: TileRecord) => {
     if (kind === 'membership') {
       if (record) navigation.navigate('Subscriptions');
@@ -130,7 +135,7 @@ export function Payment({ route }: { route: RouteOf<'Payment'> }) {
         isOpen={dialog === 'business'}
         closeModal={closeModal}
         cards={businessCards}
-        business={business || membership}
+        business={account}
         isGroupMine={Boolean(business)}
       />
       <PaypalModal

@@ -1,6 +1,7 @@
 import type { ProductPackage, Voucher } from '#/foundation/records';
 import { Network } from '../network';
 import { path } from '../network/path';
+import type { RequestOptions } from '../network/types';
 import type { PaymentAnswer } from './payment';
 import type { Fields, Id } from './types';
 
@@ -9,10 +10,12 @@ export const getPackagesApi = ({ packagesBranchId }: { packagesBranchId: Id }) =
   Network.get<ProductPackage[]>(path`/packages?branchId=${packagesBranchId}&hasValue=true`);
 export const getRidePassesApi = ({ branchId }: { branchId: Id }) =>
   Network.get<ProductPackage[]>(path`/packages?branchId=${branchId}&hasValue=false`);
-export const buyPackageApi = (purchase: Fields) => Network.post<PaymentAnswer>('/packages/buy', purchase);
+/** The key stands for one purchase: whatever comes with it again is charged once. */
+export const buyPackageApi = (purchase: Fields, key?: string) =>
+  Network.post<PaymentAnswer>('/packages/buy', purchase, { key });
 /** Paid through the rider's banking app, which confirms it later. */
-export const postAsyncPaymentApi = (purchase: Fields) =>
-  Network.post<{ url?: string }>('/packages/buy?push', purchase);
+export const postAsyncPaymentApi = (purchase: Fields, key?: string) =>
+  Network.post<{ url?: string }>('/packages/buy?push', purchase, { key });
 export const getVouchers = ({ page, promotionBranchId }: { page: number; promotionBranchId: Id }) =>
   Network.get<Voucher[]>(path`/vouchers?branchId=${promotionBranchId}&page=${page}&size=30&active`);
 export const redeemVoucher = ({
@@ -23,4 +26,5 @@ export const redeemVoucher = ({
   promotionBranchId: Id;
 }) => Network.post<Voucher>(path`/vouchers/redeem?branch=${promotionBranchId}&code=${voucherCode}`);
 /** The vouchers that come with ride passes. */
-export const getConstraintVouchersApi = () => Network.get<Voucher[]>('/vouchers?constraint');
+export const getConstraintVouchersApi = (options?: RequestOptions) =>
+  Network.restClient<Voucher[]>('/vouchers?constraint', 'get', undefined, undefined, options);

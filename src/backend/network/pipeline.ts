@@ -39,10 +39,10 @@ export async function send<Body>(request: BackendRequest): Promise<Answer<Body>>
 }
 
 async function transfer<Body>(request: BackendRequest, isOver: IsOver): Promise<Answer<Body>> {
-  const { signal } = request;
+  const { signal, key = uuid() } = request;
   // After a broken connection, browsers and some phones send a call again by themselves. By its key the
   // operator knows it, and books, rents or charges once.
-  const ownHeaders: Record<string, string> = request.method === 'get' ? {} : { 'Idempotency-Key': uuid() };
+  const ownHeaders: Record<string, string> = request.method === 'get' ? {} : { 'Idempotency-Key': key };
   const ready = () => {
     const prepared = prepare(request, isOver, ownHeaders);
     return signal ? Promise.race([prepared, untilAborted(signal)]) : prepared;

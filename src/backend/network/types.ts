@@ -8,6 +8,8 @@ export interface Answer<Body = unknown> {
 export interface RequestOptions {
   /** No alert is shown for a failure: the caller tells the rider itself, or nobody waits. */
   silentErrors?: boolean;
+  /** The same for everything that the operator should do only once; each call has its own otherwise. */
+  key?: string;
 }
 
 /** What the app asks by itself. The rider did nothing that could have failed. */

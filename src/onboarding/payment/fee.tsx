@@ -1,7 +1,6 @@
 import { useEffect, useState } from 'react';
-import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import {
-  selectAllSettings,
   selectClosestBranch,
   selectPackageSettings,
   selectPaymentState,
@@ -13,7 +12,6 @@ import { FormScreen } from '#/components/forms/form-screen';
 import { Icon } from '#/components/icon-font';
 import { ButtonSubmit, Input, ProgressBar, Text, Title } from '#/components/legacy';
 import { ink } from '#/components/legacy/ink';
-import { styles as paymentStyles } from '#/components/legacy/payment-styles';
 import { useMovingOn } from '#/components/moving-on';
 import { useBackButton } from '#/components/use-back-button';
 import { Colors } from '#/design/theming/legacy-palette';
@@ -21,7 +19,6 @@ import { redirection } from '#/foundation/actions/auth';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { now } from '#/foundation/clock';
-import { getColorFromSettings } from '#/foundation/colors';
 import { END_ASYNC_PAYMENT, IDEAL, PUSH_INITIATED } from '#/foundation/constants';
 import { type RouteOf, useAppNavigation } from '#/foundation/navigation';
 import { getPriceWithCurrency } from '#/foundation/prices';
@@ -32,6 +29,8 @@ import { readStoredTime } from '#/foundation/stored-time';
 import { strings } from '#/foundation/translations';
 import { getCreditCards, postAsyncPayment } from '#/payment/actions';
 import type { PaidByApple } from '#/payment/buying/apple-pay';
+import { productColor, selectProductColors } from '#/payment/products/balance/benefit';
+import { PackagesView } from '#/payment/products/balance/packages-view';
 import { buyPackage, getPackages, selectPackages } from '#/payment/products/packages';
 import { subscribeAppState } from '#/platform/app-state';
 import { OnboardingTestID } from '../test-ids';
@@ -74,7 +73,7 @@ export function SignUpFee({ route }: { route: RouteOf<'SignUpFee'> }) {
   const { track } = useAnalytics();
   const packages = useAppSelector(selectPackages);
   const paymentSources = useAppSelector(selectSignupFeePaymentSources);
-  const settings = useAppSelector(selectAllSettings);
+  const colors = useAppSelector(selectProductColors);
   const { packagesBranchId, signupPromotion } = useAppSelector(selectPackageSettings);
   const branch = useAppSelector(selectClosestBranch);
   const stages = useAppSelector(calculateProgressBar);
@@ -129,13 +128,7 @@ export function SignUpFee({ route }: { route: RouteOf<'SignUpFee'> }) {
   };
 
   const { ACTIVE_BUTTON, GRAY } = Colors.colors;
-  const face = getColorFromSettings(
-    settings,
-    Colors.colors,
-    'packages.memberships',
-    'BUY_PACKAGE_BUTTON',
-    ACTIVE_BUTTON,
-  );
+  const face = productColor(colors, 'BUY_PACKAGE_BUTTON', ACTIVE_BUTTON);
   const isShut = isBankPaying || !product;
   return (
     <FormScreen
@@ -157,19 +150,12 @@ export function SignUpFee({ route }: { route: RouteOf<'SignUpFee'> }) {
       <ProgressBar title={strings('Profile.method')} state={2} length={stages} />
       {isSignUp && <Welcome isBankPaying={isBankPaying} />}
       {offered.length > 1 && (
-        <View accessibilityRole="radiogroup" style={styles.packages}>
-          {!isSignUp && (
-            <Text style={[styles.choose, { color: ink() }]}>{strings('Balance.chooseAmount')}</Text>
-          )}
-          {offered.map((one) => (
-            <Choice
-              key={one.code}
-              product={one}
-              isChosen={one === product}
-              onPress={() => setSelected(one)}
-            />
-          ))}
-        </View>
+        <PackagesView
+          selectedPackage={product}
+          setPackage={setSelected}
+          isSignUp={isSignUp}
+          customThemeColors={colors}
+        />
       )}
       {signupPromotion && hasFees && (
         <Input
@@ -209,33 +195,6 @@ function Welcome({ isBankPaying }: { isBankPaying: boolean }) {
   );
 }
 
-interface ChoiceProps {
-  product: ProductPackage;
-  isChosen: boolean;
-  onPress(): void;
-}
-
-function Choice({ product, isChosen, onPress }: ChoiceProps) {
-  const { PRIMARY, WHITE } = Colors.colors;
-  const { cardSignUp, paymentOptionText } = paymentStyles(Colors.colors);
-  const { code, name, currency, discounted, discountedPrice, price } = product;
-  return (
-    <TouchableOpacity
-      accessibilityRole="radio"
-      aria-checked={isChosen}
-      onPress={onPress}
-      style={[cardSignUp, styles.choice, { borderColor: isChosen ? PRIMARY : WHITE }]}
-    >
-      <Text numberOfLines={1} style={[paymentOptionText, styles.name]}>
-        {name || code}
-      </Text>
-      <Text style={[paymentOptionText, styles.price]}>
-        {getPriceWithCurrency(discounted ? discountedPrice : price, currency, 2)}
-      </Text>
-    </TouchableOpacity>
-  );
-}
-
 export const signUpFeeNavigationOptions = ({ navigation }: ScreenProps) => ({
   ...authHeader({
     title: 'Login.signUp',
@@ -247,10 +206,5 @@ export const signUpFeeNavigationOptions = ({ navigation }: ScreenProps) => ({
 const styles = StyleSheet.create({
   welcome: { alignItems: 'center', gap: 16, marginBottom: 32 },
   centred: { textAlign: 'center' },
-  packages: { marginBottom: 12 },
-  choose: { fontSize: 18, fontWeight: '700', marginBottom: 12 },
-  choice: { borderWidth: 2, marginBottom: 12 },
-  name: { flexShrink: 1 },
-  price: { fontVariant: ['tabular-nums'] },
   buy: { marginHorizontal: 30, marginBottom: 24 },
 });

@@ -9,14 +9,19 @@ import { now } from '#/foundation/clock';
 import { APAYA, END_ASYNC_PAYMENT, GENERIC_PUSH } from '#/foundation/constants';
 import { alertUnexplained } from '#/foundation/error-alert';
 import { bodyOf, reasonOf } from '#/foundation/failure';
-import { NavigationService } from '#/foundation/navigation';
 import { writeStoredTime } from '#/foundation/stored-time';
-import { payOnPage, type postAsyncPayment, postAsyncPaymentFail, postAsyncPaymentSuccess } from '../actions';
-import { openOutsidePage } from '../outside-page';
+import {
+  endPurchase,
+  type postAsyncPayment,
+  postAsyncPaymentFail,
+  postAsyncPaymentSuccess,
+} from '../actions';
+import { tellUnopened } from '../outside-page';
 import { reloadCustomer$ } from '../products/account';
-import { buyOnce$, countHeld$, vouchersOf } from './books';
 import { startPurchase$ } from './events';
-import { tellBought$ } from './pages';
+import type { PaymentPage } from './open-purchases';
+import { order$ } from './order';
+import { askToReturn, tellBought$, visitPage$ } from './pages';
 
 /** Their pages open inside the app. */
 const SHOWN_INSIDE = [APAYA, GENERIC_PUSH];
@@ -24,37 +29,43 @@ const SHOWN_INSIDE = [APAYA, GENERIC_PUSH];
 /** The rider pays on a page of their bank or wallet, which confirms it some minutes later. */
 export function* postAsyncPayment$({ payload }: ReturnType<typeof postAsyncPayment>) {
   const { closeDialog, ...purchase } = payload;
-  const { pushMethod } = purchase;
+  const { packageCode, pushMethod, info = '' } = purchase;
   const { productType } = yield* call(startPurchase$, purchase, pushMethod?.toLowerCase());
   let isTaken = false;
   try {
-    const count = vouchersOf(purchase.packageCode);
-    const reply = yield* buyOnce$(() => postAsyncPaymentApi(purchase), count);
-    const answer = reply ? bodyOf(reply) : {};
+    const ordered = yield* order$({
+      packageCode,
+      way: pushMethod + info,
+      send: (key) => postAsyncPaymentApi(purchase, key),
+    });
+    const answer = 'answer' in ordered ? bodyOf(ordered.answer) : {};
     isTaken = true;
     yield* put(postAsyncPaymentSuccess(answer));
+    if ('page' in ordered && !(yield* call(askToReturn))) return;
     const { asyncPaymentMinutesToProcess: minutes } = yield* select(selectPayment);
     yield* call(writeStoredTime, END_ASYNC_PAYMENT, now() + minutes * 60_000);
 
     // Left open, it would offer to pay once more.
     closeDialog?.();
-    if (!reply) {
+    if ('isHeld' in ordered) {
       yield* tellBought$();
       return;
     }
-    const page = { packageCode: purchase.packageCode, held: yield* countHeld$(count) };
-    if (SHOWN_INSIDE.includes(pushMethod) && answer.url) {
-      yield* put(payOnPage({ ...page, isInside: true }));
-      NavigationService.navigate('PaymentWebView', { uri: answer.url });
+    const place = SHOWN_INSIDE.includes(pushMethod) ? 'app' : 'browser';
+    const page: PaymentPage = 'page' in ordered ? ordered.page : { address: answer.url ?? '', place };
+    if (!page.address) {
+      tellUnopened();
+      yield* put(endPurchase(packageCode));
       return;
     }
-    if (!(yield* call(openOutsidePage, answer.url))) return;
-    yield* put(payOnPage(page));
+    if ((yield* visitPage$(packageCode, page)) !== 'away' || page.place === 'app') return;
     yield* call(reloadCustomer$);
     yield* put(redirection());
   } catch (error) {
     if (!isTaken) analytics.track(AnalyticsEvent.PurchaseFailed, { productType, reason: reasonOf(error) });
     alertUnexplained(error);
+    // Without its page nobody can pay it.
+    yield* put(endPurchase(packageCode));
     const report = { flow: 'payment', step: 'async_payment' } as const;
     yield* put(setError({ error, action: postAsyncPaymentFail, report }));
   }

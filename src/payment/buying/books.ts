@@ -1,12 +1,7 @@
-import { call, delay, put, type SagaGenerator } from 'typed-redux-saga';
-import { buyPackageApi, getConstraintVouchersApi, type PaymentAnswer } from '#/backend/endpoints';
-import { getCustomer } from '#/foundation/actions/auth';
+import { call, delay, type SagaGenerator } from 'typed-redux-saga';
+import { getConstraintVouchersApi } from '#/backend/endpoints';
 import { toFailure } from '#/foundation/failure';
-import { strings } from '#/foundation/translations';
-import { showAlert } from '#/platform/alert';
 import { isLost } from '../lost-answers';
-import type { Purchase } from '../products/packages';
-import { getConstraintVouchers } from '../products/vouchers';
 
 // An answer that got lost says nothing about the money. The operator's books do: they show what the rider holds.
 
@@ -17,7 +12,7 @@ export type Count = () => Promise<number>;
 export const vouchersOf =
   (packageCode: string): Count =>
   async () => {
-    const { data } = await getConstraintVouchersApi();
+    const { data } = await getConstraintVouchersApi({ silentErrors: true });
     return (data || []).filter(({ voucherableCode }) => voucherableCode === packageCode).length;
   };
 
@@ -35,9 +30,9 @@ const LOOKS = 3;
 const PAUSE = 1000;
 
 /** Whether the rider holds more than before. */
-export function* isBought$(count: Count, before?: number): SagaGenerator<boolean> {
+export function* isBought$(count: Count, before?: number, looks = LOOKS): SagaGenerator<boolean> {
   if (before === undefined) return false;
-  for (let look = 0; look < LOOKS; look++) {
+  for (let look = 0; look < looks; look++) {
     if (look) yield* delay(PAUSE);
     const held = yield* countHeld$(count);
     if (held !== undefined && held > before) return true;
@@ -45,36 +40,17 @@ export function* isBought$(count: Count, before?: number): SagaGenerator<boolean
   return false;
 }
 
-/**
- * Sends what costs money. Null when its answer got lost and the rider holds what was bought. A lost answer that is
- * thrown may still have been a purchase: `tellPending$` says so.
- */
-export function* buyOnce$<Answer>(send: () => Promise<Answer>, count: Count): SagaGenerator<Answer | null> {
-  const before = yield* countHeld$(count);
+/** Sends what leaves something with the rider. Null when its answer got lost, and they hold it all the same. */
+export function* sendOnce$<Answer>(
+  send: () => Promise<Answer>,
+  count: Count,
+  before?: number,
+): SagaGenerator<Answer | null> {
+  const held = before ?? (yield* countHeld$(count));
   try {
     return yield* call(send);
   } catch (error) {
-    if (isLost(error) && (yield* isBought$(count, before))) return null;
+    if (isLost(error) && (yield* isBought$(count, held))) return null;
     throw toFailure(error);
-  }
-}
-
-/** The wallet will show it when it arrives. */
-export function* tellPending$() {
-  showAlert({ title: strings('Packages.buyPendingTitle'), message: strings('Packages.buyPendingMessage') });
-  yield* put(getCustomer());
-  yield* put(getConstraintVouchers());
-}
-
-/** Buys a package or ride pass with a stored card or a token. */
-export function* sendPurchase$(
-  purchase: Purchase,
-): SagaGenerator<{ status: number; data: PaymentAnswer | '' }> {
-  try {
-    const answer = yield* buyOnce$(() => buyPackageApi({ ...purchase }), vouchersOf(purchase.packageCode));
-    return answer ?? { status: 201, data: '' };
-  } catch (error) {
-    if (isLost(error)) yield* tellPending$();
-    throw error;
   }
 }

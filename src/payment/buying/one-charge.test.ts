@@ -1,4 +1,4 @@
-import { setAppState } from '#/foundation/actions/auth';
+import { logoutUser, setAppState } from '#/foundation/actions/auth';
 import { NavigationService } from '#/foundation/navigation';
 import {
   closePaymentPage,
@@ -8,7 +8,7 @@ import {
 } from '#/payment/actions';
 import { buyPackage } from '#/payment/products/packages';
 import { getConstraintVouchers } from '#/payment/products/vouchers';
-import { openAlert } from '#/platform/alert';
+import { openAlert, pressAlertButton } from '#/platform/alert';
 import { handles } from '#/platform/browser/handles';
 import { createOperator, marksIn, openApp, pass, uninstallApp } from '#tests/app';
 
@@ -54,7 +54,7 @@ async function start() {
       for (const action of actions) app.dispatch(action);
       for (let second = 0; second < 40; second++) await pass(1000);
     },
-    async answerPage(outcome: 'success' | 'fail') {
+    async answerPage(outcome: 'success' | 'pending' | 'fail') {
       const page = navigate.mock.calls.find(([route]) => route === 'PaymentWebView')?.[1] as { uri?: string };
       const headers = { 'content-type': 'application/x-www-form-urlencoded' };
       const address = page?.uri ?? handles.openedLinks.at(-1) ?? '';
@@ -124,5 +124,56 @@ describe.each(Object.entries(pages))('a package paid on the page of %s', (method
     control.fail({ path: '/packages/buy', lost: 'after' });
     await ask(push(method));
     expect(await countCharges()).toEqual([0, 'Slow internet connection']);
+  });
+});
+
+describe('a purchase whose end nobody knows', () => {
+  test('goes on at the same page when pressed again, and is paid once when the bank confirms at last', async () => {
+    const { answerPage, ask, countCharges, dispatch } = await start();
+    await ask(push('SOFORT'));
+    await answerPage('pending');
+    dispatch(setAppState('background'));
+    dispatch(setAppState('active'));
+    await pass(6000);
+    expect(openAlert()?.title).toBe('Payment pending');
+    pressAlertButton('OK');
+
+    dispatch(push('BANCONTACT'));
+    await pass(1000);
+    expect(openAlert()?.message).toBe('You will be redirected to the payment page');
+    pressAlertButton('OK');
+    await pass();
+    const [first, again] = handles.openedLinks;
+    expect(again).toBe(first);
+    await ask();
+    expect(await countCharges()).toEqual([1, 'Package buy successful']);
+  });
+
+  test('is charged once when it is sent again, though nobody could say what the rider holds', async () => {
+    const { ask, control, countCharges } = await start();
+    control.fail({ path: '/vouchers', status: 503, times: 2 });
+    control.fail({ path: '/packages/buy', lost: 'after' });
+    await ask(buy());
+    expect(openAlert()?.title).toBe('Payment processing');
+    pressAlertButton('OK');
+    await ask(buy());
+    expect(await countCharges()).toEqual([1, 'Successful']);
+  });
+
+  test.each([
+    ['paid', 'success', 'Package buy successful'],
+    ['still unpaid', undefined, 'Payment pending'],
+  ] as const)('and that is %s is told after the phone has ended the app', async (_, outcome, title) => {
+    const { answerPage, ask, control, operator } = await start();
+    await ask(push('SOFORT'));
+    if (outcome) await answerPage(outcome);
+    const reopened = await openApp(operator);
+    await reopened.start();
+    await pass(10_000);
+    expect(openAlert()?.title).toBe(title);
+    reopened.dispatch(logoutUser());
+    await pass(1000);
+    expect(reopened.state().openPurchases).toEqual({});
+    expect(control.received('POST /packages/buy')).toHaveLength(1);
   });
 });

@@ -1,12 +1,19 @@
-import { call, put, race, take } from 'typed-redux-saga';
-import { getCustomer } from '#/foundation/actions/auth';
+import { call, delay, put, race, type SagaGenerator, select, take } from 'typed-redux-saga';
+import { appLoaded, getCustomer } from '#/foundation/actions/auth';
+import { NavigationService } from '#/foundation/navigation';
+import { stateRestored } from '#/foundation/reset-to-initial';
+import type { RootState } from '#/foundation/store';
 import { strings, type TextKey } from '#/foundation/translations';
 import { showAlert } from '#/platform/alert';
-import { closePaymentPage, leftBank, type payOnPage } from '../actions';
-import { hasReturnedAlone$ } from '../lost-answers';
+import { closePaymentPage, endPurchase, leaveOpen, leftBank, payOnPage } from '../actions';
+import { InAppBrowserOutcome, openInAppBrowser } from '../in-app-browser';
+import { hasReturnedAlone$, LINK_DELAY } from '../lost-answers';
 import { tellCanceled } from '../outcomes';
+import { openOutsidePage, tellUnopened } from '../outside-page';
+import { getRidePasses, selectRidePasses } from '../products/packages';
 import { getConstraintVouchers } from '../products/vouchers';
 import { isBought$, vouchersOf } from './books';
+import { type PaymentPage, selectOpenPurchase } from './open-purchases';
 
 const tell = (title: TextKey, message?: TextKey) =>
   showAlert({ title: strings(title), message: message && strings(message) });
@@ -14,6 +21,7 @@ const tell = (title: TextKey, message?: TextKey) =>
 function* reload$() {
   yield* put(getCustomer());
   yield* put(getConstraintVouchers());
+  if ((yield* select(selectRidePasses)).length) yield* put(getRidePasses());
 }
 
 export function* tellBought$() {
@@ -21,25 +29,77 @@ export function* tellBought$() {
   yield* reload$();
 }
 
-interface Visit {
-  packageCode: string;
-  /** How many of it the rider held before; unknown while the operator couldn't say. */
-  held?: number;
-  /** Nobody can pay there any more. */
-  isGone: boolean;
+/** It may still be paid, or never have arrived. The rider hears of it when it is. */
+export function* tellPending$(packageCode: string) {
+  tell('Packages.buyPendingTitle', 'Packages.buyPendingMessage');
+  yield* put(leaveOpen(packageCode));
+  yield* reload$();
+}
+
+/** Ends it where the operator's books have it. */
+function* settle$(packageCode: string, looks?: number): SagaGenerator<boolean> {
+  const open = yield* select(selectOpenPurchase, packageCode);
+  if (!open || !(yield* isBought$(vouchersOf(packageCode), open.held, looks))) return false;
+  // Another look may have been faster.
+  if (!(yield* select(selectOpenPurchase, packageCode))) return false;
+  yield* put(endPurchase(packageCode));
+  yield* tellBought$();
+  return true;
 }
 
 /** Says what the operator's books say. True when it is bought. */
-export function* tellEnd$({ packageCode, held, isGone }: Visit) {
-  if (yield* isBought$(vouchersOf(packageCode), held)) {
-    yield* tellBought$();
-    return true;
-  }
-  if (isGone && held !== undefined) tellCanceled();
+function* tellEnd$(packageCode: string, isGone: boolean) {
+  if (yield* settle$(packageCode)) return true;
+  const open = yield* select(selectOpenPurchase, packageCode);
+  if (isGone && open?.held !== undefined) tellCanceled();
   // It may still be open in the phone's browser.
   else tell('Packages.alertPendingTitle', 'Packages.alertPendingDescription');
+  yield* put(leaveOpen(packageCode));
   yield* reload$();
   return false;
+}
+
+/** "away": the rider pays outside, and hears how it ended when they are back. */
+type Visit = 'unopened' | 'away' | 'unpaid' | 'over';
+
+/** Back to a page that the rider has left. They may have meant to pay in another way, so they are asked. */
+export const askToReturn = () =>
+  new Promise<boolean>((answer) => {
+    showAlert({
+      title: strings('Packages.alertPendingTitle'),
+      message: strings('Alert.outOfAppPaymentDescription'),
+      cancelable: false,
+      buttons: [
+        { text: strings('Map.cancel'), style: 'cancel', onPress: () => answer(false) },
+        { text: strings('Map.ok'), onPress: () => answer(true) },
+      ],
+    });
+  });
+
+/** Leads the rider to where they pay. */
+export function* visitPage$(packageCode: string, page: PaymentPage): SagaGenerator<Visit> {
+  const { address, place } = page;
+  if (place === 'app') {
+    yield* put(payOnPage({ packageCode, page }));
+    NavigationService.navigate('PaymentWebView', { uri: address });
+    return 'away';
+  }
+  if (place === 'browser') {
+    const isOpen = yield* call(openOutsidePage, address);
+    yield* put(isOpen ? payOnPage({ packageCode, page }) : endPurchase(packageCode));
+    return isOpen ? 'away' : 'unopened';
+  }
+  yield* put(payOnPage({ packageCode, page }));
+  const outcome = yield* call(openInAppBrowser, address);
+  if (outcome === InAppBrowserOutcome.Failed) {
+    tellUnopened();
+    yield* put(endPurchase(packageCode));
+    return 'unopened';
+  }
+  // Where a link has led back, the wallet says how it ended.
+  if (outcome === InAppBrowserOutcome.ReturnedToApp) return 'over';
+  const isGone = outcome === InAppBrowserOutcome.Closed;
+  return (yield* tellEnd$(packageCode, isGone)) ? 'over' : 'unpaid';
 }
 
 function* isClosedAlone$() {
@@ -51,8 +111,36 @@ function* isClosedAlone$() {
  * The pages of banks lead back with a link, and the wallet tells how it ended. Who comes back without one, because
  * they closed the page or the link got lost, hears it here.
  */
-export function* followPurchase$({ payload }: ReturnType<typeof payOnPage>) {
-  const { isInside = false, ...purchase } = payload;
-  if (!(yield* call(isInside ? isClosedAlone$ : hasReturnedAlone$))) return;
-  yield* tellEnd$({ ...purchase, isGone: isInside });
+export function* followVisit$({ payload: { packageCode, page } }: ReturnType<typeof payOnPage>) {
+  if (page.place === 'sheet') return;
+  const isInside = page.place === 'app';
+  if (yield* call(isInside ? isClosedAlone$ : hasReturnedAlone$)) yield* tellEnd$(packageCode, isInside);
+  // The link may have said that the bank takes its time.
+  else if (yield* select(selectOpenPurchase, packageCode)) yield* put(leaveOpen(packageCode));
+}
+
+/** Milliseconds. */
+const PAUSES = { first: 5000, longest: 60_000 };
+
+/** Some banks confirm minutes later. */
+export function* awaitConfirmation$({ payload: packageCode }: ReturnType<typeof leaveOpen>) {
+  for (let pause = PAUSES.first; ; pause = Math.min(2 * pause, PAUSES.longest)) {
+    yield* delay(pause);
+    const isOpen = yield* select(selectOpenPurchase, packageCode);
+    if (!isOpen || (yield* settle$(packageCode, 1))) return;
+  }
+}
+
+/** The phone may have ended the app while the rider was at the bank. */
+export function* takeUpPurchases$() {
+  yield* take(stateRestored);
+  const stored = Object.values(yield* select(({ openPurchases }: RootState) => openPurchases));
+  if (!stored.length) return;
+  yield* take(appLoaded);
+  const { link } = yield* race({ link: take(leftBank), none: delay(LINK_DELAY) });
+  for (const { packageCode, isTold } of stored) {
+    if (!(yield* select(selectOpenPurchase, packageCode))) continue;
+    if (link || isTold) yield* put(leaveOpen(packageCode));
+    else yield* tellEnd$(packageCode, false);
+  }
 }

@@ -16,7 +16,7 @@ import { endedByLogout, leadOn$ } from '#/foundation/session';
 import { strings } from '#/foundation/translations';
 import { failingWith, watch } from '#/foundation/workflow';
 import { showAlert } from '#/platform/alert';
-import { buyOnce$ } from '../buying/books';
+import { sendOnce$ } from '../buying/books';
 import { reloadCustomer$, selectOwnBalance$ } from './account';
 import {
   getConstraintVouchers,
@@ -70,7 +70,10 @@ function* redeemVoucher$({ payload }: ReturnType<typeof redeemVoucher>) {
     yield* call(selectOwnBalance$);
     analytics.track(AnalyticsEvent.VoucherCodeSubmitted, { source, context });
     const promotionBranchId = yield* call(selectPromotionBranchId$);
-    const answer = yield* buyOnce$(() => redeemVoucherApi({ voucherCode, promotionBranchId }), countVouchers);
+    const answer = yield* sendOnce$(
+      () => redeemVoucherApi({ voucherCode, promotionBranchId }),
+      countVouchers,
+    );
     yield* put(redeemVoucherSuccess(answer?.data));
     onSuccessCallback?.();
     analytics.track(AnalyticsEvent.PromotionVoucherRedeemed, { context });

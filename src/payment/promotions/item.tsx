@@ -6,8 +6,8 @@ import { inkOn } from '#/design/tokens/colors';
 import { getFormattedDate } from '#/foundation/dates';
 import type { Voucher } from '#/foundation/records';
 import { getResolvedLanguage, strings } from '#/foundation/translations';
+import VoucherBenefitText from '../products/vouchers-held/benefit-text';
 import { statusText } from '../products/vouchers-held/status-label';
-import { benefitOf, useShowsGross } from '../products/vouchers-held/worth';
 import { StatusBadge } from './status-badge';
 
 const bad = { stripColorKey: 'DANGER_300' } as const;
@@ -26,7 +26,6 @@ const formatDate = (date: string, english: string, otherwise: string) =>
 
 /** A voucher that the rider got for a code. */
 export function PromotionItem({ data }: { data: Voucher }) {
-  const showsGross = useShowsGross();
   const { name, status = '', validFrom, validUntil } = data;
   const look = status in STATUS_BADGE_MAP && STATUS_BADGE_MAP[status as keyof typeof STATUS_BADGE_MAP];
   const { BLACK, GRAY_700, WHITE } = Colors.colors;
@@ -36,7 +35,7 @@ export function PromotionItem({ data }: { data: Voucher }) {
     <View style={[styles.card, { backgroundColor: WHITE }]}>
       <View style={styles.words}>
         <Text style={[styles.name, { color: inkOn(WHITE, BLACK) }]}>{name}</Text>
-        <Text style={grey}>{benefitOf(data, showsGross)}</Text>
+        <VoucherBenefitText voucherable={data} />
         <Text style={[styles.small, grey]}>
           {validFrom &&
             `${strings('Promotions.starts')} ${formatDate(validFrom, 'MMM DD, YYYY [at] hh:mm A', 'lll')}`}

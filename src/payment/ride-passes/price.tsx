@@ -1,11 +1,10 @@
 import { StyleSheet } from 'react-native';
 import { getFixedPrice } from '#/bookings/ride-card/costs';
-import { Text } from '#/components/legacy';
 import { ink } from '#/components/legacy/ink';
 import { TranslatedText } from '#/components/legacy/translated-text';
 import { Colors } from '#/design/theming/legacy-palette';
 import type { RidePass } from '../products/packages';
-import { useShowsGross } from '../products/vouchers-held/worth';
+import { TaxedPrice } from '../products/vouchers-held/benefit-text';
 
 /** What the rider pays in the end. */
 export const grossPriceOf = ({ priceDetails, price, currency }: RidePass) =>
@@ -13,10 +12,10 @@ export const grossPriceOf = ({ priceDetails, price, currency }: RidePass) =>
 
 /** With or without tax, as the operator shows its prices. */
 export function PassPrice({ ridePass, color }: { ridePass: RidePass; color: string }) {
-  const showsGross = useShowsGross();
-  const { priceDetails, currency } = ridePass;
-  const text = showsGross ? grossPriceOf(ridePass) : getFixedPrice(priceDetails?.net, currency);
-  return <Text style={[styles.price, { color }]}>{text || grossPriceOf(ridePass)}</Text>;
+  const { priceDetails, price, currency } = ridePass;
+  const gross = priceDetails?.gross ?? price;
+  const taxed = { gross, net: priceDetails?.net ?? gross };
+  return <TaxedPrice price={taxed} currency={currency} style={[styles.price, { color }]} />;
 }
 
 /** Says that the price holds the tax, and where the operator's text has a place for it, how much. */

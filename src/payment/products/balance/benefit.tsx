@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { selectAllSettings } from '#/backend/auth/selectors';
 import { Icon } from '#/components/icon-font';
 import { Text } from '#/components/legacy';
 import { ink } from '#/components/legacy/ink';
@@ -7,9 +8,16 @@ import { Colors } from '#/design/theming/legacy-palette';
 import { labelOn } from '#/design/tokens/colors';
 import { checkIfValueIsHexColor } from '#/foundation/colors';
 import type { PACKAGES_MEMBERSHIPS_SCREEN_CUSTOM_COLORS } from '#/foundation/constants';
+import type { RootState } from '#/foundation/store';
 
 /** The operator's colours for what it sells. */
 export type ProductColors = { [Key in keyof typeof PACKAGES_MEMBERSHIPS_SCREEN_CUSTOM_COLORS]?: unknown };
+
+const noColors: ProductColors = {};
+export const selectProductColors = (state: RootState): ProductColors =>
+  (selectAllSettings(state)[
+    `theme.colors.packages.memberships${Colors.colors.COLORMODE ? '.dark' : ''}`
+  ] as ProductColors) ?? noColors;
 
 export const productColor = (colors: ProductColors, key: keyof ProductColors, fallback: string) =>
   checkIfValueIsHexColor(colors[key]) || fallback;

@@ -19,18 +19,25 @@ import { discountOf, firstChoice, gainOf, priceOf, validityOf } from './offer';
 interface PackagesViewProps {
   selectedPackage?: ProductPackage;
   setPackage(offer?: ProductPackage): void;
+  /** What new riders may begin with, in place of everything else. */
+  isSignUp?: boolean;
   customThemeColors?: ProductColors;
 }
 
 /** The credit and minutes that riders can buy, with what speaks for the chosen offer. */
-export function PackagesView({ selectedPackage, setPackage, customThemeColors = {} }: PackagesViewProps) {
+export function PackagesView({
+  selectedPackage,
+  setPackage,
+  isSignUp = false,
+  customThemeColors = {},
+}: PackagesViewProps) {
   const { track } = useAnalytics();
   const packages = useAppSelector(selectPackages);
-  const offers = packages.filter(({ signup }) => !signup);
+  const offers = packages.filter(({ signup = false }) => signup === isSignUp);
 
   useEffect(() => {
     if (!selectedPackage) setPackage(firstChoice(offers));
-  }, [packages]);
+  }, [packages, isSignUp]);
 
   if (!offers.length) {
     return <Text style={[styles.none, { color: ink() }]}>{strings('Balance.noPackages')}</Text>;
@@ -43,9 +50,11 @@ export function PackagesView({ selectedPackage, setPackage, customThemeColors = 
   };
   return (
     <View style={styles.view}>
-      <Text accessibilityRole="header" style={[styles.heading, { color: ink() }]}>
-        {strings('Balance.chooseAmount')}
-      </Text>
+      {!isSignUp && (
+        <Text accessibilityRole="header" style={[styles.heading, { color: ink() }]}>
+          {strings('Balance.chooseAmount')}
+        </Text>
+      )}
       <ScrollView
         horizontal
         accessibilityRole="radiogroup"

@@ -19,7 +19,7 @@ import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { useAppNavigation } from '#/foundation/navigation';
 import { getDefaultBalance } from '#/foundation/payment-labels';
 import type { ProductPackage } from '#/foundation/records';
-import { type RootState, useAppDispatch, useAppSelector } from '#/foundation/store';
+import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
 import { getCreditCards } from '../../actions';
 import { BalanceInfo } from '../../balance-tile';
@@ -32,7 +32,7 @@ import {
   selectPackages,
   selectPackagesInProgress,
 } from '../packages';
-import { type ProductColors, productColor } from './benefit';
+import { type ProductColors, productColor, selectProductColors } from './benefit';
 import { buyLabel } from './offer';
 import { PackagesView } from './packages-view';
 import { PackagesTestID } from './test-ids';
@@ -42,12 +42,6 @@ declare module '#/foundation/navigation' {
     AllPayments: { selectedPackage: ProductPackage };
   }
 }
-
-const noColors: ProductColors = {};
-const selectProductColors = (state: RootState): ProductColors =>
-  (selectAllSettings(state)[
-    `theme.colors.packages.memberships${Colors.colors.COLORMODE ? '.dark' : ''}`
-  ] as ProductColors) ?? noColors;
 
 /** Where riders add credit or minutes to their balance. */
 export function Balance() {

@@ -8,8 +8,9 @@ import { dayjs } from '#/foundation/dates';
 import type { Voucher } from '#/foundation/records';
 import { limitTextLength } from '#/foundation/text';
 import { strings, type TextKey } from '#/foundation/translations';
+import { VoucherValueText } from './benefit-text';
 import { StatusLabel, statusText } from './status-label';
-import { grantOf, useShowsGross, worthOf } from './worth';
+import { grantOf, useShowsGross } from './worth';
 
 /** All about one voucher. */
 export function VoucherDetails({ voucher, close }: { voucher: Voucher; close(): void }) {
@@ -44,7 +45,7 @@ export function VoucherDetails({ voucher, close }: { voucher: Voucher; close(): 
             {grant ? <Text style={text}>{[grant, trips].filter(Boolean).join(' ')}</Text> : null}
           </View>
           <View style={styles.end}>
-            <Text style={[styles.title, text]}>{worthOf(voucher, showsGross).value}</Text>
+            <VoucherValueText voucherable={voucher} style={[styles.title, text]} />
             <StatusLabel text={limitTextLength(statusText(status), 10)} isGood={status === 'ACTIVE'} />
           </View>
         </View>

@@ -19,9 +19,9 @@ import { createTestIDFactory } from '#/foundation/test-ids';
 import { limitTextLength } from '#/foundation/text';
 import { strings, type TextKey } from '#/foundation/translations';
 import { getVoucherSections } from '../voucher-rules';
+import VoucherBenefitText from './benefit-text';
 import { VoucherDetails } from './details';
 import { StatusLabel, statusText } from './status-label';
-import { benefitOf, useShowsGross } from './worth';
 
 export const VouchersTestID = createTestIDFactory('vouchers', {
   screen: 'screen',
@@ -78,8 +78,7 @@ function VouchersList({ vouchers, chooseVoucher }: VouchersListProps) {
 }
 
 function VoucherItem({ voucher, onPress }: { voucher: Voucher; onPress(): void }) {
-  const showsGross = useShowsGross();
-  const { BLACK, GRAY, GRAY_400, WHITE } = Colors.colors;
+  const { BLACK, GRAY_400, WHITE } = Colors.colors;
   const { name, voucherableCode, status, validFrom, validUntil } = voucher;
   return (
     <TouchableOpacity
@@ -96,7 +95,7 @@ function VoucherItem({ voucher, onPress }: { voucher: Voucher; onPress(): void }
             {limitTextLength(name || voucherableCode, 25)}
           </Text>
           {status === 'ACTIVE' ? (
-            <Text style={{ color: inkOn(WHITE, GRAY) }}>{benefitOf(voucher, showsGross)}</Text>
+            <VoucherBenefitText voucherable={voucher} />
           ) : (
             <StatusLabel text={statusText(status)} />
           )}

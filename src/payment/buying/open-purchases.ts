@@ -1,0 +1,81 @@
+import { createReducer } from '@reduxjs/toolkit';
+import { logoutUser } from '#/foundation/actions/auth';
+import { now } from '#/foundation/clock';
+import { stateRestored } from '#/foundation/reset-to-initial';
+import type { RootState } from '#/foundation/store';
+import { beginPurchase, endPurchase, leaveOpen, leftBank, payOnPage } from '../actions';
+
+declare module '#/foundation/store' {
+  interface RootState {
+    openPurchases: OpenPurchases;
+  }
+}
+
+/** Inside the app, in a browser over it that the app waits for, or in the phone's own. */
+type Place = 'app' | 'sheet' | 'browser';
+
+export interface PaymentPage {
+  address: string;
+  place: Place;
+}
+
+/** Something that the rider has set out to buy. Nobody has said yet how it ended. */
+export interface OpenPurchase {
+  packageCode: string;
+  /** How the rider wants to pay, such as "card". */
+  way: string;
+  /** The operator charges once for all calls that carry it. */
+  key: string;
+  /** How many of it the rider held before; unknown while the operator couldn't say. */
+  held?: number;
+  /** From then on it counts as failed. */
+  until: number;
+  /** Where the rider pays. */
+  page?: PaymentPage;
+  /** The rider knows that it is open. */
+  isTold?: boolean;
+}
+
+/** By the code of what is bought: the rider never has two open purchases of the same. */
+type OpenPurchases = Record<string, OpenPurchase>;
+
+const initial: OpenPurchases = {};
+
+/**
+ * The one place that knows which payments are under way. It is stored, for phones end the app while the rider is
+ * at the bank.
+ */
+export const openPurchasesReducer = createReducer(initial, (builder) => {
+  builder
+    .addCase(stateRestored, (_, { payload }) => readStored(payload?.openPurchases))
+    .addCase(beginPurchase, (state, { payload }) => {
+      state[payload.packageCode] = payload;
+    })
+    .addCase(payOnPage, (state, { payload: { packageCode, page } }) => {
+      const purchase = state[packageCode];
+      if (purchase) Object.assign(purchase, { page, isTold: false });
+    })
+    .addCase(leaveOpen, (state, { payload }) => {
+      const purchase = state[payload];
+      if (purchase) purchase.isTold = true;
+    })
+    .addCase(endPurchase, (state, { payload }) => {
+      delete state[payload];
+    })
+    .addCase(leftBank, (state, { payload }) => {
+      if (!payload?.isPaymentOver) return;
+      for (const { packageCode, page } of Object.values(state)) if (page) delete state[packageCode];
+    })
+    .addCase(logoutUser, () => initial);
+});
+
+function readStored(stored: unknown): OpenPurchases {
+  if (typeof stored !== 'object' || !stored) return initial;
+  const known = Object.values(stored as OpenPurchases).filter((one) => one?.packageCode && one.until > now());
+  return Object.fromEntries(known.map((one) => [one.packageCode, one]));
+}
+
+export const selectOpenPurchase = ({ openPurchases }: RootState, packageCode: string) => {
+  const purchase = openPurchases[packageCode];
+  return purchase && purchase.until > now() ? purchase : undefined;
+};
