@@ -34,7 +34,8 @@ export function VehicleSheetGroupRideButton(props: GroupRidePillProps) {
   );
 }
 
-const centered = { alignSelf: 'center' } as const;
+/** On narrow phones, its words need more than the place between the map's controls. */
+const centered = { alignSelf: 'center', marginHorizontal: -16 } as const;
 const sheet = StyleSheet.create(({ spacing }) => ({
   row: { marginBottom: spacing['4'], pointerEvents: 'box-none' },
 }));

@@ -169,8 +169,9 @@ function RidesListLink({ type }: { type: 'parking' | 'checkOut' }) {
 }
 
 const styles = StyleSheet.create({
-  lists: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: 16 },
-  link: { minHeight: 44, justifyContent: 'center' },
+  lists: { flexDirection: 'row', justifyContent: 'space-between', gap: 16 },
+  /** Long words take a second line: on a low screen, one more row would push what floats above out of sight. */
+  link: { flexShrink: 1, minHeight: 44, justifyContent: 'center' },
   linkText: { fontSize: 14, fontWeight: '600' },
   above: { gap: 8, paddingBottom: 8, pointerEvents: 'box-none' },
   control: { height: 44, pointerEvents: 'box-none' },
