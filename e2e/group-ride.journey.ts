@@ -66,10 +66,11 @@ journey('A rider takes a vehicle along for a friend, and parks and ends each', a
   await of(scene, 'all-chip').tap();
 
   await end(scene, 1, one);
-  await button(scene, 'No thanks!').tap();
   await of(scene, 'ended-status-chip-1').waitFor();
   await picture('group one ended');
   await end(scene, 2, other);
+  // Nobody is asked for a review while friends still ride.
+  await button(scene, 'No thanks!').tap();
   await of(scene, 'map-button').waitFor();
 });
 
