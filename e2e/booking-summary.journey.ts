@@ -58,6 +58,9 @@ journey(
     expectErrors(/409/);
     await signIn();
     const confirm = await toSummary(scene);
+    const protection = page.getByRole('checkbox', { name: /Full protection/ });
+    await protection.tap();
+    await expect(confirm).toBeEnabled();
     operator.control.pull('Bookable stations', 'Central Station', 'Others book everything');
     await confirm.tap();
     await page.getByText('Somebody else was faster').waitFor();
@@ -66,6 +69,16 @@ journey(
     await page.getByRole('button', { name: 'OK', exact: true }).tap();
     await expect(page.getByTestId('booking-request-date-time-row')).toContainText('06 May - 09:00');
     await picture('booking still free');
+
+    await page
+      .getByRole('button', { name: /Different start station/ })
+      .first()
+      .tap();
+    await page.getByTestId('booking-request-vehicle-0-card').tap();
+    await expect(protection).toBeChecked();
+    await expect(confirm).toBeEnabled();
+    await confirm.tap();
+    await page.getByText('You have successfully booked').waitFor();
   },
   { at },
 );

@@ -16,6 +16,10 @@ test('past rides come page after page, and anew after a clear', () => {
   expect(seen(rides(1, 2), actions.clearRentalHistory(), rides(1))).toEqual([1]);
   // One has ended meanwhile, so the last of the first page comes again.
   expect(seen(rides(3, 2), rides(2, 1))).toEqual([3, 2, 1]);
+  const ended = (id: number, endTime: string) => ({ id, endTime }) as Rental;
+  const [third, second, first] = [ended(3, '2026-05-03'), ended(2, '2026-05-02'), ended(1, '2026-05-01')];
+  const page = (...all: Rental[]) => actions.getRentalHistorySuccess(all);
+  expect(seen(page(second), page(third, second, first))).toEqual([3, 2, 1]);
 });
 
 test('the rider is told of a failed cancellation until they have seen it, or until one works', () => {

@@ -57,13 +57,20 @@ function append<Name extends string, Trip extends { id: number }>(
   list: { [name in Name]: Trip[] },
   name: Name,
   page: readonly Trip[] = [],
+  isNewer: (trip: Trip, than: Trip) => boolean = () => false,
 ) {
   // A draft of thousands of rides would make a copy of each.
   const kept = (isDraft(list) ? original(list as object) : list) as typeof list;
+  const [first] = kept[name];
   const known = new Set(kept[name].map(({ id }) => id));
   const added = page.filter(({ id }) => !known.has(id));
-  if (added.length) list[name] = [...kept[name], ...added] as (typeof list)[Name];
+  const newer = first ? added.filter((trip) => isNewer(trip, first)) : [];
+  const older = added.filter((trip) => !newer.includes(trip));
+  if (added.length) list[name] = [...newer, ...kept[name], ...older] as (typeof list)[Name];
 }
+
+const hasEndedLater = ({ endTime }: Rental, than: Rental) =>
+  Date.parse(endTime ?? '') > Date.parse(than.endTime ?? '');
 
 export const bookingsReducer = createReducer(initial, (builder) => {
   trackRequest(
@@ -101,7 +108,7 @@ export const bookingsReducer = createReducer(initial, (builder) => {
     builder,
     [bookings.getRentalHistory, bookings.getRentalHistorySuccess, bookings.getRentalHistoryFail],
     (state) => state.getRentals,
-    ({ getRentals }, page) => append(getRentals, 'rentals', page),
+    ({ getRentals }, page) => append(getRentals, 'rentals', page, hasEndedLater),
   );
   trackRequest(
     builder,

@@ -80,6 +80,21 @@ test('the next page is found also when a whole page of trips was added meanwhile
   expect([canceled().length >= listed, marksIn(bookings())]).toEqual([true, []]);
 });
 
+test('a ride that ends while the rider looks through the past ones is there once, and so is each other', async () => {
+  const { ask, bookings, control } = await start();
+  await ask(getRentalHistory({ page: 0 }));
+  const [latest, ...others] = bookings().getRentals.rentals;
+  await ask(clearRentalHistory());
+  control.fail({ path: '/rentals', body: others });
+  await ask(getRentalHistory({ page: 0 }));
+  control.fail({ path: '/rentals', body: others.slice(-1).concat({ ...others[0]!, id: 1, endTime: null }) });
+  await ask(getRentalHistory({ page: 1 }));
+  expect(bookings().getRentals.rentals.map(({ id }) => id)).toEqual([
+    ...[latest, ...others].map((ride) => ride?.id),
+    1,
+  ]);
+});
+
 test('pages that arrive after the rider has closed their list are dropped', async () => {
   const { ask, bookings, canceled, control } = await start();
   await ask(getRentalHistory({ page: 0 }), getCanceledBookings({ page: 0 }));

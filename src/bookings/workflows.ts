@@ -80,7 +80,8 @@ function* nextPage$<Trip extends { id: number }>(
   const known = new Set(listed.map(({ id }) => id));
   for (let at = page; ; at++) {
     const trips = (yield* call(ask, { page: at })).data || [];
-    if (!page || !trips.length || trips.some(({ id }) => !known.has(id))) return trips;
+    const isMoved = page > 0 && trips.some(({ id }) => known.has(id));
+    if (!isMoved || trips.some(({ id }) => !known.has(id))) return { trips, isMoved: isMoved || at > page };
   }
 }
 
@@ -88,8 +89,8 @@ const getCanceledBookings$ = failingWith(
   bookings.getCanceledBookingsFail,
   function* ({ payload }: ReturnType<typeof bookings.getCanceledBookings>) {
     const { canceledBookings } = yield* select(({ bookings }: RootState) => bookings.getCanceledBookings);
-    const page = yield* nextPage$(getCanceledBookingVehicleApi, canceledBookings, payload);
-    yield* put(bookings.getCanceledBookingsSuccess(yield* call(withAdditions$, page)));
+    const { trips } = yield* nextPage$(getCanceledBookingVehicleApi, canceledBookings, payload);
+    yield* put(bookings.getCanceledBookingsSuccess(yield* call(withAdditions$, trips)));
   },
 );
 
@@ -100,8 +101,10 @@ const getRentalHistory$ = failingWith(
   bookings.getRentalHistoryFail,
   function* ({ payload }: ReturnType<typeof bookings.getRentalHistory>) {
     const { rentals } = yield* select(({ bookings }: RootState) => bookings.getRentals);
-    const page = yield* nextPage$(getEndedRides, rentals, payload);
-    yield* put(bookings.getRentalHistorySuccess(page));
+    const { trips, isMoved } = yield* nextPage$(getEndedRides, rentals, payload);
+    // What has ended since stands on the first page.
+    const latest = isMoved ? (yield* call(getEndedRides, { page: 0 })).data || [] : [];
+    yield* put(bookings.getRentalHistorySuccess([...latest, ...trips]));
   },
 );
 
