@@ -105,7 +105,7 @@ function edit(c: Call, rider: Rider, changes: Record<string, unknown>) {
     customer.fileIds = [...new Set([...(customer.fileIds ?? []), ...(fileIds as string[])])];
     // Looking at the papers begins when all are there: from then on no more can be sent.
     const complete = customer.fileIds.length >= papersAskedFor(c.var.tenant);
-    if (complete && customer.manualVerificationState === 'UNVERIFIED')
+    if (complete && ['UNVERIFIED', 'REJECTED'].includes(String(customer.manualVerificationState)))
       customer.manualVerificationState = 'PROCESSING';
   }
   if (consent) customer.consent = { ...customer.consent, ...(consent as object) };

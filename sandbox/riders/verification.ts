@@ -35,14 +35,21 @@ function settleReviews(rider: Rider) {
 
 function leverOf(rider: Rider, checked: Checked): Lever {
   const { customer } = rider;
+  const isByHand = checked === 'manualVerificationState';
   const decide = (state: string) => () => {
     customer[checked] = state;
     delete reviews(rider)[checked];
+    // All are sent anew.
+    if (isByHand && state !== 'VERIFIED') customer.fileIds = [];
   };
   return {
     name: `${customer.email || customer.phone}: ${checks[checked]}`,
     now: String(customer[checked]),
-    moves: { Approve: decide('VERIFIED'), Refuse: decide('REJECTED'), 'Ask for new ones': decide('RETRY') },
+    moves: {
+      Approve: decide('VERIFIED'),
+      Refuse: decide('REJECTED'),
+      'Ask for new ones': decide(isByHand ? 'UNVERIFIED' : 'RETRY'),
+    },
   };
 }
 

@@ -1,7 +1,8 @@
-import { useMemo, useRef, useState } from 'react';
+import { type ComponentType, useEffect, useMemo, useRef, useState } from 'react';
 import { ScrollView, useWindowDimensions, View } from 'react-native';
 import CalendarList from 'react-native-calendars/src/calendar-list';
 import { selectMainSettings } from '#/backend/auth/selectors';
+import { useBookingFlow } from '#/components/features';
 import { useSettings } from '#/components/settings';
 import {
   Button,
@@ -13,8 +14,9 @@ import {
   useStyles,
   useTheme,
 } from '#/design';
-import type { BookingFilters } from '#/foundation/actions/map';
-import { useAppSelector } from '#/foundation/store';
+import { Colors } from '#/design/theming/legacy-palette';
+import { type BookingFilters, closeBookingDialog } from '#/foundation/actions/map';
+import { dispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
 import { showAlert } from '#/platform/alert';
 import {
@@ -31,17 +33,28 @@ import {
 
 type Calendar = BookingFilters['calendar'];
 
+/** The calendar of the older booking dialog. As a filter it leaves the period in the data of the next booking. */
+export type OlderCalendar = ComponentType<{ filterComponent: true }>;
+
 interface FilterCalendarProps {
   calendar: Calendar;
   updateData(calendar: Calendar): void;
+  OlderCalendar: OlderCalendar;
 }
 
 /** When the rider wants to drive. */
-export function FilterCalendar({ calendar, updateData }: FilterCalendarProps) {
+export function FilterCalendar({ calendar, updateData, OlderCalendar }: FilterCalendarProps) {
+  const isOlder = useBookingFlow({ trackExposure: false }) === 'legacy';
   const styles = useStyles(sheet);
   const { dateFormat } = useAppSelector(selectMainSettings);
   const { startTime, endTime } = calendar;
-  if (!startTime || !endTime) return <PeriodPicker onPick={updateData} />;
+  if (!startTime || !endTime) {
+    return isOlder ? (
+      <OlderPeriodPicker Calendar={OlderCalendar} onPick={updateData} />
+    ) : (
+      <PeriodPicker onPick={updateData} />
+    );
+  }
   return (
     <View style={styles.chosen}>
       <Section>
@@ -57,6 +70,27 @@ export function FilterCalendar({ calendar, updateData }: FilterCalendarProps) {
         />
       </Section>
       <Button variant="secondary" title={strings('Bookings.filters.edit')} onPress={() => updateData({})} />
+    </View>
+  );
+}
+
+interface OlderPeriodPickerProps {
+  Calendar: OlderCalendar;
+  onPick(calendar: Calendar): void;
+}
+
+/** Where the older dialog books, it must offer the times that the rider has searched for. */
+function OlderPeriodPicker({ Calendar, onPick }: OlderPeriodPickerProps) {
+  const styles = useStyles(sheet);
+  const { startTime, endTime } = useAppSelector(({ map }) => map.bookingData);
+  useEffect(() => {
+    if (!startTime || !endTime) return;
+    onPick({ startTime, endTime });
+    dispatch(closeBookingDialog());
+  }, [startTime, endTime]);
+  return (
+    <View style={[styles.older, { backgroundColor: Colors.colors.BACKGROUND }]}>
+      <Calendar filterComponent />
     </View>
   );
 }
@@ -215,6 +249,7 @@ function Clocks({ title, clocks, chosen, onChoose }: ClocksProps) {
 
 const sheet = StyleSheet.create(({ colors, spacing, borderRadius }) => ({
   whole: { flex: 1, gap: spacing['3'] },
+  older: { flex: 1, borderRadius: borderRadius.md, overflow: 'hidden' },
   chosen: { gap: spacing['4'] },
   days: { flex: 1 },
   clocks: { gap: spacing['1'] },

@@ -29,7 +29,7 @@ import {
   useGetVehicleAttributeGroupsQuery,
 } from './attributes';
 import { BookingSearch } from './booking-search';
-import { FilterCalendar } from './calendar';
+import { FilterCalendar, type OlderCalendar } from './calendar';
 import type { MapFilter } from './matching';
 import { BookingFiltersTestID } from './test-ids';
 
@@ -93,7 +93,7 @@ function useReportOfLeaving(hasDraft: boolean) {
 }
 
 /** Where, when and with what the rider wants to drive. The map follows once they say so. */
-export function BookingFilters() {
+export function BookingFilters({ OlderCalendar }: { OlderCalendar: OlderCalendar }) {
   const styles = useStyles(sheet);
   const { height } = StyleSheet.flatten(styles.header);
   const navigation = useAppNavigation();
@@ -184,7 +184,11 @@ export function BookingFilters() {
             <BookingSearch place={draft.map} updateData={(map) => update({ map })} draft={draft} />
           )}
           {active === 'calendar' && (
-            <FilterCalendar calendar={draft.calendar} updateData={(calendar) => update({ calendar })} />
+            <FilterCalendar
+              calendar={draft.calendar}
+              updateData={(calendar) => update({ calendar })}
+              OlderCalendar={OlderCalendar}
+            />
           )}
           {active === 'additionalFilters' && (
             <FilterAdditions

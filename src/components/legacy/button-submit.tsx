@@ -73,7 +73,7 @@ export function ButtonSubmit({
     : [styles.label, { color: disabled ? WHITE : buttonInk() }];
 
   const face = () => {
-    if (disabled) return buttonWrapperDisabledStyle ?? [styles.face, styles.flat, { backgroundColor: GRAY }];
+    if (disabled) return buttonWrapperDisabledStyle ?? [styles.face, { backgroundColor: GRAY }];
     return white
       ? [
           styles.face,
@@ -148,16 +148,23 @@ export function ButtonSubmit({
 
 const styles = StyleSheet.create({
   place: { width: '100%', alignItems: 'center', justifyContent: 'center', marginBottom: 15 },
-  face: { height: 52, width: '100%', marginTop: 5, paddingTop: 5, borderRadius: 8, ...cardShadow },
-  outlined: { borderWidth: 2, paddingTop: 2, paddingBottom: 5 },
-  flat: { paddingBottom: 5 },
-  row: { flexDirection: 'row' },
+  // Letters of other scripts stand higher or lower in their line, so nothing but the middle holds them.
+  face: {
+    height: 52,
+    width: '100%',
+    justifyContent: 'center',
+    marginTop: 5,
+    borderRadius: 8,
+    ...cardShadow,
+  },
+  outlined: { borderWidth: 2 },
+  row: { flexDirection: 'row', alignItems: 'center' },
   middle: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
   whole: { flex: 1 },
   /** Of one width, so that the text between them stands in the middle. */
   side: { flex: 1, minWidth: 55 },
   between: { flexShrink: 1 },
-  leading: { textAlign: 'center', marginTop: 8, marginStart: 15, width: 40, fontWeight: '700' },
-  label: { textAlign: 'center', marginVertical: 10, fontSize: 18, fontWeight: '600' },
+  leading: { textAlign: 'center', marginStart: 15, width: 40, fontWeight: '700' },
+  label: { textAlign: 'center', fontSize: 18, fontWeight: '600' },
   boldLabel: { fontWeight: '700' },
 });

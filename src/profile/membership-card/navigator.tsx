@@ -6,6 +6,7 @@ import { Theme } from '#/components/legacy/header-theme';
 import { IconButton } from '#/components/themed';
 import { Colors } from '#/design/theming/legacy-palette';
 import { checkCameraPermission } from '#/foundation/actions/auth';
+import { isRtlSet } from '#/foundation/layout-direction';
 import { AppStack, useAppNavigation } from '#/foundation/navigation';
 import { useAppDispatch } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
@@ -19,7 +20,7 @@ const header = ({ navigation }: ScreenProps) => ({
   headerBackVisible: false,
   headerLeft: () => (
     <IconButton
-      icon="arrows-left-long"
+      icon={isRtlSet() ? 'arrows-right-long' : 'arrows-left-long'}
       size="lg"
       accessibilityLabel={strings('Map.back')}
       onPress={() => navigation.getParent()?.goBack()}

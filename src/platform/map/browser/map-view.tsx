@@ -106,7 +106,8 @@ export function MapView(props: MapViewProps) {
   };
 
   return (
-    <View style={[{ flex: 1 }, style]} testID={testID}>
+    // The map takes no notice of its size when it was made beneath another screen.
+    <View onLayout={() => surface.current?.resize()} style={[{ flex: 1 }, style]} testID={testID}>
       <MapSurface
         ref={surface}
         mapLib={loadEngine()}
