@@ -14,6 +14,8 @@ interface BookingDateCardProps {
   isBookingToday?: boolean;
   customContainerStyles?: StyleProp<ViewStyle>;
   iconColor?: string;
+  /** On a ground that stays white where the operator is dark. */
+  textColor?: string;
 }
 
 export function BookingDateCard({
@@ -24,8 +26,10 @@ export function BookingDateCard({
   isBookingToday = false,
   customContainerStyles,
   iconColor,
+  textColor,
 }: BookingDateCardProps) {
   const { ACTIVE, GRAY_700 } = Colors.colors;
+  const color = textColor ?? ink();
   return (
     <View style={[styles.card, customContainerStyles]}>
       <View style={styles.line}>
@@ -33,7 +37,9 @@ export function BookingDateCard({
         {title ? (
           <Text
             style={
-              isBookingToday ? [styles.small, { color: ink() }] : [styles.title, { color: ink(GRAY_700) }]
+              isBookingToday
+                ? [styles.small, { color }]
+                : [styles.title, { color: textColor ?? ink(GRAY_700) }]
             }
           >
             {title}
@@ -43,7 +49,7 @@ export function BookingDateCard({
       <View style={styles.line}>
         {secondIcon ? <Icon name={secondIcon} size={ICON} color={ACTIVE} /> : <View style={styles.indent} />}
         {timeText ? (
-          <Text style={[isBookingToday ? styles.small : styles.time, { color: ink() }]}>{timeText}</Text>
+          <Text style={[isBookingToday ? styles.small : styles.time, { color }]}>{timeText}</Text>
         ) : null}
       </View>
     </View>

@@ -32,7 +32,7 @@ export function addColorTransparency(color: string, opacity: number) {
   return color.toUpperCase() + (opacity === 1 ? '' : writeByte(opacity * 255));
 }
 
-function mix(color: string, other: string, ratio: number) {
+export function mix(color: string, other: string, ratio: number) {
   const target = readChannels(other);
   const channels = readChannels(color).map(
     (channel, index) => channel + ((target[index] ?? 0) - channel) * ratio,

@@ -31,14 +31,20 @@ export interface DistancePrice {
 
 export const unitOf = ({ unit }: DistancePrice) => (unit === 'MILES' ? 'mi' : 'km');
 
-export function VehicleTypePricing({ category }: { category: Offer }) {
+interface PricingProps {
+  category: Offer;
+  /** On a card that stays white where the operator is dark. */
+  textColor?: string;
+}
+
+export function VehicleTypePricing({ category, textColor }: PricingProps) {
   const [isExplained, setIsExplained] = useState(false);
   const showGrossPrice = useAppSelector(selectShowGrossPrice);
   const currency = getCurrency(category.currency);
   const distancePrice = category.pricing?.distancePrice ?? {};
   const { included, rate } = distancePrice.rate ?? {};
   const unit = unitOf(distancePrice);
-  const color = { color: cardInk(Colors.colors.GRAY_1000) };
+  const color = { color: textColor ?? cardInk(Colors.colors.GRAY_1000) };
   const price =
     strings('Bookings.price', {
       price: (showGrossPrice ? category.grossPrice : category.netPrice) ?? '',
@@ -61,7 +67,7 @@ export function VehicleTypePricing({ category }: { category: Offer }) {
         onPress={() => setIsExplained(!isExplained)}
         style={styles.row}
       >
-        <Icon name="info" size={18} color={cardInk()} />
+        <Icon name="info" size={18} color={textColor ?? cardInk()} />
         <Text style={[styles.price, color]}>
           {price}
           {strings('Bookings.includedDistance', { included, unit })}

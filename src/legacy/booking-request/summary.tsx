@@ -145,12 +145,14 @@ export function BookingSummaryScreen() {
           title={strings('Bookings.pickUpDate')}
           timeText={writeTime(startTime, startStation)}
           customContainerStyles={styles.half}
+          textColor={styles.words.color}
         />
         <BookingDateCard
           icon="calendar"
           title={strings('Bookings.returnDate')}
           timeText={writeTime(endTime, endStation)}
           customContainerStyles={styles.half}
+          textColor={styles.words.color}
         />
       </View>
       <PriceSummary price={price} />
@@ -223,6 +225,7 @@ const stylesFn = createWithTheme(({ colors: { contextual }, metrics: { spacing }
   row: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
   half: { flex: 1 },
   bold: { fontWeight: '700' },
+  words: { color: contextual.text[950] },
   prices: { alignItems: 'flex-end', gap: spacing.xxs },
   buttons: { flexDirection: 'row', alignItems: 'center', gap: spacing.md, padding: spacing.md },
   confirm: { flex: 1 },

@@ -135,7 +135,7 @@ function VehicleCategoryCard({ item, onPick }: { item: Item; onPick(): void }) {
           <Text type="heading" size={5}>
             {item.name}
           </Text>
-          <VehicleTypePricing category={item.offer} />
+          <VehicleTypePricing category={item.offer} textColor={styles.words.color} />
         </View>
         {item.image ? <Image source={item.image} contentFit="contain" style={styles.image} /> : null}
       </View>
@@ -154,7 +154,8 @@ function VehicleCategoryCard({ item, onPick }: { item: Item; onPick(): void }) {
   );
 }
 
-const stylesFn = createWithTheme(({ metrics: { spacing } }) => ({
+const stylesFn = createWithTheme(({ colors: { contextual }, metrics: { spacing } }) => ({
+  words: { color: contextual.text[950] },
   list: { gap: spacing.md, padding: spacing.md },
   row: { flexDirection: 'row', gap: spacing.sm },
   texts: { flex: 2, gap: spacing.xs },

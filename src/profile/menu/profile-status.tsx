@@ -3,6 +3,7 @@ import { selectCustomer } from '#/backend/auth/selectors';
 import { Icon } from '#/components/icon-font';
 import { Text } from '#/components/legacy';
 import { Colors } from '#/design/theming/legacy-palette';
+import { inkOn, mix } from '#/design/tokens/colors';
 import { redirection } from '#/foundation/actions/auth';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
@@ -18,7 +19,9 @@ export function ProfileStatus() {
   const isStuck = useAppSelector(selectIsLicenceRejected);
   const { email, phone } = useAppSelector(selectCustomer);
   const isKnownByEmail = useAppSelector(({ auth }) => auth.settings.logins.email);
-  const { ORANGE_200: color, GRAY_700 } = Colors.colors;
+  const { ORANGE_200, GRAY_700, BACKGROUND } = Colors.colors;
+  const backgroundColor = mix(BACKGROUND, WARNING, 0.2);
+  const color = inkOn(backgroundColor, ORANGE_200);
 
   const settle = () => {
     reportTap('profile_status');
@@ -28,7 +31,11 @@ export function ProfileStatus() {
   return (
     <View style={styles.status}>
       {obstacle && (
-        <TouchableOpacity accessibilityRole="button" onPress={settle} style={styles.box}>
+        <TouchableOpacity
+          accessibilityRole="button"
+          onPress={settle}
+          style={[styles.box, { backgroundColor }]}
+        >
           <Text style={[styles.description, { color }]}>{strings(obstacle.description)}</Text>
           <View style={styles.row}>
             <Text style={[styles.title, { color }]}>{strings(obstacle.title)}</Text>
@@ -41,9 +48,11 @@ export function ProfileStatus() {
   );
 }
 
+const WARNING = '#FF8853';
+
 const styles = StyleSheet.create({
   status: { width: '90%', alignSelf: 'center', gap: 12 },
-  box: { backgroundColor: 'rgba(255, 136, 83, 0.2)', borderRadius: 6, padding: 12, gap: 4 },
+  box: { borderRadius: 6, padding: 12, gap: 4 },
   row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   description: { fontSize: 14, lineHeight: 20 },
   title: { fontSize: 16, lineHeight: 22, fontWeight: '700', flexShrink: 1 },
