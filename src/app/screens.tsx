@@ -9,6 +9,7 @@ import * as trips from '#/bookings/trips';
 import { GroupLeaderScreen } from '#/group-ride/rules-screen';
 import * as dialog from '#/legacy/booking-dialog';
 import { BookingRequestNavigator as LegacyRequestNavigator } from '#/legacy/booking-request/navigator';
+import { CalendarCore } from '#/legacy/calendar/core';
 import {
   DockingStationVehicleList,
   dockingStationVehicleListScreenOptions,
@@ -72,6 +73,8 @@ import { WebViewFrame, webViewFrameNavigationOptions } from './web-page';
 type ForRoute = any;
 type Screen = ComponentType<ForRoute>;
 type HeaderOptions = NativeStackNavigationOptions | ((props: ForRoute) => NativeStackNavigationOptions);
+
+const BookingFilters = () => <filters.BookingFilters OlderCalendar={CalendarCore} />;
 
 /**
  * The screen behind each route name but the map's, with its header where it brings one. Functions, so that a phone
@@ -183,7 +186,7 @@ export const screens: {
   ProfileEditField: () => [ProfileEditField, profileEditFieldNavigationOptions],
 
   Bookings: () => [trips.Bookings, trips.bookingsNavigationOptions],
-  BookingFilters: () => [filters.BookingFilters],
+  BookingFilters: () => [BookingFilters],
   BookingCities: () => [filters.BookingCitiesScreen],
   BookingCityStations: () => [filters.BookingCityStationsScreen],
   BookingDeposit: () => [pickUp.BookingDeposit, pickUp.bookingDepositNavigationOptions],
