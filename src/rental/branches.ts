@@ -1,7 +1,7 @@
 import { call, put, select } from 'typed-redux-saga';
 import { selectClosestBranch, selectPackageSettings } from '#/backend/auth/selectors';
 import { getBranchApi, getPromotionBranchApi } from '#/backend/endpoints';
-import { bodyOf } from '#/foundation/failure';
+import { bodyOf, listOf } from '#/foundation/failure';
 import type { PromotionArea } from '#/foundation/records';
 import { withAuthorization } from '#/foundation/session';
 import { failingWith } from '#/foundation/workflow';
@@ -13,7 +13,7 @@ import {
 } from './actions';
 
 export const getBranch$ = failingWith(getBranchFail, function* () {
-  yield* put(getBranchSuccess(bodyOf(yield* call(getBranchApi))));
+  yield* put(getBranchSuccess(listOf(yield* call(getBranchApi))));
 });
 
 /** The areas around the rider where a ride costs less or more. */

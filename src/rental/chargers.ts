@@ -1,7 +1,7 @@
 import { call, put } from 'typed-redux-saga';
 import { getOCPIStationByIdApi, getOCPIStationsApi } from '#/backend/endpoints';
 import { setError } from '#/foundation/actions/error';
-import { bodyOf } from '#/foundation/failure';
+import { bodyOf, listOf } from '#/foundation/failure';
 import { withAuthorization } from '#/foundation/session';
 import { failingWith } from '#/foundation/workflow';
 import {
@@ -13,7 +13,7 @@ import {
 
 export const getOCPIStations$ = withAuthorization(
   failingWith(getOCPIStationsFail, function* (query?: { lat: string; lng: string }) {
-    const { data: pointsData } = yield* call(getOCPIStationsApi, { ...query });
+    const pointsData = listOf(yield* call(getOCPIStationsApi, { ...query }));
     yield* put(getOCPIStationsSuccess({ pointsData }));
   }),
 );

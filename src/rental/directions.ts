@@ -38,12 +38,12 @@ export const routeService = ({
   return Network.customRequest<RouteAnswer>('get', ROUTE_SERVICE + getQueryString(query));
 };
 
-/** Each route costs the operator: none is asked for twice, nor further than riders walk. */
+/** Each route costs the operator: none is asked for twice, and no walk that is longer than riders walk. */
 export const getDirection$ = failingWith(
   getDirectionFail,
   function* ({ payload }: ReturnType<typeof getDirection>) {
     const request = { ...payload, profile: payload.profile ?? PROFILE_FOOT_WALKING };
-    const { startLat, startLng, endLat, endLng } = request;
+    const { startLat, startLng, endLat, endLng, profile } = request;
     const settings = yield* select(selectMapSettings);
     const known = yield* select(({ map }: RootState) => map.getDirection);
 
@@ -59,7 +59,8 @@ export const getDirection$ = failingWith(
 
     const { routeKey: key, maxWalkingDistanceToShow: limit } = settings;
     const kilometres = distance(startLat, startLng, endLat, endLng, KILOMETERS_UNIT);
-    if (!key || !limit || kilometres > limit) {
+    const isTooFar = profile === PROFILE_FOOT_WALKING && kilometres > limit;
+    if (!key || !limit || isTooFar) {
       yield* put(getDirectionReset());
       return;
     }

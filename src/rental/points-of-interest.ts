@@ -1,6 +1,7 @@
 import { call, put } from 'typed-redux-saga';
 import { getPointsOfInterestApi, getSmartStationCategoriesApi } from '#/backend/endpoints';
 import { completeWith } from '#/backend/queries/smart-stations';
+import { listOf } from '#/foundation/failure';
 import { withAuthorization } from '#/foundation/session';
 import { failingWith } from '#/foundation/workflow';
 import { getPointsOfInterestFail, getPointsOfInterestSuccess } from './actions';
@@ -15,9 +16,8 @@ export interface PointsQuery {
 
 export const getPointsOfInterest$ = withAuthorization(
   failingWith(getPointsOfInterestFail, function* (query?: PointsQuery) {
-    const { data: points } = yield* call(getPointsOfInterestApi, { ...query });
-    if (!Array.isArray(points)) return;
-    const { data: categories } = yield* call(getSmartStationCategoriesApi);
+    const points = listOf(yield* call(getPointsOfInterestApi, { ...query }));
+    const categories = listOf(yield* call(getSmartStationCategoriesApi));
     yield* put(getPointsOfInterestSuccess({ pointsData: points.map(completeWith(categories)) }));
   }),
 );

@@ -3,16 +3,18 @@ import { Network } from '../network';
 import { path } from '../network/path';
 import type { Fields, Id } from './types';
 
-export const getBusinessAccountsApi = () => Network.get<BusinessGroup[]>('/groups-management');
+const repeated = { repeated: true };
+export const getBusinessAccountsApi = () =>
+  Network.get<BusinessGroup[]>('/groups-management', undefined, repeated);
 export const createBusinessAccountApi = (account: Fields & { email: string }) =>
   Network.post<BusinessGroup>('/groups-management', account);
 export const deleteBusinessAccountApi = ({ id }: { id: Id }) =>
   Network.delete<Fields>(path`/groups-management/${id}`);
 export const getBusinessGroupRequestsApi = ({ id }: { id: Id }) =>
-  Network.get<BusinessJoinRequest[]>(path`/groups-management/${id}/requests`);
+  Network.get<BusinessJoinRequest[]>(path`/groups-management/${id}/requests`, undefined, repeated);
 export const updateBusinessRequestStateApi = ({ groupId, requestId, state }: RequestDecision) =>
   Network.patch<Fields>(path`/groups-management/${groupId}/requests/${requestId}`, { state });
-export const getBusinessMembershipsApi = () => Network.get<BusinessGroup[]>('/groups');
+export const getBusinessMembershipsApi = () => Network.get<BusinessGroup[]>('/groups', undefined, repeated);
 export const getBusinessRequestsApi = () => Network.get<BusinessJoinRequest[]>('/groups/requests');
 export const joinBusinessApi = ({ code }: { code: string }) =>
   Network.post<Fields>(path`/groups/${code}/join`);

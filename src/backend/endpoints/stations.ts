@@ -13,6 +13,8 @@ import type { Fields, Id } from './types';
 export { SMART_STATIONS };
 export const DOCKING_STATIONS = '/physical-stations';
 
+/** The map asks for these again and again. */
+const repeated = { repeated: true };
 export const getDockingStationsApi = () =>
   Network.get<DockingStation[]>(DOCKING_STATIONS, undefined, unasked);
 export const getDockingStationByIdApi = (stationId: Id) =>
@@ -23,21 +25,19 @@ export const getDockingStationsVehicleStatusApi = (vehicleId: Id) =>
   );
 
 export const getSmartStationCategoriesApi = () =>
-  Network.get<PointCategory[]>(`${SMART_STATIONS}/categories`);
+  Network.get<PointCategory[]>(`${SMART_STATIONS}/categories`, undefined, repeated);
 export const getPointsOfInterestApi = (query: QueryParameters) =>
-  Network.get<PointOfInterest[]>(`${SMART_STATIONS}/pois`, {
-    app: true,
-    enabled: true,
-    'category.enabled': true,
-    ...query,
-  });
+  Network.get<PointOfInterest[]>(
+    `${SMART_STATIONS}/pois`,
+    { app: true, enabled: true, 'category.enabled': true, ...query },
+    repeated,
+  );
 export const getOCPIStationsApi = (query: QueryParameters) =>
-  Network.get<OCPIStation[]>(`${SMART_STATIONS}/stations`, {
-    stationType: 'OCPI',
-    rad: 5000,
-    size: 200,
-    ...query,
-  });
+  Network.get<OCPIStation[]>(
+    `${SMART_STATIONS}/stations`,
+    { stationType: 'OCPI', rad: 5000, size: 200, ...query },
+    repeated,
+  );
 /** Asked for again and again: a failure would tell the rider the same each time. */
 export const getOCPIStationByIdApi = ({ id }: { id: Id }) =>
   Network.restClient<OCPIStation>(SMART_STATIONS + path`/stations/${id}`, 'get', undefined, undefined, {

@@ -9,7 +9,8 @@ import { Network } from '../network';
 import { path, type QueryParameters } from '../network/path';
 import type { Fields, Id } from './types';
 
-export const getAllVehiclesApi = (query: QueryParameters) => Network.get<Vehicle[]>('/vehicles', query);
+export const getAllVehiclesApi = (query: QueryParameters) =>
+  Network.get<Vehicle[]>('/vehicles', query, { repeated: true });
 export const getVehicleByIdApi = ({ vehicleId }: { vehicleId: Id }) =>
   Network.get<Vehicle>(path`/vehicles/${vehicleId}`);
 export const getVehicleByCode = ({ vehicleCode }: { vehicleCode: string }) =>

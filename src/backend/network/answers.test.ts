@@ -54,6 +54,25 @@ test('one alert at a time, and its button leads to where the matter is settled',
   expect(store.getState().auth.isAlertOpen).toBe(false);
 });
 
+test('of what the app asks for again and again, an outage is told once, and the next one too', async () => {
+  let isDown = true;
+  const down = { status: 500, body: { userMessage: 'Back in a minute.' } };
+  await startFakeBackend(() => (isDown ? down : { body: [] }));
+  const told = async (path: string) => {
+    await Network.get(path, undefined, { repeated: true }).catch(() => {});
+    const text = openAlert()?.message;
+    if (text) pressAlertButton('OK');
+    return text;
+  };
+  expect(await told('/vehicles?lat=1')).toBe('Back in a minute.');
+  expect([await told('/vehicles?lat=2'), await told('/rentals')]).toEqual([undefined, undefined]);
+  isDown = false;
+  await told('/vehicles?lat=2');
+  await told('/rentals');
+  isDown = true;
+  expect(await told('/vehicles?lat=2')).toBe('Back in a minute.');
+});
+
 test('a caller that speaks for itself: no alert, but a logout and refused terms still count', async () => {
   const silent = (path: string) =>
     Network.restClient(path, 'get', undefined, undefined, { silentErrors: true }).catch(() => {});

@@ -14,6 +14,7 @@ import { dispatch, getState } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
 import { showAlert } from '#/platform/alert';
 import { getTermsLocator, type LocatedRequest } from './terms-locator';
+import type { RequestOptions } from './types';
 
 const SIGNED_OUT_ELSEWHERE = 'U106.1';
 const TERMS_MISSING = ['U601', 'U602'];
@@ -39,11 +40,24 @@ export function shouldShowGeneralErrorMessage(refusal: {
   );
 }
 
+/** What keeps failing, and how. One outage stops several calls: who knows of it needn't hear it from each. */
+const failing = new Map<string, string>();
+const callOf = ({ path }: LocatedRequest) => path.split('?')[0] ?? '';
+
+export const noteRecovery = (request: LocatedRequest) => failing.delete(callOf(request));
+
+function isKnown({ status, data }: Failure, request: LocatedRequest) {
+  const reason = JSON.stringify([status, data.errorCode, data.userMessage, data.errorMessage]);
+  const isKnown = [...failing.values()].includes(reason);
+  failing.set(callOf(request), reason);
+  return isKnown;
+}
+
 /** What the app does by itself about a refusal. The caller receives the failure whatever happens here. */
-export function reactToFailure(failure: Failure, request: LocatedRequest & { silentErrors?: boolean }) {
+export function reactToFailure(failure: Failure, request: LocatedRequest & RequestOptions) {
   const { errorCode = '' } = failure.data;
   if (errorCode === SIGNED_OUT_ELSEWHERE) dispatch(logoutUser());
-  if (!request.silentErrors) explainFailure(failure);
+  if (!request.silentErrors && !(request.repeated && isKnown(failure, request))) explainFailure(failure);
   if (TERMS_MISSING.includes(errorCode)) {
     const { getTermsAndConditions, settings } = getState().auth;
     const nearby = [getTermsAndConditions.terms.branchId, settings['app.main'].tcBranchId];

@@ -2,7 +2,7 @@ import { toFailure } from '#/foundation/failure';
 import { uuid } from '#/platform/crypto';
 import { bindToSession, credentialsLoaded, type IsOver } from '../credentials';
 import { baseFor } from './addresses';
-import { isStrayText, reactToFailure } from './answers';
+import { isStrayText, noteRecovery, reactToFailure } from './answers';
 import { describeFailure, exchange, REQUEST_TIMEOUT, untilAborted } from './exchange';
 import { identify } from './identification';
 import { getTenantInfo } from './tenant';
@@ -28,6 +28,7 @@ export async function send<Body>(request: BackendRequest): Promise<Answer<Body>>
     if (isStrayText(answer.data)) {
       throw describeFailure({}, 'Network: non-JSON body on 2xx response', answer.status);
     }
+    if (request.repeated) noteRecovery(request);
     return answer;
   } catch (error) {
     const { status, data, message } = toFailure(error);

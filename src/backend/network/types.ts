@@ -10,6 +10,8 @@ export interface RequestOptions {
   silentErrors?: boolean;
   /** The same for everything that the operator should do only once; each call has its own otherwise. */
   key?: string;
+  /** The app asks again and again by itself: what fails is told once, until it works again. */
+  repeated?: boolean;
 }
 
 /** What the app asks by itself. The rider did nothing that could have failed. */
