@@ -14,6 +14,8 @@ interface PickUpReturnInfoCardProps {
   type: 'pickUp' | 'return';
   enableGetDirection: boolean;
   customDateFormat?: string;
+  /** Of its texts, on a ground that doesn't follow the operator's dark mode. */
+  color?: string;
 }
 
 /** Where and when the rider gets the vehicle or brings it back, in the station's time. */
@@ -23,19 +25,20 @@ export function PickUpReturnInfoCard({
   type,
   enableGetDirection,
   customDateFormat,
+  color: text,
 }: PickUpReturnInfoCardProps) {
   const { GRAY, GRAY_700 } = Colors.colors;
   const pattern = customDateFormat || strings('Bookings.infoSectionTimeFormat') || 'DD.MM - HH:mm';
   const label = strings(type === 'return' ? 'Bookings.summary.return' : 'Bookings.summary.pickUp');
   const position = enableGetDirection ? branch?.position : null;
-  const color = position ? ink() : GRAY;
+  const color = position ? (text ?? ink()) : GRAY;
   return (
     <View style={styles.row}>
       <View style={styles.texts}>
-        <Text style={[styles.label, { color: ink(GRAY_700) }]}>
+        <Text style={[styles.label, { color: text ?? ink(GRAY_700) }]}>
           {date ? `${label} (${stationMoment(date, branch?.timeZoneId).format(pattern)})` : label}
         </Text>
-        <Text style={[styles.address, { color: ink() }]}>
+        <Text style={[styles.address, { color: text ?? ink() }]}>
           {branch?.contactInfo?.address?.street || strings('Bookings.noAddress')}
         </Text>
       </View>

@@ -33,7 +33,7 @@ export const CustomBookingPointer = memo(() => {
         style={{
           iconImage: icon,
           iconSize: placePinSize(markerSizeBooking ?? 1),
-          iconTranslate: [1, -4],
+          iconAnchor: 'bottom',
           iconAllowOverlap: true,
           iconIgnorePlacement: true,
         }}

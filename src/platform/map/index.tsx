@@ -103,8 +103,8 @@ export const MapView: MapParts['MapView'] = (props) => {
       onCameraChanged={onCameraChange && ((state) => onCameraChange(readRegion(state)))}
       onMapIdle={onIdle && ((state) => onIdle(readRegion(state)))}
     >
-      {levels.map((level) => (
-        <BackgroundLayer key={level} id={topOf(level)} style={{ visibility: 'none' }} />
+      {levels.map(({ name, index }) => (
+        <BackgroundLayer key={name} id={topOf(name)} layerIndex={index} style={{ visibility: 'none' }} />
       ))}
       {children}
     </NativeMapView>
@@ -196,7 +196,7 @@ export const ShapeSource: MapParts['ShapeSource'] = ({ id, data, cluster, tapBox
 
 type AnyLayerProps = SymbolLayerProps | CircleLayerProps | LineLayerProps | FillLayerProps;
 
-function useLayer({ id, style, filter, minZoom, maxZoom, level, index }: AnyLayerProps) {
+function useLayer({ id, style, filter, minZoom, maxZoom, level }: AnyLayerProps) {
   const sourceID = useContext(CurrentSource);
   return {
     id,
@@ -206,7 +206,6 @@ function useLayer({ id, style, filter, minZoom, maxZoom, level, index }: AnyLaye
     minZoomLevel: minZoom,
     maxZoomLevel: maxZoom,
     belowLayerID: level && topOf(level),
-    layerIndex: index,
   };
 }
 

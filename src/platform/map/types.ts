@@ -44,15 +44,24 @@ export interface MapHandle {
   getVisibleBounds(): Promise<MapBounds | null>;
 }
 
+export interface MapLevel {
+  name: string;
+  /**
+   * A place in the map style's own list of layers; without one, above the whole style. Where names begin
+   * sooner, browsers put the level below them; phones can't look into the style.
+   */
+  index?: number;
+}
+
 export interface MapViewProps {
   ref?: Ref<MapHandle>;
   /** "mapbox://styles/" and a style's id, or any web address of a style. */
   styleUrl: string;
   /**
-   * Names of levels from the ground up. A layer put into a level stays above all lower levels, whatever
-   * comes and goes; layers without a level lie on top in the order in which they appear.
+   * From the ground up. A layer put into a level stays above all lower levels, whatever comes and goes;
+   * layers without a level lie on top in the order in which they appear.
    */
-  levels?: readonly string[];
+  levels?: readonly MapLevel[];
   /** Off unless said, like pitch, compass and scale: riders lose north without noticing. */
   rotateEnabled?: boolean;
   pitchEnabled?: boolean;
@@ -138,10 +147,8 @@ interface LayerProps<Style> {
   minZoom?: number;
   /** Exclusive. */
   maxZoom?: number;
-  /** One of the map's `levels`. */
+  /** The name of one of the map's `levels`. */
   level?: string;
-  /** A place in the map style's own list of layers; behind its end, directly above the style. */
-  index?: number;
 }
 
 type Visibility = 'visible' | 'none';

@@ -1,5 +1,7 @@
 import { useEffect } from 'react';
 import { PickUpReturnInfoCard } from '#/bookings/parts/pick-up-return-info-card';
+import { useTheme } from '#/design';
+import { resolveInk } from '#/design/token-paths';
 import { getDirectionAndDistance } from '#/foundation/position';
 import type { Branch, Rental } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
@@ -21,15 +23,17 @@ function useWayBack(branch: Branch | undefined) {
 }
 
 /** Where and until when a booked vehicle has to be back, as long as it is away from there. */
-export function ReturnInfo({ rental }: { rental: Rental | undefined }) {
+export function ReturnInfo({ rental, color }: { rental: Rental | undefined; color?: string }) {
   const isTooFar = useEndStationTooFar(rental);
   const branch = useAppSelector(selectEndBranch);
   const endTime = useAppSelector(({ bookings }) => bookings.activeRentalBooking.booking?.endTime);
   const shown = rental && isTooFar ? branch : undefined;
   useWayBack(rental?.station?.returnStationId ? undefined : shown);
   return shown ? (
-    <PickUpReturnInfoCard branch={shown} type="return" date={endTime} enableGetDirection />
+    <PickUpReturnInfoCard branch={shown} type="return" date={endTime} enableGetDirection color={color} />
   ) : null;
 }
 
-export const ActiveRentalReturnInfo = () => <ReturnInfo rental={useShownRental()} />;
+export const ActiveRentalReturnInfo = () => (
+  <ReturnInfo rental={useShownRental()} color={resolveInk(useTheme(), 'text.strong')} />
+);

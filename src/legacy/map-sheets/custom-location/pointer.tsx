@@ -105,6 +105,7 @@ const styles = StyleSheet.create({
     zIndex: 100,
   },
   middle: { width: 0, height: 0 },
-  pin: { position: 'absolute', left: -22.5, bottom: -22.5, width: 45, height: 55 },
-  dot: { position: 'absolute', left: -3, bottom: -27.5, width: 6, height: 5, borderRadius: 3 },
+  // Its tip stands on the place that is taken, and the dot there while the pin is lifted.
+  pin: { position: 'absolute', left: -22.5, bottom: -1, width: 45, height: 55 },
+  dot: { position: 'absolute', left: -3, bottom: -2.5, width: 6, height: 5, borderRadius: 3 },
 });

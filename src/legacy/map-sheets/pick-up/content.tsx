@@ -3,7 +3,8 @@ import { View } from 'react-native';
 import { selectBooking, selectRentalSettings, selectTutorialsList } from '#/backend/auth/selectors';
 import { findPreRentalTutorial } from '#/backend/tutorials';
 import { PickUpReturnInfoCard } from '#/bookings/parts/pick-up-return-info-card';
-import { Button, Image, StyleSheet, Text, useStyles } from '#/design';
+import { Button, Image, StyleSheet, Text, useStyles, useTheme } from '#/design';
+import { resolveInk } from '#/design/token-paths';
 import { getPickUpVehicle, pickUpVehicle } from '#/foundation/actions/map';
 import { dayjs } from '#/foundation/dates';
 import type { Tutorial } from '#/foundation/records';
@@ -37,6 +38,7 @@ export function PickUpContent({
   setPickingUpInProgress,
 }: Props) {
   const styles = useStyles(sheet);
+  const color = resolveInk(useTheme(), 'text.strong');
   const booking = useAppSelector(({ map }) => map.activeBooking.booking);
   const branches = useAppSelector(({ map }) => map.branch);
   const category = useAppSelector(({ map }) =>
@@ -74,6 +76,7 @@ export function PickUpContent({
 
   const isOverNewYear = dayjs(booking.startTime).year() !== dayjs(booking.endTime).year();
   const card = {
+    color,
     enableGetDirection: !isBusy,
     customDateFormat: isOverNewYear ? 'DD.MM.YYYY HH:mm' : undefined,
   };

@@ -92,8 +92,13 @@ export function DrawnImage({ ref, name, children }: DrawnImageProps) {
     const view = frame.current?.firstElementChild;
     const picture = await (view && paintView(view))?.catch(() => undefined);
     if (!picture || !map?.style || !frame.current) return;
-    if (map.hasImage(name)) map.removeImage(name);
-    map.addImage(name, picture.pixels, { pixelRatio: picture.scale });
+    if (!map.hasImage(name)) {
+      map.addImage(name, picture.pixels, { pixelRatio: picture.scale });
+      return;
+    }
+    // Taken away and put back, it would change the map's style, for which each picture is drawn again.
+    map.updateImage(name, picture.pixels);
+    map.triggerRepaint();
   };
   // The pictures in a view come one after another, and each is told of twice.
   const next = useRef<ReturnType<typeof setTimeout>>(undefined);

@@ -1,10 +1,11 @@
 import { Layer, type LayerProps, Source, useMap } from '@vis.gl/react-maplibre';
 import type { Map as Engine } from 'maplibre-gl';
-import { createContext, useContext, useEffect, useMemo, useRef } from 'react';
+import { createContext, useContext, useEffect, useMemo, useRef, useState } from 'react';
 import type {
   CircleLayerProps,
   FillLayerProps,
   LineLayerProps,
+  MapLevel,
   ShapeSourceProps,
   SymbolLayerProps,
 } from '../types';
@@ -13,12 +14,39 @@ import { TapTargets } from './tap-targets';
 import { withoutRecords } from './taps';
 
 const topOf = (level: string) => `level:${level}`;
-const MAP_STYLE = topOf('the map style');
+
+/** The layer of the map style above a level: the one at its index, or the first with names if that lies lower. */
+function layerAbove(map: Engine | undefined, index: number) {
+  const layers = map?.style?.stylesheet?.layers ?? [];
+  const names = layers.findIndex(({ type }) => type === 'symbol');
+  return layers[names < 0 ? index : Math.min(names, index)]?.id;
+}
 
 /** One invisible layer at the top of each level, there before anything that belongs into it. */
-export function Levels({ names = [] }: { names?: readonly string[] }) {
-  return [MAP_STYLE, ...names.map(topOf)].map((id) => (
-    <Layer key={id} id={id} type="background" layout={{ visibility: 'none' }} />
+export function Levels({ levels = [] }: { levels?: readonly MapLevel[] }) {
+  const map = useMap().current?.getMap();
+  const read = () =>
+    levels.map(({ index }) => (index === undefined ? '' : (layerAbove(map, index) ?? ''))).join('\n');
+  const [above, setAbove] = useState(read);
+  const latest = useRef(read);
+  latest.current = read;
+  useEffect(() => {
+    const look = () => setAbove(latest.current());
+    look();
+    map?.on('styledata', look);
+    return () => {
+      map?.off('styledata', look);
+    };
+  }, [map]);
+  const places = above.split('\n');
+  return levels.map(({ name }, place) => (
+    <Layer
+      key={name}
+      id={topOf(name)}
+      type="background"
+      layout={{ visibility: 'none' }}
+      beforeId={places[place] || undefined}
+    />
   ));
 }
 
@@ -67,17 +95,10 @@ export function ShapeSource({ id, data, cluster, tapBox = FINGER, onPress, child
   );
 }
 
-/** The layer of the map style that a layer with this index comes before. */
-function placeInStyle(map: Engine | undefined, index: number) {
-  const place = map?.style?.stylesheet?.layers[index]?.id;
-  return place && map.getLayer(place) ? place : MAP_STYLE;
-}
-
 type AnyLayerProps = SymbolLayerProps | CircleLayerProps | LineLayerProps | FillLayerProps;
 
 function MapLayer({ type, ...props }: AnyLayerProps & { type: LayerProps['type'] }) {
-  const { id, style, filter, minZoom = 0, maxZoom = 24, level, index } = props;
-  const { current: map } = useMap();
+  const { id, style, filter, minZoom = 0, maxZoom = 24, level } = props;
   const source = useContext(CurrentSource);
   if (!source) throw new Error(`The layer "${id}" stands outside a source`);
 
@@ -92,11 +113,6 @@ function MapLayer({ type, ...props }: AnyLayerProps & { type: LayerProps['type']
   const key = JSON.stringify(style);
   if (look.current.key !== key) look.current = { key, parts: splitStyle(style) };
 
-  const beforeId = level
-    ? topOf(level)
-    : index === undefined
-      ? undefined
-      : placeInStyle(map?.getMap(), index);
   const layer = {
     id,
     type,
@@ -105,7 +121,7 @@ function MapLayer({ type, ...props }: AnyLayerProps & { type: LayerProps['type']
     maxzoom: maxZoom,
     ...look.current.parts,
     ...(filter && { filter }),
-    ...(beforeId && { beforeId }),
+    ...(level && { beforeId: topOf(level) }),
   };
   return <Layer {...(layer as LayerProps)} />;
 }

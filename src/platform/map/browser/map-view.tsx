@@ -139,7 +139,7 @@ export function MapView(props: MapViewProps) {
       >
         <Start onStart={props.onLoadStart} />
         <TapTargets.Provider value={targets}>
-          <Levels names={levels} />
+          <Levels levels={levels} />
           {props.children}
         </TapTargets.Provider>
         {attribution && (
