@@ -11,8 +11,9 @@ import { freePort } from './tools/ports.mjs';
 import { exportWebApp } from './tools/web-app.mjs';
 
 /**
- * How long the app's map takes to draw a great many vehicles, and how evenly it moves with them, beside a page
- * that holds nothing but the map engine; and what two minutes without news draw anew.
+ * What the app's map costs to draw a great many vehicles and to move with them, beside a page that holds nothing
+ * but the map engine; and what two minutes without news draw anew. The limit holds for the processor's work, which
+ * is the same on a busy machine; the clock is only told.
  */
 const RUNS = Number(process.env.BENCH_RUNS ?? 5);
 const VEHICLES = 20_000;
@@ -37,6 +38,13 @@ const browser = await chromium.launch({
 });
 const [longitude, latitude] = cityCenter;
 
+const inspector = await browser.newBrowserCDPSession();
+/** Milliseconds that all of the browser's processes have worked so far. */
+async function workDone() {
+  const { processInfo } = await inspector.send('SystemInfo.getProcessInfo');
+  return 1000 * processInfo.reduce((sum, { cpuTime }) => sum + cpuTime, 0);
+}
+
 async function openPage(operator, pages = {}) {
   const app = withApp(operator, web);
   const port = await freePort(24_400);
@@ -44,7 +52,9 @@ async function openPage(operator, pages = {}) {
   const server = serve({
     port,
     async fetch(request, env) {
-      const page = pages[new URL(request.url).pathname];
+      const { pathname } = new URL(request.url);
+      if (pathname === '/work') return new Response(String(await workDone()));
+      const page = pages[pathname];
       return page
         ? new Response(await page(address), { headers: { 'content-type': 'text/html' } })
         : app(request, env);
@@ -63,19 +73,34 @@ async function openPage(operator, pages = {}) {
   return { page, address, close };
 }
 
-/** Runs in both pages: from handing over the vehicles until the map rests, and the frames of a moving map. */
+/**
+ * Runs in both pages: from handing over the vehicles until the map rests, and the frames of a moving map, each as
+ * milliseconds of the clock and of work.
+ */
 function measureMap(center) {
   const map = window.map ?? window.riderApp.map;
   const rest = () => new Promise((resolve) => map.once('idle', resolve));
+  // The page waits for the answer, so that no work is missed.
+  const workDone = () => {
+    const request = new XMLHttpRequest();
+    request.open('GET', '/work', false);
+    request.send();
+    return Number(request.responseText);
+  };
+  const startWatch = () => {
+    const work = workDone();
+    const began = performance.now();
+    return () => ({ clock: performance.now() - began, work: workDone() - work });
+  };
   window.untilDrawn = () =>
     new Promise((resolve) => {
       const begin = async ({ sourceId, dataType }) => {
         if (sourceId !== 'vehicles' || dataType !== 'source') return;
         map.off('dataloading', begin);
-        const began = performance.now();
+        const stop = startWatch();
         await new Promise(requestAnimationFrame);
         await rest();
-        resolve(performance.now() - began);
+        resolve(stop());
       };
       map.on('dataloading', begin);
     });
@@ -83,17 +108,17 @@ function measureMap(center) {
     const reach = 0.01 / 2 ** (zoom - 12.4);
     map.jumpTo({ center, zoom });
     await rest();
-    const times = [];
-    for (let i = 0, before; i < 24; i++) {
+    const FRAMES = 30;
+    const stop = startWatch();
+    for (let i = 0; i < FRAMES; i++) {
       map.jumpTo({
         center: [center[0] + reach * Math.sin(i / 9), center[1] + reach * Math.sin(i / 6)],
         zoom,
       });
-      const now = await new Promise(requestAnimationFrame);
-      if (i > 3) times.push(now - before);
-      before = now;
+      await new Promise(requestAnimationFrame);
     }
-    return times;
+    const { clock, work } = stop();
+    return { clock: clock / FRAMES, work: work / FRAMES };
   };
   /** The whole town, with all its vehicles. */
   window.goToTown = async () => {
@@ -161,8 +186,7 @@ async function measureBare() {
   return result;
 }
 
-const share = (numbers, part) => [...numbers].sort((a, b) => a - b)[Math.floor((numbers.length - 1) * part)];
-const median = (numbers) => share(numbers, 0.5);
+const median = (numbers) => [...numbers].sort((a, b) => a - b)[Math.floor((numbers.length - 1) / 2)];
 
 const results = { app: [], bare: [] };
 for (let run = 0; run < RUNS; run++) {
@@ -173,14 +197,20 @@ let isGood = true;
 console.log(
   `Map with ${drawing.data.features.length.toLocaleString('en')} vehicles, median of ${RUNS} runs, drawn without a graphics card`,
 );
-for (const [title, read] of [
-  ['until drawn', ({ draw }) => [draw]],
-  ['a frame over the town', ({ town }) => town],
-  ['a frame in the street', ({ street }) => street],
+for (const [title, part] of [
+  ['until drawn', 'draw'],
+  ['a frame over the town', 'town'],
+  ['a frame in the street', 'street'],
 ]) {
-  const [app, bare] = [results.app, results.bare].map((runs) => median(runs.flatMap(read)));
-  const ratio = app / bare;
-  console.log(`${title}: ${Math.round(app)} ms, bare ${Math.round(bare)} ms, ratio ${ratio.toFixed(2)}`);
+  const compare = (measure) => {
+    const [app, bare] = [results.app, results.bare].map((runs) =>
+      median(runs.map((run) => run[part][measure])),
+    );
+    const text = `${Math.round(app)} ms, bare ${Math.round(bare)} ms, ratio ${(app / bare).toFixed(2)}`;
+    return { ratio: app / bare, text };
+  };
+  const { ratio, text } = compare('work');
+  console.log(`${title}: work ${text}; by the clock ${compare('clock').text}`);
   if (ratio > LIMIT) {
     console.log(`  The ratio must not exceed ${LIMIT}.`);
     isGood = false;

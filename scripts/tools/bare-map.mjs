@@ -5,7 +5,7 @@ const page = `
   import maplibre from 'maplibre-gl';
   import 'maplibre-gl/dist/maplibre-gl.css';
 
-  const map = new maplibre.Map({ container: 'root', style: STYLE, attributionControl: false });
+  const map = new maplibre.Map({ container: 'root', style: STYLE, attributionControl: false, fadeDuration: 150 });
   map.on('load', () => { window.map = map; });
 
   /** The app's own layers and pictures, still without vehicles. */
