@@ -41,9 +41,6 @@ interface Call {
 const USUAL = [20, 400] as const;
 const SLOW = 20_000;
 
-/** Nobody repeats these by himself: there the second would be paid for, too. */
-const isPurchase = (path: string) => /\/(buy|buy-reservation|redeem|retry|cc)$/.test(path);
-
 const html = (status: number) =>
   new Response('<!doctype html><title>Guest network</title>', {
     status,
@@ -90,8 +87,7 @@ export function createNetwork(operator: Operator) {
     if (fate === 'broken')
       return Response.json({ errorCode: 'X500', userMessage: 'Something went wrong.' }, { status: 500 });
     const deliver = async (copy = request) => (await operator.app.fetch(copy as Request)) as Response;
-    if (fate === 'doubled' && !isPurchase(path))
-      call.status = (await deliver(request.clone() as Request)).status;
+    if (fate === 'doubled') call.status = (await deliver(request.clone() as Request)).status;
     const answer = await deliver();
     call.status = call.status === 200 ? 200 : answer.status;
     await travel(fate === 'slow' ? SLOW : 0);

@@ -1,11 +1,14 @@
-import type { UnknownAction } from '@reduxjs/toolkit';
 import { secrets } from '../sandbox/secrets';
 import { center } from '../sandbox/town/ground';
+import type { LockTrouble } from '../src/platform/browser/handles';
 import type { StartApp } from './bundle';
 import { cause, forgetTimers, type Press, pass } from './clock';
 import { luck } from './luck';
 import { type Fate, type Network, riderIn } from './network';
 import { createScreens } from './screens';
+
+/** An action, or a thunk as the cached queries have them. */
+export type Wanted = Parameters<ReturnType<StartApp>['dispatch']>[0];
 
 /** The phone keeps what is stored, while the app on it comes and goes. */
 export function createPhone(startApp: StartApp, network: Network) {
@@ -17,6 +20,9 @@ export function createPhone(startApp: StartApp, network: Network) {
   let farewells = 0;
   let clockError = 0;
   let agrees = false;
+  let lockTrouble: LockTrouble | null = null;
+  /** Bolts stay where they are when the app ends. */
+  const locks = {};
   let run = {} as ReturnType<typeof launch>;
 
   function launch() {
@@ -26,6 +32,7 @@ export function createPhone(startApp: StartApp, network: Network) {
     secrets.apiSigning = app.Env.API_SIGNING_SECRET ?? '';
     app.setTransport(network.send);
     app.setClock(() => Date.now() + clockError);
+    Object.assign(app.handles, { locks, lockTrouble });
     const { store, restore, close } = app.createStore();
 
     const whenReady = () =>
@@ -77,10 +84,15 @@ export function createPhone(startApp: StartApp, network: Network) {
     }
   }
 
-  /** Whatever opened is looked at, and closed again: summaries by their own button. */
+  /** Whatever opened is looked at, and closed again. Summaries wait until the rider rates, or has had enough. */
   function leaveScreens() {
-    const { screens } = run;
-    while (screens.stack.length > 1 && screens.inFront().name !== 'Summary') screens.service.back();
+    const { screens, store, app } = run;
+    while (screens.stack.length > 1) {
+      const isSummary = screens.inFront().name === 'Summary';
+      if (isSummary && !agrees) return;
+      screens.service.back();
+      if (isSummary) store.dispatch(app.map.setMultipleRentalProcess(false, null, ''));
+    }
   }
 
   /** Nobody is signed in, or this rider; the app itself may not know yet whom it serves. */
@@ -115,16 +127,20 @@ export function createPhone(startApp: StartApp, network: Network) {
       leaveScreens();
       openMap();
     },
-    /** From now on the rider presses the last button of each alert. */
+    /** From now on the rider presses the last button of each alert, and closes what is open. */
     agree() {
       agrees = true;
+    },
+    setLockTrouble(trouble: LockTrouble | null) {
+      lockTrouble = trouble;
+      run.app.handles.lockTrouble = trouble;
     },
     /** The phone's clock is ahead by so many seconds, or behind. */
     setClockError(seconds: number) {
       clockError = seconds * 1000;
     },
     /** The fate is that of the changing call. */
-    press(name: string, actions: UnknownAction[], fate: Fate = 'fine') {
+    press(name: string, actions: Wanted[], fate: Fate = 'fine') {
       const press: Press = { number: ++presses, name, rider: rider() };
       if (name === 'sign out') farewells++;
       if (fate !== 'fine') network.fateOf.set(press.number, fate);

@@ -5,7 +5,7 @@ import { moment, pass, resetClock } from './clock';
 import { setLuck } from './luck';
 import { createNetwork, fates } from './network';
 import { createPhone } from './phone';
-import { checkCalls, compare, endRides, findSummaries, watchSession } from './rules';
+import { checkCalls, compare, endRides, findSummaries, lookEverywhere, watchSession } from './rules';
 import type { Step, Story } from './story';
 
 /** Seconds; longer than the app waits for any answer. */
@@ -75,6 +75,15 @@ export async function play({ number, steps }: Story, startApp: StartApp, tell = 
         if (rider) operator.control.endRides(rider);
         return 'The operator ends all that I have.';
       }
+      case 'operator changes the terms':
+        operator.control.publishTerms();
+        return 'The operator has new terms.';
+      case 'banks refuse':
+        operator.control.setRules({ declinesCards: step.isOn });
+        return `My bank ${step.isOn ? 'refuses' : 'accepts'} all payments.`;
+      case 'locks':
+        phone.setLockTrouble(step.trouble);
+        return `The locks around me: ${step.trouble ?? 'all is well'}.`;
       case 'weather':
         network.setWeather(step);
         return `${step.seconds} seconds of trouble with ${step.share < 1 ? 'some' : 'all'} calls: ${fates[step.fate]}.`;
@@ -89,12 +98,13 @@ export async function play({ number, steps }: Story, startApp: StartApp, tell = 
         return `From now on my sign-in has to be renewed every ${step.seconds} seconds.`;
       case 'phone clock is off':
         phone.setClockError(step.seconds);
-        return `My phone's clock is ${step.seconds} seconds ahead.`;
+        return `My phone's clock is ${Math.abs(step.seconds)} seconds ${step.seconds < 0 ? 'behind' : 'ahead'}.`;
     }
   }
 
   async function calmDown() {
     network.setWeather(null);
+    phone.setLockTrouble(null);
     phone.agree();
     await wait(CALM);
     const stale = await compare(phone, operator);
@@ -108,6 +118,7 @@ export async function play({ number, steps }: Story, startApp: StartApp, tell = 
     return [
       ...passing.map((problem) => `until I come back to the app: ${problem}`),
       ...lasting,
+      ...(await lookEverywhere(phone, operator)),
       ...(await endRides(phone, operator, wait)),
       ...findSummaries(phone),
     ];

@@ -59,6 +59,49 @@ async function look(phone: Phone, operator: Operator) {
   return [...problems, ...difference('rides', tellRides(map.allRentals as Ride[]), tellRides(real))];
 }
 
+/** Closed companies stay in the operator's lists for the sake of old rides. */
+const isOpen = ({ name }: { name: string }) => name !== 'deletedGroup';
+
+/** Once it is calm: the wallet, the trips and the companies are as the operator has them when the rider opens them. */
+export async function lookEverywhere(phone: Phone, operator: Operator) {
+  const ask = askAs(operator, phone.rider());
+  if (!ask) return [];
+  const { auth, payment, bookings, business } = phone.app();
+  phone.press('look everywhere', [
+    auth.getCustomer(),
+    payment.getCreditCards(),
+    payment.requestUnpaidInvoices(),
+    bookings.getBookings(),
+    business.getAllBusinesses(),
+  ]);
+  await pass(5000);
+  const state = phone.state();
+  const { cards } = state.payment.creditCards;
+  const { businesses, memberships } = state.business.getAllBusinesses;
+  const idsOf = (records: readonly object[]) =>
+    records.map((record) => (record as { id: unknown }).id).sort();
+  return [
+    ...difference('credit', state.auth.branchBalanceInfo[0]?.value, (await ask('/balances'))[0].value),
+    ...difference('cards', idsOf(cards), idsOf(await ask('/payment'))),
+    ...difference(
+      'unpaid',
+      idsOf(state.payment.unpaidInvoices.invoices),
+      idsOf(await ask('/invoices?unpaid=true')),
+    ),
+    ...difference(
+      'own companies',
+      idsOf(businesses),
+      idsOf((await ask('/groups-management')).filter(isOpen)),
+    ),
+    ...difference('companies', idsOf(memberships), idsOf((await ask('/groups')).filter(isOpen))),
+    ...difference(
+      'trips',
+      idsOf(state.bookings.getBookings.bookings),
+      idsOf(await ask('/bookings/?view=UPCOMING')),
+    ),
+  ];
+}
+
 /** Once it is calm: whoever has a ride can end it. */
 export async function endRides(phone: Phone, operator: Operator, wait: (seconds: number) => Promise<void>) {
   const ask = askAs(operator, phone.rider());
@@ -74,7 +117,7 @@ export async function endRides(phone: Phone, operator: Operator, wait: (seconds:
   return problems;
 }
 
-const isPaid = /\/(buy|buy-reservation|redeem|retry|cc)$|\/rentals$/;
+const isPaid = /\/(buy|buy\/\w+|buy-reservation|redeem|retry|cc|groups-management|bookings|rentals)$/;
 
 /** Always: one press pays, holds or starts once, and for the rider who pressed. */
 export function checkCalls({ calls }: Network) {

@@ -22,7 +22,7 @@ const started = performance.now();
 const minutesSince = () => (performance.now() - started) / 60_000;
 
 async function main() {
-  console.warn = () => {};
+  Object.assign(console, { warn: () => {}, debug: () => {} });
   const startApp = await bundleApp();
   const tell = async (story: Story) => {
     const { problems } = await play(story, startApp, console.log);

@@ -1,4 +1,5 @@
 import * as fc from 'fast-check';
+import type { LockTrouble } from '../src/platform/browser/handles';
 import { type Wish, wishes } from './buttons';
 import { type Fate, fates, type Weather } from './network';
 
@@ -13,6 +14,10 @@ export type Step =
   | { do: 'app ends'; seconds: number }
   | { do: 'phone changes hands'; pick: number }
   | { do: 'operator ends rides' }
+  | { do: 'operator changes the terms' }
+  | { do: 'banks refuse'; isOn: boolean }
+  /** Of all locks that the phone speaks to. */
+  | { do: 'locks'; trouble: LockTrouble | null }
   | { do: 'tokens last'; seconds: number }
   /** Ahead, or behind. */
   | { do: 'phone clock is off'; seconds: number };
@@ -23,7 +28,8 @@ export interface Story {
   steps: Step[];
 }
 
-const { constant, constantFrom, nat, record, integer } = fc;
+const lockTroubles: LockTrouble[] = ['away', 'slow', 'jammed', 'silent', 'breaks off'];
+const { boolean, constant, constantFrom, nat, record, integer } = fc;
 const names = Object.keys(fates) as Fate[];
 const troubles = names.filter((name) => name !== 'fine');
 const upTo = (most: number) => integer({ min: 1, max: most });
@@ -57,6 +63,9 @@ const steps = fc.array(
     step(1, record({ do: constant('look elsewhere'), seconds: upTo(3600) })),
     step(1, record({ do: constant('app ends'), seconds: upTo(3600) })),
     step(1, record({ do: constant('operator ends rides') })),
+    step(1, record({ do: constant('operator changes the terms') })),
+    step(1, record({ do: constant('banks refuse'), isOn: boolean() })),
+    step(1, record({ do: constant('locks'), trouble: constantFrom(null, ...lockTroubles) })),
     step(1, record({ do: constant('tokens last'), seconds: constantFrom(60, 300) })),
     step(1, record({ do: constant('phone clock is off'), seconds: constantFrom(0, -600, 600) })),
   ),

@@ -10,5 +10,19 @@ export const account = {
     const email = `${oneOf(names, pick)}@fernwick.example`;
     return app().auth.loginUser({ email, password: secrets.demoPassword });
   },
+  'accept the new terms': forRiders(({ state, app }) => {
+    const { pending } = state().termsRefusal;
+    if (!pending?.locator) return undefined;
+    const { getBranchTerms, acceptBranchTerms } = app().TermsService.endpoints;
+    return async (dispatch) => {
+      dispatch(app().termsRefusalHandled());
+      const { data } = await dispatch(
+        getBranchTerms.initiate(pending.locator ?? {}, { forceRefetch: true, subscribe: false }),
+      );
+      const { branchId, termsAndConditions } = data ?? {};
+      if (!branchId || !termsAndConditions?.id) return;
+      await dispatch(acceptBranchTerms.initiate({ branchId, termsAndConditionsId: termsAndConditions.id }));
+    };
+  }),
   'sign out': forRiders(({ app }) => app().auth.logoutUser()),
 } satisfies Record<string, Button>;

@@ -1,11 +1,10 @@
-import type { UnknownAction } from '@reduxjs/toolkit';
-import type { Phone } from '../phone';
+import type { Phone, Wanted } from '../phone';
 
 /**
  * What a screen would do at a tap now; nothing where the button isn't there, or is busy. `pick` chooses among
  * several rides, vehicles and the like.
  */
-export type Button = (phone: Phone, pick: number) => UnknownAction | UnknownAction[] | undefined | false;
+export type Button = (phone: Phone, pick: number) => Wanted | Wanted[] | undefined | false;
 
 export const oneOf = <Item>(items: readonly Item[] | undefined, pick: number) =>
   items?.[pick % (items.length || 1)];

@@ -1,9 +1,12 @@
 import type { Phone } from '../phone';
 import { account } from './account';
 import type { Button } from './button';
-import { rideButtons } from './rides';
+import { company } from './company';
+import { money } from './money';
+import { rides } from './rides';
+import { trips } from './trips';
 
-const buttons = { ...account, ...rideButtons };
+const buttons = { ...account, ...rides, ...money, ...trips, ...company };
 export type Wish = keyof typeof buttons;
 export const wishes = Object.keys(buttons) as Wish[];
 

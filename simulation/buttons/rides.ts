@@ -1,22 +1,26 @@
 import type { Phone } from '../phone';
 import { type Button, forRiders, oneOf } from './button';
 
-/** Kick-scooters, mopeds and city bikes: nothing has to be photographed or checked before they start. */
-const SIMPLE = [1, 2, 4];
+/** The corners of a van are photographed before its ride ends, by screens alone. */
+const VAN = 6;
 
-const rides = ({ state }: Phone, phase?: string) =>
+const running = ({ state }: Phone, phase?: string) =>
   state().map.allRentals.filter((ride) => ride.state === 'ACTIVE' && (!phase || ride.phaseState === phase));
 const holds = ({ state }: Phone) => state().map.allRentals.filter((ride) => ride.state === 'RESERVATION');
 
-const take = (startRentalState: 'RESERVATION' | 'ACTIVE') =>
+const take = (startRentalState: 'RESERVATION' | 'ACTIVE', isScanned = false) =>
   forRiders(({ state, app }, pick) => {
-    const { getAllVehicles, createReservation } = state().map;
+    const { getAllVehicles, createReservation, rentalOperation } = state().map;
     const vehicle = oneOf(
-      getAllVehicles.vehicles.filter(({ categoryId }) => SIMPLE.includes(categoryId)),
+      getAllVehicles.vehicles.filter(({ categoryId }) => categoryId !== VAN),
       pick,
     );
-    if (!vehicle || createReservation.inProgress) return undefined;
-    return app().map.createReservation({ startRentalState, vehicleId: vehicle.id });
+    if (!vehicle || createReservation.inProgress || rentalOperation.inProgress) return undefined;
+    const { id: vehicleId, code: vehicleCode } = vehicle;
+    return app().map.createReservation({
+      startRentalState,
+      ...(isScanned ? { vehicleCode } : { vehicleId }),
+    });
   });
 
 const operate = (operation: 'START' | 'PARK' | 'DRIVE', find: (phone: Phone) => { id: number }[]) =>
@@ -26,9 +30,10 @@ const operate = (operation: 'START' | 'PARK' | 'DRIVE', find: (phone: Phone) => 
     return phone.app().map.rentalOperation({ rentalId: ride.id, state: operation });
   });
 
-export const rideButtons = {
+export const rides = {
   'hold a vehicle': take('RESERVATION'),
   'take a vehicle': take('ACTIVE'),
+  'scan a vehicle': take('ACTIVE', true),
   'hold it longer': forRiders((phone, pick) => {
     const hold = oneOf(holds(phone), pick);
     if (!hold || phone.state().map.reservationExtension.inProgress) return undefined;
@@ -40,11 +45,11 @@ export const rideButtons = {
     return phone.app().map.cancelReservation({ rentalId: hold.id });
   }),
   'start the ride': operate('START', holds),
-  park: operate('PARK', (phone) => rides(phone, 'DRIVING')),
-  'drive on': operate('DRIVE', (phone) => rides(phone, 'PARKING')),
+  park: operate('PARK', (phone) => running(phone, 'DRIVING')),
+  'drive on': operate('DRIVE', (phone) => running(phone, 'PARKING')),
   'end the ride': forRiders((phone, pick) => {
     const { endRentalRequirements, rentalOperation } = phone.state().map;
-    const rental = oneOf(rides(phone), pick);
+    const rental = oneOf(running(phone), pick);
     if (!rental || endRentalRequirements.inProgress || rentalOperation.inProgress) return undefined;
     const { map, NavigationService: navigation } = phone.app();
     return map.getEndRentalRequirements({ rental, navigation, takePhotoAfterRental: false });
@@ -60,5 +65,11 @@ export const rideButtons = {
       map.setMultipleRentalProcess(false, null, ''),
       map.submitFeedback({ rentalId: id, rating: 1 + (pick % 5), ratingDescription: '' }),
     ];
+  }),
+  'report a damage': forRiders((phone, pick) => {
+    const ride = oneOf(running(phone), pick);
+    if (!ride || phone.state().damage.reportDamage.inProgress) return undefined;
+    const { id: currentRentalId, vehicle } = ride;
+    return phone.app().reportDamage({ vehicleId: vehicle.id, currentRentalId, part: 'bell', files: [] });
   }),
 } satisfies Record<string, Button>;

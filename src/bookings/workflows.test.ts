@@ -8,7 +8,7 @@ import {
 } from '#/bookings/actions';
 import { now } from '#/foundation/clock';
 import type { LngLat } from '#/foundation/records';
-import { getActivebookingVehicle, setBookingFilters, setRegionInfo } from '#/rental/actions';
+import { bookingVehicle, getActivebookingVehicle, setBookingFilters, setRegionInfo } from '#/rental/actions';
 import { marksIn, openApp, pass, uninstallApp } from '#tests/app';
 
 beforeEach(async () => {
@@ -45,6 +45,15 @@ test('the next booking comes first and as a whole, with what its additions are',
   expect(upcoming().map(({ id }) => id)).toEqual([next, ...later].map((booking) => booking?.id));
   expect(upcoming()[0]?.additions).toMatchObject([{ name: 'Full protection' }]);
   expect(bookings().detailedActiveBooking.booking?.id).toBe(next?.id);
+});
+
+test('two taps in the older dialog book once', async () => {
+  const { ask, control } = await start();
+  const inHours = (hours: number) => new Date(now() + hours * 3_600_000).toISOString();
+  const wish = { branchId: 12, vehicleCategoryId: 5, startTime: inHours(2), endTime: inHours(4) };
+  const book = bookingVehicle({ ...wish, navigation: { navigate() {} } });
+  await ask(book, book);
+  expect(control.received('POST /bookings')).toHaveLength(1);
 });
 
 test('a canceled booking is gone from the map and from the list, and stands among the canceled ones', async () => {

@@ -46,8 +46,8 @@ export const mapRoot$ = endedByLogout(function* () {
   yield* watch('every', isToldToSheets, compareWithSheets$);
   yield* watch('latest', map.getBranch, getBranch$);
   yield* watch('latest', isNewRentalWish, createReservation$);
-  yield* watch('latest', map.bookingVehicle, bookingVehicle$);
-  yield* watch('latest', map.editBooking, editBooking$);
+  yield* watch('first', map.bookingVehicle, bookingVehicle$);
+  yield* watch('first', map.editBooking, editBooking$);
   yield* watch('latest', map.getActivebookingVehicle, getActiveBookingVehicle$);
   yield* watch('every', map.pickUpVehicle, pickUpVehicle$);
   yield* watch('latest', map.startDispatchEveryMinutes, startDispatchEveryMinutes$);

@@ -1,0 +1,50 @@
+import { type Button, forRiders, oneOf } from './button';
+
+const buy = (packageCode: string, timePass = false) =>
+  forRiders(({ state, app }) => {
+    if (state().packages.buyPackage.inProgress) return undefined;
+    return app().buyPackage({ packageToBuy: { packageCode, timePass }, skipRedirection: true });
+  });
+
+export const money = {
+  'look into my wallet': forRiders(({ app }) => {
+    const { auth, payment } = app();
+    return [auth.getCustomer(), payment.getCreditCards(), payment.requestUnpaidInvoices()];
+  }),
+  'buy credit': buy('CREDIT20'),
+  'buy a ride pass': buy('DAYPASS', true),
+  'redeem a code': forRiders(({ state, app }, pick) => {
+    if (state().voucher.redeemVoucher.inProgressRedeem) return undefined;
+    return app().redeemVoucher({ voucherCode: oneOf(['WELCOME', 'FRIEND', 'OLDTIMES'], pick) ?? '' });
+  }),
+  'add a card': forRiders(({ state, app }, pick) => {
+    if (state().payment.addCreditCard.inProgress) return undefined;
+    return app().payment.addCreditCard({ token: `tok_${1000 + pick}` });
+  }),
+  'remove a card': forRiders(({ state, app }, pick) => {
+    const { creditCards, deletePaymentSource } = state().payment;
+    const card = oneOf(creditCards.cards, pick);
+    return (
+      card && !deletePaymentSource.inProgress && app().payment.deletePaymentSource({ sourceId: card.id })
+    );
+  }),
+  'pay with another card from now on': forRiders(({ state, app }, pick) => {
+    const { creditCards, setPaymentDefault } = state().payment;
+    const card = oneOf(creditCards.cards.slice(1), pick);
+    return card && !setPaymentDefault.inProgress && app().payment.setPaymentDefault({ sourceId: card.id });
+  }),
+  'pay what I owe': forRiders(({ state, app }) => {
+    const { unpaidInvoices, payInvoices } = state().payment;
+    return unpaidInvoices.invoices.length > 0 && !payInvoices.inProgress && app().payment.payUnpaidInvoices();
+  }),
+  'take out a membership': forRiders(({ state, app }, pick) => {
+    const isUnderWay = () =>
+      Object.values(state().subscriptions.mutations).some((one) => one?.status === 'pending');
+    const { buySubscription } = app().SubscriptionsService.endpoints;
+    const code = oneOf(['COMMUTER', 'EVERYDAY', 'WEEKENDER'], pick) ?? '';
+    // The screen asks again at each tap.
+    return async (dispatch) => {
+      if (!isUnderWay()) await dispatch(buySubscription.initiate(code, { fixedCacheKey: 'buy' }));
+    };
+  }),
+} satisfies Record<string, Button>;
