@@ -1,20 +1,24 @@
 import { categoriesOf } from '../sandbox/fleet/categories';
 import { vehiclesOf } from '../sandbox/fleet/vehicles';
 import { currentRides } from '../sandbox/rides/rides';
+import type { BluetoothMode } from '../src/foundation/records';
+import type { LockTrouble } from '../src/platform/browser/handles';
 import { expect, journey, type Scene } from './journey';
 
 const button = ({ page }: Pick<Scene, 'page'>, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true });
-const trouble = ({ page }: Scene, lockTrouble: 'silent' | 'jammed' | null) =>
-  page.evaluate((now) => Object.assign(window.riderApp ?? {}, { lockTrouble: now }), lockTrouble);
 
-const [CARGO_BIKE, OFF_GRID_SCOOTER] = [8, 9];
+/** The categories whose vehicles have a lock of this maker. */
+const makers = { iLockIt: 7, Segway: 8, INVERS: 9 };
 
 /** Everything in town is such a vehicle, and may do whatever a scooter may. */
-function fillTown({ operator }: Scene, categoryId: number) {
+function fillTown({ operator }: Scene, categoryId: number, bluetooth: BluetoothMode) {
   const tenant = operator.control.tenant();
   for (const vehicle of vehiclesOf(tenant)) vehicle.categoryId = categoryId;
-  for (const category of categoriesOf(tenant)) category.sharedProperties = {};
+  for (const category of categoriesOf(tenant)) {
+    category.sharedProperties = {};
+    category.appProperties = { ...category.appProperties, bluetooth };
+  }
   operator.control.setSetting('user.newsletter.options', { receiveNews: { enabled: false } });
   operator.control.setSetting('rental', { takePhotoAfterRental: false, endRentalConfirmation: false });
 }
@@ -30,34 +34,81 @@ async function startRide(scene: Scene) {
   await page.getByTestId('tutorial-done-button').tap();
 }
 
-journey('A rider gets a jammed lock open, parks and ends the ride', async (scene) => {
-  const { page, operator, picture } = scene;
-  fillTown(scene, CARGO_BIKE);
-  await page.addInitScript(() => {
-    window.riderApp = { lockTrouble: 'jammed' };
-  });
-  await startRide(scene);
-  await page.getByText('could not be fully unlocked').waitFor();
-  await picture('lock jammed');
+const troubles: LockTrouble[] = ['jammed', 'away', 'silent', 'breaks off', 'slow'];
+/** The trouble of the ride's first step; the others follow. Together, the rides meet each trouble at each step. */
+const rides = [
+  ['iLockIt', 'MANDATORY', 0],
+  ['iLockIt', 'SUPPORTED', 1],
+  ['Segway', 'MANDATORY', 2],
+  ['Segway', 'SUPPORTED', 3],
+  ['INVERS', 'MANDATORY', 4],
+  ['INVERS', 'SUPPORTED', 0],
+] as const;
+/** Milliseconds. Nobody has to stand there longer before the buttons work again. */
+const PATIENCE = 45_000;
 
-  await trouble(scene, null);
-  await button(scene, "Alright, let's try again").tap();
-  await button(scene, /Lock .* open/).waitFor();
-  await picture('lock open');
+for (const [maker, mode, first] of rides) {
+  const isNeeded = mode === 'MANDATORY';
+  const title = `A lock of ${maker} has a bad day, and ${isNeeded ? 'must' : 'may'} be turned by the phone`;
+  const ride = async (scene: Scene) => {
+    const { page, operator, picture } = scene;
+    const end = page.getByTestId('active-rental-end-button');
+    const summary = page.getByTestId('rental-summary-done-button');
+    const setTrouble = (lockTrouble: LockTrouble | null) =>
+      page.evaluate((now) => Object.assign(window.riderApp ?? {}, { lockTrouble: now }), lockTrouble);
+    /** Where the phone couldn't, the operator turns it. */
+    const turn = (place: 'open' | 'closed') =>
+      page.evaluate((now) => {
+        const { locks = {} } = window.riderApp ?? {};
+        for (const name of Object.keys(locks)) locks[name] = now;
+      }, place);
+    const steps = [
+      { name: 'START', tap: () => startRide(scene), place: 'open', next: button(scene, 'Park') },
+      { name: 'PARK', tap: () => button(scene, 'Park').tap(), place: 'closed', next: button(scene, 'Drive') },
+      { name: 'DRIVE', tap: () => button(scene, 'Drive').tap(), place: 'open', next: button(scene, 'Park') },
+      { name: 'END', tap: () => end.tap(), place: 'closed', next: summary },
+    ] as const;
+    const expected: string[] = [];
+    fillTown(scene, makers[maker], mode);
+    await page.addInitScript((lockTrouble) => {
+      window.riderApp = { lockTrouble };
+    }, troubles[first]);
 
-  await button(scene, 'Park').tap();
-  await button(scene, 'Drive').waitFor();
-  await button(scene, /Lock .* closed/).waitFor();
-  await picture('lock parked');
-  await page.getByTestId('active-rental-end-button').tap();
-  await page.getByTestId('rental-summary-done-button').waitFor();
-  const [park] = operator.control.received('POST /rentals/*/operation');
-  expect(park.body).toMatchObject({ operationType: 'PARK', communicationChannel: 'BLE' });
-});
+    for (const [index, { name, tap, place, next }] of steps.entries()) {
+      const trouble = troubles[(first + index) % troubles.length] ?? null;
+      if (index) await setTrouble(trouble);
+      await tap();
+      const isMoved = trouble === 'slow' || isNeeded || name === 'START';
+      if (trouble !== 'slow') {
+        // Once the alert is open, it hides the lock from roles and names.
+        await page.locator('#rider-locks button').waitFor();
+        const began = await page.evaluate(() => Date.now());
+        const help = button(scene, 'Call Support');
+        while (!(await help.isVisible())) await page.clock.fastForward(2000);
+        await expect(isMoved ? end : next).toBeEnabled();
+        expect((await page.evaluate(() => Date.now())) - began).toBeLessThan(PATIENCE);
+        if (!index) await picture(`lock ${maker} ${trouble}`);
+        await setTrouble(null);
+        if (!isMoved) await turn(place);
+        await button(scene, name === 'START' ? "Alright, let's try again" : 'OK').tap();
+        if (isNeeded && name !== 'START') await tap();
+      }
+      await expect(next).toBeEnabled({ timeout: PATIENCE });
+      if (isMoved) await button(scene, new RegExp(`^Lock .* ${place}$`)).waitFor();
+      if (name === 'PARK' || name === 'DRIVE') expected.push(`${name} ${isMoved ? 'BLE' : 'API'}`);
+    }
+    const heard = operator.control.received('POST /rentals/*/operation').map(({ body }) => {
+      const { operationType, communicationChannel = '' } = body as Record<string, string>;
+      return `${operationType} ${communicationChannel}`.trim();
+    });
+    expect(heard).toEqual([...expected, 'END']);
+  };
+  journey(title, ride, { at: '2026-05-04T10:00:00Z' });
+}
 
 journey('A rider without internet closes the vehicle', async (scene) => {
   const { page, operator, picture, expectErrors } = scene;
-  fillTown(scene, OFF_GRID_SCOOTER);
+  fillTown(scene, makers.INVERS, 'OFFLINE');
   await startRide(scene);
   await button(scene, 'Park').waitFor();
   await expect.poll(() => operator.control.received('/vehicles/*/bluetooth/generate-tokens').length).toBe(1);
