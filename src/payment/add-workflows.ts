@@ -23,17 +23,21 @@ import { openOutsidePage } from './outside-page';
 import { reloadCustomer$ } from './products/account';
 import type { AddNewCardParams } from './use-navigate-to-add-new-card';
 
+/** Whether the rider still is where they asked for the source. */
+type IsAwaited = () => boolean;
+
 /** A step on the way to a new source, which the operators' reports hear of when it fails. */
 export const adding = <Request>(
   step: string,
   fail: (error: unknown) => UnknownAction,
-  add$: (request: Request, provider?: string) => Generator,
+  add$: (request: Request, provider: string | undefined, isAwaited: IsAwaited) => Generator,
   ownProvider?: string,
 ) =>
   function* ({ payload }: { payload: Request }) {
+    const isAwaited = NavigationService.stayHere();
     const provider = ownProvider ?? normalizeProvider(yield* select(selectPayment));
     try {
-      yield* call(add$, payload, provider);
+      yield* call(add$, payload, provider, isAwaited);
     } catch (error) {
       analytics.track(AnalyticsEvent.PaymentMethodAddFailed, { provider, reason: reasonOf(error) });
       alertUnexplained(error);
@@ -55,9 +59,13 @@ function* isLeftToBank$({ status, data }: AddAnswer) {
   return true;
 }
 
-/** Back to the wallet that the source was added from; a new rider goes on with the sign-up. */
-export function* showSources$(routeName = '', userGroupId?: number) {
+/**
+ * Back to the wallet that the source was added from; a new rider goes on with the sign-up. Who has left meanwhile
+ * isn't called back.
+ */
+export function* showSources$(isAwaited: IsAwaited, routeName = '', userGroupId?: number) {
   yield* put(userGroupId ? payment.getBusinessCreditCards({ userGroupId }) : payment.getCreditCards());
+  if (!isAwaited()) return;
   const wallet = WALLET_PAYMENT_ROUTES.find((route) => route === routeName);
   if (wallet) NavigationService.navigate(wallet);
   else yield* put(redirection());
@@ -76,8 +84,9 @@ export function* followBank$() {
     return;
   }
   tellSourceAdded();
+  const isAwaited = NavigationService.stayHere();
   yield* call(reloadCustomer$);
-  yield* call(showSources$, userGroupId ? 'BusinessPayment' : routeName, userGroupId);
+  yield* call(showSources$, isAwaited, userGroupId ? 'BusinessPayment' : routeName, userGroupId);
 }
 
 const formInFront = () => {
@@ -90,7 +99,7 @@ type Payload<Creator extends (...input: never[]) => { payload: unknown }> = Retu
 export const addCreditCard$ = adding(
   'add_card',
   payment.addCreditCardFail,
-  function* ({ token, signupContext }: Payload<typeof payment.addCreditCard>, provider) {
+  function* ({ token, signupContext }: Payload<typeof payment.addCreditCard>, provider, isAwaited) {
     const answer = yield* call(storeSource$<AddAnswer>, () => addCreditCardApi({ token }));
     if (yield* call(isLeftToBank$, answer)) return;
     yield* put(payment.addCreditCardSuccess(answer.data || {}));
@@ -98,27 +107,31 @@ export const addCreditCard$ = adding(
     // A new rider sees it by the next step. The others end on the map, which says nothing of cards.
     if (!signupContext) tellSourceAdded();
     yield* put(getCustomer());
-    yield* call(showSources$);
+    yield* call(showSources$, isAwaited);
   },
 );
 
 export const addBusinessCreditCard$ = adding(
   'add_card_business',
   payment.addBusinessCreditCardFail,
-  function* (source: Payload<typeof payment.addBusinessCreditCard>, provider) {
+  function* (source: Payload<typeof payment.addBusinessCreditCard>, provider, isAwaited) {
     const store = () => addBusinessCreditCardApi(source);
     const answer = yield* call(storeSource$<AddAnswer>, store, source.userGroupId);
     if (yield* call(isLeftToBank$, answer)) return;
     yield* put(payment.addBusinessCreditCardSuccess(answer.data || {}));
     trackPaymentMethodAdded(provider, 'wallet');
-    yield* call(showSources$, 'BusinessPayment', source.userGroupId);
+    yield* call(showSources$, isAwaited, 'BusinessPayment', source.userGroupId);
   },
 );
 
 export const addApplePay$ = adding(
   'add_apple_pay',
   payment.addCreditCardFail,
-  function* ({ routeName, signupContext, ...source }: Payload<typeof payment.addApplePay>, provider) {
+  function* (
+    { routeName, signupContext, ...source }: Payload<typeof payment.addApplePay>,
+    provider,
+    isAwaited,
+  ) {
     const answer = yield* call(storeSource$<AddAnswer>, () => addApplePayApi(source), source.userGroupId);
     if (yield* call(isLeftToBank$, answer)) return;
     const from = source.userGroupId ? 'BusinessPayment' : (routeName ?? '');
@@ -128,7 +141,7 @@ export const addApplePay$ = adding(
     );
     if (!signupContext) tellSourceAdded();
     yield* put(getCustomer());
-    yield* call(showSources$, from, source.userGroupId);
+    yield* call(showSources$, isAwaited, from, source.userGroupId);
   },
   'apple_pay',
 );

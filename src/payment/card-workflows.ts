@@ -42,6 +42,7 @@ const PAUSE = 1000;
 /** Stripe has taken the card. The operator hears of it a little later than the app. */
 export function* confirmStripePayment$({ payload }: ReturnType<typeof payment.confirmStripePayment>) {
   const { routeName = '', userGroupId } = payload;
+  const isAwaited = NavigationService.stayHere();
   const known = yield* select(selectKnownSources, userGroupId);
   let isKnown = false;
   for (let look = 0; look < LOOKS && !isKnown; look++) {
@@ -51,7 +52,7 @@ export function* confirmStripePayment$({ payload }: ReturnType<typeof payment.co
   }
   const isWallet = Boolean(userGroupId) || WALLET_PAYMENT_ROUTES.some((route) => route === routeName);
   if (isKnown || userGroupId) trackPaymentMethodAdded('stripe', isWallet ? 'wallet' : 'signup');
-  yield* call(showSources$, routeName, userGroupId);
+  yield* call(showSources$, isAwaited, routeName, userGroupId);
   if (isWallet) yield* call(showNewSource$, known, userGroupId);
 }
 

@@ -174,6 +174,23 @@ test.each([
   },
 );
 
+test('a card that is stored late is told, and calls nobody back to what they have left', async () => {
+  let isThere = true;
+  const staying = jest.spyOn(NavigationService, 'stayHere').mockImplementation(() => () => isThere);
+  const { control, ask, opened, forget } = await start('business');
+  for (const hasLeft of [false, true]) {
+    isThere = true;
+    forget();
+    control.fail({ path: '/payment/applepay', delay: 9000 });
+    await ask(payment.addApplePay({ token: 'tok_4242', routeName: 'Payment' }));
+    isThere = !hasLeft;
+    await pass(20_000);
+    expect(openAlert()?.title).toBe('Payment source added');
+    expect(opened()).toEqual(hasLeft ? [] : ['Payment']);
+  }
+  staying.mockRestore();
+});
+
 test('a refused card is told once, by the operator', async () => {
   const { ask, state, opened } = await start();
   await ask(payment.addCreditCard({ token: 'declined' }));

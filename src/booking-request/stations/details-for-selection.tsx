@@ -1,6 +1,5 @@
-import { ThemeProvider, useThemeOptions } from '#/design';
+import { OperatorsLight } from '#/components/operators-light';
 import { type RouteOf, useAppNavigation } from '#/foundation/navigation';
-import { useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
 import { StationDetails } from './details';
 import { useSelectStation } from './select-station';
@@ -10,11 +9,8 @@ export function SelectStationDetailsScreen({ route }: { route: RouteOf<'SelectSt
   const { mode, branchId, isUnavailable } = route.params;
   const navigation = useAppNavigation();
   const select = useSelectStation(mode);
-  // Its header and the rest of the flow are in the operator's light or dark, not in the phone's.
-  const colorScheme = useAppSelector(({ theming }) => theming.mode);
-  const options = useThemeOptions();
   return (
-    <ThemeProvider colorScheme={colorScheme} options={options}>
+    <OperatorsLight>
       <StationDetails
         branchId={branchId}
         selectTitle={strings(
@@ -26,6 +22,6 @@ export function SelectStationDetailsScreen({ route }: { route: RouteOf<'SelectSt
           navigation.pop(2);
         }}
       />
-    </ThemeProvider>
+    </OperatorsLight>
   );
 }

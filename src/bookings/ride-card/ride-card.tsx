@@ -108,9 +108,9 @@ function Route({ ride, uri, showsDate }: { ride: PastRide; uri: string; showsDat
         {getVehicleIndicator(identifier, ride.vehicle, category)}
       </Text>
       {showsDate && start ? (
-        <Text variant="label.small" style={styles.date}>
-          {dayjs(start).format(strings('DateFormat.dmy') || 'L')}
-        </Text>
+        <View style={styles.date}>
+          <Text variant="label.small">{dayjs(start).format(strings('DateFormat.dmy') || 'L')}</Text>
+        </View>
       ) : null}
     </View>
   );
@@ -185,7 +185,16 @@ const sheet = StyleSheet.create(({ colors, spacing, borderRadius }) => ({
   picture: { flex: 1, opacity: 0.8 },
   fade: { position: 'absolute', bottom: 0 },
   vehicle: { position: 'absolute', bottom: spacing['1'], start: spacing['4'], end: spacing['4'] },
-  date: { position: 'absolute', top: spacing['3'], start: spacing['4'] },
+  // The map below it may have any colour.
+  date: {
+    position: 'absolute',
+    top: spacing['3'],
+    start: spacing['3'],
+    paddingVertical: spacing['1'],
+    paddingHorizontal: spacing['2'],
+    borderRadius: borderRadius.sm,
+    backgroundColor: colors.bg.white,
+  },
   facts: { flexDirection: 'row', gap: spacing['3'], padding: spacing['4'] },
   besideBadge: { paddingTop: spacing['12'] },
   fact: { flex: 1, gap: spacing['0.5'] },

@@ -6,6 +6,7 @@ import { ScreenSafeArea, Text } from '#/components/legacy';
 import { BackControl, HeaderTitle } from '#/components/legacy/header';
 import { Theme } from '#/components/legacy/header-theme';
 import { ink } from '#/components/legacy/ink';
+import { OperatorsLight } from '#/components/operators-light';
 import { Colors } from '#/design/theming/legacy-palette';
 import { inkOn } from '#/design/tokens/colors';
 import { type RouteParams, useRoute } from '#/foundation/navigation';
@@ -72,7 +73,11 @@ export function BookingDetails() {
       testID={BookingsTestID.rideDetailsScreen}
     >
       <ScrollView contentContainerStyle={styles.content}>
-        {hasEnd && <ListItemRentals data={ride} isDetails />}
+        {hasEnd && (
+          <OperatorsLight>
+            <ListItemRentals data={ride} isDetails />
+          </OperatorsLight>
+        )}
         <View style={styles.route}>
           <RouteLine />
           <View style={styles.places}>

@@ -2,6 +2,7 @@ import { useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { selectBooking } from '#/backend/auth/selectors';
 import type { BottomSheetRef } from '#/components/bottom-sheet';
 import { ScreenSafeArea } from '#/components/legacy';
+import { OperatorsLight } from '#/components/operators-light';
 import { useBackButton } from '#/components/use-back-button';
 import { Colors } from '#/design/theming/legacy-palette';
 import { useAppNavigation, useRoute } from '#/foundation/navigation';
@@ -129,7 +130,9 @@ export function Bookings() {
   const booked = params.successBookingModal;
   return (
     <ScreenSafeArea {...frame}>
-      <Trips type={shown} onCancel={cancel} loadMoreCanceled={canceledPages.loadNext} />
+      <OperatorsLight>
+        <Trips type={shown} onCancel={cancel} loadMoreCanceled={canceledPages.loadNext} />
+      </OperatorsLight>
       {isChoosing && (
         <BookingsFilterModal
           selectedFilter={shown}

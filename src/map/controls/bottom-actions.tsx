@@ -1,3 +1,4 @@
+import { View } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Button, StyleSheet, useStyles, useTheme } from '#/design';
@@ -38,7 +39,11 @@ export function MapBottomActions() {
       }}
       style={[styles.bar, { bottom: bottom + spacing['2'] }, place]}
     >
-      {group.isVisible && <GroupRidePill onPress={group.open} testID={GroupRideTestID.mapButton} />}
+      {group.isVisible && (
+        <View style={styles.pill}>
+          <GroupRidePill onPress={group.open} testID={GroupRideTestID.mapButton} />
+        </View>
+      )}
       {scanner.isVisible && (
         <Button
           title={strings('Map.scan')}
@@ -57,4 +62,6 @@ const BESIDE = 101;
 
 const sheet = StyleSheet.create(({ spacing }) => ({
   bar: { position: 'absolute', left: BESIDE, right: BESIDE, gap: spacing['3'] },
+  // On a small phone with large text it is wider than the bar.
+  pill: { marginHorizontal: -BESIDE / 2, pointerEvents: 'box-none' },
 }));

@@ -21,6 +21,7 @@ import { restartApp } from '#/platform/app-state';
 import { getDeviceInfo } from '#/platform/device';
 import { openLink } from '#/platform/links';
 import { markIncomplete } from './completeness';
+import { getLocalisation$ } from './texts';
 
 const ATTEMPTS = 3;
 const PAUSE = 1000;
@@ -30,6 +31,8 @@ const PAUSE = 1000;
  */
 const LIMIT = 15_000;
 const FIRST_LIMIT = 45_000;
+/** This long the way to the store waits for words in the rider's language. */
+const TEXTS_LIMIT = 3000;
 
 const NO_BODY = 'Settings response null or undefined';
 export const NO_SETTINGS = 'No settings available';
@@ -61,6 +64,7 @@ export function* getAppSettingsByKey$() {
     return yield* applyColorSettings$();
   }
   yield* put(setUpdateAppVersion(true));
+  yield* race({ texts: call(getLocalisation$), late: delay(TEXTS_LIMIT) });
   showUpdateAlert(required);
 }
 

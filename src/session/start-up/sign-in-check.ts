@@ -21,6 +21,7 @@ import {
   setInitialIsSignedInProgress,
 } from '#/foundation/actions/auth';
 import { setError } from '#/foundation/actions/error';
+import { now } from '#/foundation/clock';
 import { toFailure } from '#/foundation/failure';
 import { dispatch, type RootState } from '#/foundation/store';
 import { getRentalAdditions } from '#/rental/actions';
@@ -44,6 +45,8 @@ import { getTutorials$ } from './tutorials';
 /** Milliseconds that the rider looks at the splash screen at most: for a position, and for everything together. */
 const POSITION_LIMIT = 5_000;
 const LOAD_LIMIT = 15_000;
+/** What is left for loading where the settings have used all of that up: on such a line little else will come. */
+const LEAST = 5000;
 const CONSENT_LIMIT = 2000;
 
 const holdsToken = ({ credentials }: RootState) => Boolean(credentials.accessToken);
@@ -53,12 +56,16 @@ export function* isSignedIn$({ payload }: ReturnType<typeof isSignedIn>) {
   // Who comes back to the splash screen still has everything before them.
   const firstOpen = payload?.firstOpen || !(yield* select(({ auth }: RootState) => auth.appLoaded));
   const isWhole = beginCheck() || firstOpen;
+  const end = now() + LOAD_LIMIT;
   try {
     if (firstOpen) yield* put(setInitialIsSignedInProgress());
     yield* call(getSettingsKeys$);
     if (yield* select(selectUpdateAppVersion)) return;
 
-    const { logout } = yield* race({ loaded: call(load$, firstOpen, isWhole), logout: call(awaitLogout$) });
+    const { logout } = yield* race({
+      loaded: call(load$, firstOpen, isWhole, end),
+      logout: call(awaitLogout$),
+    });
     // Whoever has left in the middle of the start finds it made again for a visitor.
     if (logout && (logout.onSplash || firstOpen)) yield* put(isSignedIn({ firstOpen: true }));
   } catch (error) {
@@ -84,10 +91,10 @@ export function* isSignedIn$({ payload }: ReturnType<typeof isSignedIn>) {
   }
 }
 
-function* load$(firstOpen: boolean, isWhole: boolean) {
+function* load$(firstOpen: boolean, isWhole: boolean, end: number) {
   const hasToken = yield* select(holdsToken);
   const isMapOpen = yield* select(({ auth }: RootState) => auth.appLoaded);
-  const wait$ = waitAtMost(LOAD_LIMIT);
+  const wait$ = waitAtMost(Math.max(LEAST, end - now()));
   yield* wait$({
     position: () => findPosition$(hasToken),
     texts: getLocalisation$,

@@ -10,6 +10,8 @@ jest.setTimeout(120_000);
 
 const operator = createOperator({ vehicles: 20 });
 operator.control.setRules({ accessTokenSeconds: 30 * 24 * 60 * 60 });
+// It begins and ends in the middle of the test when that runs towards the evening.
+operator.control.pull('Promotion areas', 'Harbour in the evening', 'End now');
 
 beforeEach(async () => {
   jest.useFakeTimers({ doNotFake: ['setImmediate'] });
