@@ -7,6 +7,8 @@ journey('A tapped vehicle stands out on the map with its sheet until the ground 
   await open();
   await page.getByTestId('map-nearby-vehicles-sheet').waitFor();
   await picture('map');
+  // It comes to rest; otherwise it would be drawn anew for as long as it is open.
+  await page.waitForFunction('riderApp.map?.loaded()');
   await tapVehicle(scene);
   const vehicle = page.getByTestId('bottom-sheet-vehicle-preview-vehicle-identifier');
   await vehicle.waitFor();

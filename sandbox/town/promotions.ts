@@ -5,7 +5,7 @@ import { kept } from '../engine/kept';
 import type { Lever } from '../engine/levers';
 import type { Tenant } from '../tenants/tenant';
 import { EAST_AREA, MAIN_AREA } from './branches';
-import { ground, kilometersBetween } from './ground';
+import { ground, kilometersBetween, point } from './ground';
 
 const { discount, restricted } = ground.areas;
 const part = ({ coordinates }: GeoMultiPolygon, index: number): GeoMultiPolygon => ({
@@ -100,12 +100,16 @@ const rewards: [place: string, branchId: number, rentalRebate: number, numberOfR
   ['Easthaven Quay', EAST_AREA, 1, 1],
 ];
 
+/** Half a minute's walk from the docking station, whose sign on the map would cover this one's. */
+const beside = (position?: GeoPoint) =>
+  position && point([position.coordinates[0] + 0.0006, position.coordinates[1]]);
+
 const rewardStationsOf = kept((_tenant: Tenant): RewardStation[] =>
   rewards.map(([name, branchId, rentalRebate, numberOfRentals], index) => ({
     id: index + 1,
     name,
     branchId,
-    position: ground.stations.find((place) => place.name === name)?.position,
+    position: beside(ground.stations.find((place) => place.name === name)?.position),
     reward: { rentalRebate, numberOfRentals },
     isOn: true,
   })),

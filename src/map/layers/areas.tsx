@@ -3,7 +3,7 @@ import { memo, useMemo } from 'react';
 import { selectMapColorsSettings } from '#/backend/auth/selectors';
 import type { Branch, GeoMultiPolygon } from '#/foundation/records';
 import { dispatch, useAppSelector } from '#/foundation/store';
-import { FillLayer, LineLayer, ShapeSource } from '#/platform/map';
+import { FillLayer, LineLayer, type MapExpression, ShapeSource } from '#/platform/map';
 import { setInfoDialog } from '#/rental/actions';
 import type { MapLevel } from '../levels';
 import { useSelection } from '../view/selection';
@@ -12,6 +12,8 @@ import { useSelection } from '../view/selection';
 export const AREAS_FROM = 9;
 /** Only what lies under the finger itself. */
 export const POINT = { width: 1, height: 1 };
+
+const SEEN: MapExpression = ['>', ['get', 'opacity'], 0];
 
 interface Kind {
   /** Of the area in its branch, and of its colour in the operator's settings. */
@@ -68,6 +70,8 @@ function Polygon({ name, colorName, level }: Kind) {
       <FillLayer
         id={`${name} fill`}
         level={level}
+        // One that can't be seen would still be painted, over the whole town with each frame.
+        filter={SEEN}
         minZoom={AREAS_FROM}
         style={{ fillColor: ['get', 'color'], fillOpacity: ['get', 'opacity'], fillAntialias: false }}
       />
