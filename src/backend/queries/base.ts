@@ -1,6 +1,6 @@
 import type { BaseQueryFn, CombinedState } from '@reduxjs/toolkit/query';
 import { createApi } from '@reduxjs/toolkit/query/react';
-import { bodyOf, type Failure, toFailure } from '#/foundation/failure';
+import { bodyOf, type Failure, listOf, toFailure } from '#/foundation/failure';
 import { type Answer, Network } from '../network';
 
 declare module '#/foundation/store' {
@@ -21,17 +21,21 @@ export interface QueryRequest {
     silentErrors?: boolean;
   };
   config?: { onRequestSuccess?(answer: Answer): void };
+  /** Screens go through the answer at once: anything else counts as a failure. */
+  isList?: boolean;
 }
 
 export type QueryResult = { data: unknown } | { error: Failure };
 
 /** Sends a query through the network client, which has handled a failure before the query holds it. */
-export async function RestClientWrapper({ url, requestParams, config }: QueryRequest): Promise<QueryResult> {
+export async function RestClientWrapper(request: QueryRequest): Promise<QueryResult> {
+  const { url, requestParams, config, isList } = request;
   if (!url) throw new Error('url is required for Rest client!');
   const { method = 'get', params, body, silentErrors } = requestParams ?? {};
   try {
     const answer = await Network.restClient(url, method, params, body, { silentErrors });
     config?.onRequestSuccess?.(answer);
+    if (isList) return { data: listOf(answer as Answer<unknown[]>) };
     // A change may be answered with nothing. A question that was has no answer to keep.
     return { data: method === 'get' ? bodyOf(answer) : answer.data };
   } catch (error) {

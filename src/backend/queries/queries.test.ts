@@ -192,3 +192,14 @@ test('open onboarding steps are known by subject', async () => {
   await store.dispatch(OnboardingService.endpoints.getNextStep.initiate(undefined, { forceRefetch: true }));
   expect(pending()).toEqual([true, true]);
 });
+
+test.each([
+  ['rides', () => RentalService.endpoints.getActiveRentals.initiate()],
+  ['vehicles nearby', () => VehicleService.endpoints.getNearbyVehicles.initiate({})],
+])('a record where a list of %s belongs counts as a failure', async (_, ask) => {
+  const { store } = await startFakeBackend(() => ({ body: {} }));
+  const { data, isError } = await store.dispatch(
+    ask() as ReturnType<typeof RentalService.endpoints.getActiveRentals.initiate>,
+  );
+  expect([data, isError]).toEqual([undefined, true]);
+});

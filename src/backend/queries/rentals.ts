@@ -18,15 +18,15 @@ export const RentalService = baseApi.injectEndpoints({
         }),
       }),
       getActiveRentals: build.query<Rental[], void>({
-        query: () => ({ requestParams: { params: { state: 'ACTIVE' }, ...unasked } }),
+        query: () => ({ requestParams: { params: { state: 'ACTIVE' }, ...unasked }, isList: true }),
       }),
       /** The reservations and the running rides, in one list. */
       getActiveReservations: build.query<Rental[], void>({
-        query: () => ({ url: '?state=ACTIVE&state=RESERVATION', requestParams: unasked }),
+        query: () => ({ url: '?state=ACTIVE&state=RESERVATION', requestParams: unasked, isList: true }),
       }),
       /** The map keeps the latest answer, whoever asked. */
       getRentalAdditions: build.query<RentalAddition[], { branchId?: number; vehicleCategoryId?: number }>({
-        query: (params) => ({ url: 'additions', requestParams: { params, ...unasked } }),
+        query: (params) => ({ url: 'additions', requestParams: { params, ...unasked }, isList: true }),
         async onQueryStarted(_, { dispatch, queryFulfilled }) {
           try {
             dispatch(getRentalAdditionsSuccess((await queryFulfilled).data));
