@@ -100,6 +100,34 @@ journey(
   { at },
 );
 
+journey(
+  'A rider finds the kind of vehicle at another station, and books it there',
+  async (scene) => {
+    const { page, operator, signIn, open, picture } = scene;
+    const { day, dates, step, next } = inDialog(scene);
+    keepOlderDialog(scene);
+    await signIn();
+    await open('/map?appMode=STATION_BASED&bookingBranchId=13');
+    await day('2026-05-06').tap();
+    await day('2026-05-06').tap();
+    await dates.tap();
+    await step('personal-trip-option').tap();
+    await step('booking-type-next-button').tap();
+    await page.getByText('Different Location').first().tap();
+    await page.getByText('DIFFERENT LOCATION', { exact: true }).waitFor();
+    await picture('older booking elsewhere');
+    await page.getByRole('button', { name: 'Select' }).last().tap();
+    await next.tap();
+    await step('confirm-button').tap();
+    await page.getByText('You have successfully booked').waitFor();
+    expect(operator.control.received('POST /bookings')[0].body).toMatchObject({
+      branchId: 11,
+      vehicleCategoryId: 5,
+    });
+  },
+  { at },
+);
+
 journey('A rider whose booking is about to begin keeps the vehicle until tomorrow', async (scene) => {
   const { page, operator, signIn, open, picture } = scene;
   const { day, dates, step } = inDialog(scene);
