@@ -160,7 +160,7 @@ export function createOperator({ vehicles = 320, clock = createClock() }: Operat
     await next();
   });
 
-  app.use('/core/:uuid/*', onlyOnce);
+  for (const address of ['/auth/api/:uuid/*', '/core/:uuid/*']) app.use(address, onlyOnce);
 
   app.route('/auth/api/:uuid', gather('auth'));
   app.route('/core/:uuid/front', gather('front'));

@@ -7,6 +7,7 @@ export * as bookings from '#/bookings/actions';
 export * as auth from '#/foundation/actions/auth';
 export { setClock } from '#/foundation/clock';
 export { Env } from '#/foundation/env';
+export { addAppListener } from '#/foundation/listeners';
 export { NavigationService } from '#/foundation/navigation';
 export { setNetInfo } from '#/foundation/state/net-info';
 export { termsRefusalHandled } from '#/foundation/state/terms-refusal';

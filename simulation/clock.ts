@@ -18,6 +18,10 @@ export interface Press {
   name: string;
   /** Who was signed in; null for nobody. */
   rider: number | null;
+  /** The app says with this action that it came to nothing. */
+  failure: string | null;
+  /** Nothing but this press met with trouble when it began. */
+  isCalm: boolean;
 }
 export const cause = new AsyncLocalStorage<Press | undefined>();
 

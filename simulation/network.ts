@@ -6,6 +6,7 @@ import { luck } from './luck';
 export const fates = {
   fine: 'all goes well',
   slow: 'the answer takes 20 seconds',
+  'very slow': 'the answer takes 40 seconds',
   late: 'the call takes 20 seconds to arrive',
   'lost before': 'the call gets lost',
   'lost after': 'the answer gets lost',
@@ -14,6 +15,7 @@ export const fates = {
   empty: 'the answer is empty',
   page: "a guest network's page comes back",
   gateway: "a gateway's page comes back (502)",
+  'given up': 'it works, but a gateway has given up (504)',
   broken: 'the operator stumbles (500)',
 };
 export type Fate = keyof typeof fates;
@@ -40,6 +42,15 @@ interface Call {
 /** Milliseconds that a call is under way on a good day, there and back. */
 const USUAL = [20, 400] as const;
 const SLOW = 20_000;
+/** Longer than anybody waits at a vehicle. */
+const VERY_SLOW = 40_000;
+
+const charges = /\/(buy|buy\/\w+|buy-reservation|redeem|retry|cc|groups-management|bookings|rentals)$/;
+/** Nobody wants these twice. */
+export const isCharge = (method: string, path: string) => method === 'POST' && charges.test(path);
+/** What the rider presses a button for. */
+export const isChange = (method: string, path: string) =>
+  method === 'DELETE' || path.endsWith('/operation') || isCharge(method, path);
 
 const html = (status: number) =>
   new Response('<!doctype html><title>Guest network</title>', {
@@ -90,8 +101,9 @@ export function createNetwork(operator: Operator) {
     if (fate === 'doubled') call.status = (await deliver(request.clone() as Request)).status;
     const answer = await deliver();
     call.status = call.status === 200 ? 200 : answer.status;
-    await travel(fate === 'slow' ? SLOW : 0);
+    await travel(fate === 'slow' ? SLOW : fate === 'very slow' ? VERY_SLOW : 0);
     if (fate === 'lost after') throw lost();
+    if (fate === 'given up') return html(504);
     call.isHeard = fate !== 'empty' && run === appRuns;
     return fate === 'empty' && answer.ok ? new Response(null, { status: 200 }) : answer;
   }
@@ -99,6 +111,7 @@ export function createNetwork(operator: Operator) {
   return {
     calls,
     fateOf,
+    isCalm: () => !weather || weather.until < moment(),
     setWeather(next: Weather | null) {
       weather = next && { ...next, until: moment() + next.seconds * 1000 };
     },

@@ -4,7 +4,7 @@ import type { LockTrouble } from '../src/platform/browser/handles';
 import type { StartApp } from './bundle';
 import { cause, forgetTimers, type Press, pass } from './clock';
 import { luck } from './luck';
-import { type Fate, type Network, riderIn } from './network';
+import { type Fate, isChange, type Network, riderIn } from './network';
 import { createScreens } from './screens';
 
 /** An action, or a thunk as the cached queries have them. */
@@ -15,6 +15,8 @@ export function createPhone(startApp: StartApp, network: Network) {
   const phoneStorage = { plain: new Map<string, string>(), secure: new Map<string, string>() };
   /** The rides of which a summary opened, with the run of the app. */
   const summaries: string[] = [];
+  /** Of what had worked by then. */
+  const wrongFailures: string[] = [];
   let presses = 0;
   let runs = 0;
   let farewells = 0;
@@ -35,6 +37,17 @@ export function createPhone(startApp: StartApp, network: Network) {
     Object.assign(app.handles, { locks, lockTrouble });
     const { store, restore, close } = app.createStore();
 
+    store.dispatch(
+      app.addAppListener({
+        predicate({ type }) {
+          const press = cause.getStore();
+          if (press?.isCalm && network.isCalm() && type === press.failure) noteFailure(press, network.calls);
+          return false;
+        },
+        effect() {},
+      }),
+    );
+
     const whenReady = () =>
       new Promise<void>((resolve) => {
         if (store.getState().auth.appLoaded) return resolve();
@@ -53,6 +66,17 @@ export function createPhone(startApp: StartApp, network: Network) {
     restore();
     store.dispatch(app.setNetInfo({ type: 'wifi', isConnected: true, isInternetReachable: true }));
     return { app, store, close, screens, follow: app.createAppStateHandler('active'), isMapOpen: false };
+  }
+
+  function noteFailure({ number, name }: Press, calls: Network['calls']) {
+    const worked = calls.find(
+      ({ press, method, path, status }) =>
+        press?.number === number && isChange(method, path) && status === 200,
+    );
+    if (worked)
+      wrongFailures.push(
+        `"${name}" worked, and the app says that it failed (press ${number}, ${worked.path})`,
+      );
   }
 
   const state = () => run.store.getState();
@@ -105,6 +129,7 @@ export function createPhone(startApp: StartApp, network: Network) {
     app: () => run.app,
     screens: () => run.screens,
     summaries,
+    wrongFailures,
     /** How often the rider has signed out. */
     farewells: () => farewells,
 
@@ -141,7 +166,9 @@ export function createPhone(startApp: StartApp, network: Network) {
     },
     /** The fate is that of the changing call. */
     press(name: string, actions: Wanted[], fate: Fate = 'fine') {
-      const press: Press = { number: ++presses, name, rider: rider() };
+      const [action] = actions;
+      const failure = action && 'type' in action ? `${action.type} fail` : null;
+      const press: Press = { number: ++presses, name, rider: rider(), failure, isCalm: network.isCalm() };
       if (name === 'sign out') farewells++;
       if (fate !== 'fine') network.fateOf.set(press.number, fate);
       cause.run(press, () => {

@@ -124,7 +124,7 @@ export async function play({ number, steps }: Story, startApp: StartApp, tell = 
     ];
   }
 
-  const found = () => [...session.problems, ...checkCalls(network)];
+  const found = () => [...session.problems, ...phone.wrongFailures, ...checkCalls(network)];
   const all: Step[] = [
     { do: 'press', wish: 'sign in', pick: 0, taps: 1, fate: 'fine', seconds: 5 },
     ...steps,

@@ -1,7 +1,7 @@
 import type { Operator } from '../sandbox/operator';
 import { issueTokens } from '../sandbox/riders/tokens';
 import { pass } from './clock';
-import type { Network } from './network';
+import { isCharge, type Network } from './network';
 import type { Phone } from './phone';
 
 /** Each rule tells in words how it was broken; an empty list is good news. */
@@ -117,12 +117,10 @@ export async function endRides(phone: Phone, operator: Operator, wait: (seconds:
   return problems;
 }
 
-const isPaid = /\/(buy|buy\/\w+|buy-reservation|redeem|retry|cc|groups-management|bookings|rentals)$/;
-
 /** Always: one press pays, holds or starts once, and for the rider who pressed. */
 export function checkCalls({ calls }: Network) {
   const worked = calls.flatMap(({ press, method, path, status }) =>
-    press && method === 'POST' && isPaid.test(path) && status === 200
+    press && isCharge(method, path) && status === 200
       ? [`"${press.name}" worked twice (press ${press.number}, ${path})`]
       : [],
   );

@@ -20,8 +20,9 @@ interface Sent {
   known: number[];
 }
 
-/** The server may have been at it when it, or something on the way, gave up. */
-export const isUncertain = ({ status }: Pick<Failure, 'status'>) => status === null || status >= 500;
+/** The server may have been at it when it, or something on the way, gave up, or emptied its answer. */
+export const isUncertain = ({ status }: Pick<Failure, 'status'>) =>
+  status === null || status < 400 || status >= 500;
 
 const isSameTime = (one: string, other: string) =>
   Math.floor(Date.parse(one) / 1000) === Math.floor(Date.parse(other) / 1000);

@@ -44,6 +44,13 @@ export function reasonOf(error: unknown) {
   return data.errorCode || withoutMailAddresses(String(data.errorMessage || message));
 }
 
+/**
+ * Nobody knows whether it worked: no answer came, one without sense, or only the page of a gateway that had given up.
+ * What costs money is looked up then, before it is offered again.
+ */
+export const isUnanswered = ({ status, data }: Failure) =>
+  status === null || status < 400 || (status >= 500 && !data.errorCode && !data.userMessage);
+
 /** What the backend answered. A success without a body is no answer: nothing may be shown or stored for it. */
 export function bodyOf<Body>({
   data,

@@ -1,13 +1,13 @@
 import { call, delay, race, type SagaGenerator, select, take } from 'typed-redux-saga';
 import { getBusinessCreditCardsApi, getCreditCardsApi } from '#/backend/endpoints';
 import { setAppState } from '#/foundation/actions/auth';
-import { isFailure, toFailure } from '#/foundation/failure';
+import { isFailure, isUnanswered, toFailure } from '#/foundation/failure';
 import type { PaymentSource } from '#/foundation/records';
 import type { RootState } from '#/foundation/store';
 import { leftBank } from './actions';
 
 /** A request that got no answer may have worked. What pays or stores a card asks before it is offered again. */
-export const isLost = (error: unknown) => isFailure(error) && error.status === null;
+export const isLost = (error: unknown) => isFailure(error) && isUnanswered(error);
 
 const idsOf = (sources: PaymentSource[]) => sources.map(({ id }) => id);
 

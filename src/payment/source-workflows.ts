@@ -16,6 +16,7 @@ import { withAuthorization } from '#/foundation/session';
 import type { RootState } from '#/foundation/store';
 import { failingWith } from '#/foundation/workflow';
 import * as payment from './actions';
+import { isLost } from './lost-answers';
 
 export const getCreditCards$ = withAuthorization(
   failingWith(payment.getCreditCardsFail, function* () {
@@ -80,10 +81,22 @@ export const setBusinessPaymentDefault$ = failingWith(
   },
 );
 
+/** What is no longer among the rider's methods has been removed, whatever came back. */
+function* remove$(source: { sourceId: string }) {
+  try {
+    return yield* call(deletePaymentSourceApi, source);
+  } catch (error) {
+    if (!isLost(error)) throw error;
+    const { data } = yield* call(getCreditCardsApi);
+    if (!data || data.some(({ id }) => id === source.sourceId)) throw error;
+    return { data: {} };
+  }
+}
+
 export const deletePaymentSource$ = failingWith(
   payment.deletePaymentSourceFail,
   function* ({ payload }: ReturnType<typeof payment.deletePaymentSource>) {
-    const { data } = yield* call(deletePaymentSourceApi, payload);
+    const { data } = yield* call(remove$, payload);
     yield* put(payment.deletePaymentSourceSuccess(data));
     yield* put(payment.getCreditCards());
     NavigationService.navigate('Payment');

@@ -8,7 +8,7 @@ import type { TenantInfo, TokenPair } from '#/foundation/records';
 import { dispatch, getState } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
 import { showAlert } from '#/platform/alert';
-import { decodeJwt } from '#/platform/crypto';
+import { decodeJwt, uuid } from '#/platform/crypto';
 import { fetchNetworkState } from '#/platform/network-state';
 import {
   bindToSession,
@@ -118,6 +118,8 @@ async function refresh(tenant: TenantInfo, isOver: IsOver): Promise<string | nul
       method: 'post',
       url: `${getBaseAuthUrl(tenant.isProduction, tenant.uuid, tenant.data.authUrl)}/refresh-token`,
       data: { refreshToken },
+      // Sent twice by a broken line, the second would be refused: the token is spent by then.
+      headers: { 'Idempotency-Key': uuid() },
       timeout: LATEST_ANSWER,
     });
     const credentials = readTokens(data);

@@ -13,7 +13,7 @@ import {
 } from '#/backend/endpoints';
 import { logoutUser } from '#/foundation/actions/auth';
 import { APP_STATE_ACTIVE, APPROVED, DELETED_GROUP, REJECTED, REQUESTED } from '#/foundation/constants';
-import { bodyOf, toFailure } from '#/foundation/failure';
+import { bodyOf, isUnanswered, toFailure } from '#/foundation/failure';
 import { askInTime$, guided } from '#/foundation/guide';
 import type { BusinessGroup, BusinessJoinRequest } from '#/foundation/records';
 import { endedByLogout } from '#/foundation/session';
@@ -51,7 +51,7 @@ function* found$(wish: { email: string }): SagaGenerator<BusinessGroup> {
   try {
     return bodyOf(yield* askInTime$(() => createBusinessAccountApi(wish)));
   } catch (error) {
-    if (toFailure(error).status !== null) throw error;
+    if (!isUnanswered(toFailure(error))) throw error;
     const { data } = yield* askInTime$(getBusinessAccountsApi);
     const founded = existing(data).find(({ email }) => email === wish.email);
     if (!founded) throw error;
@@ -101,11 +101,21 @@ const leaveBusiness$ = guided(
 const deleteBusiness$ = guided(
   business.deleteBusinessFail,
   function* ({ payload }: ReturnType<typeof business.deleteBusiness>) {
-    yield* askInTime$(() => deleteBusinessAccountApi(payload));
+    yield* call(close$, payload);
     yield* put(business.deleteBusinessSuccess());
     yield* put(business.getAllBusinesses());
   },
 );
+
+/** What is no longer among the rider's accounts has been closed, whatever came back. */
+function* close$(account: { id: number }) {
+  try {
+    yield* askInTime$(() => deleteBusinessAccountApi(account));
+  } catch (error) {
+    const { data } = yield* askInTime$(getBusinessAccountsApi);
+    if (existing(data).some(({ id }) => id === account.id)) throw error;
+  }
+}
 
 const updateBusinessRequestState$ = guided(
   business.updateBusinessRequestStateFail,
