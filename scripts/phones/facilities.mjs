@@ -213,6 +213,11 @@ export function expoModules({ manifest, toApp }) {
       getCameraPermissionsAsync: async () => toApp(await permitted()),
       requestCameraPermissionsAsync: async () => toApp(await permitted()),
     },
+    ExponentFileSystem: {
+      documentDirectory: 'file:///documents/',
+      cacheDirectory: 'file:///cache/',
+      bundleDirectory: null,
+    },
     ExpoFontLoader: { getLoadedFonts: () => toApp(['RiderIcons']), isLoaded: () => true },
     ExpoApplication: {
       applicationName: manifest.name,

@@ -11,8 +11,13 @@ import { storage } from '#/platform/storage';
 import { clearAuthConfigStorage } from './sign-in/tokens';
 
 /** Photos of papers, invoices and the like. */
-export const dropFiles = () =>
-  forgetFiles().catch((error) => console.warn('Files could not be deleted', error));
+export async function dropFiles() {
+  try {
+    await forgetFiles();
+  } catch (error) {
+    console.warn('Files could not be deleted', error);
+  }
+}
 
 /**
  * Forgets the rider on this phone; the backend isn't told. The action itself has emptied the store's slices,
