@@ -53,6 +53,31 @@ journey('A rider holds a vehicle longer, and gives it up elsewhere', async (scen
   await countdown.waitFor({ state: 'detached' });
 });
 
+journey(
+  'A rider whose free time is spent holds the vehicle with bought minutes',
+  async ({ page, operator, open, signIn, picture, expectErrors }) => {
+    expectErrors(/409/);
+    operator.control.setSetting('user.newsletter.options', noNewsletter);
+    operator.control.setRules({ holdSeconds: 6 });
+    await signIn();
+    await open();
+    await page.getByTestId('map-nearby-vehicle-row').first().tap();
+    const reserve = page.getByTestId('bottom-sheet-vehicle-preview-reserve-button');
+    await reserve.tap();
+    await page.getByTestId('tutorial-done-button').tap();
+    const countdown = page.getByTestId('active-reservation-handle-banner');
+    await countdown.waitFor();
+    await countdown.waitFor({ state: 'detached' });
+    await reserve.tap();
+    await page.getByText('Buy time').last().tap();
+    await page.getByTestId('reservation-1-extension-interval-button').tap();
+    await picture('hold again');
+    await page.getByTestId('reservation-extension-buy-button').tap();
+    await until('the hold', () => operator.control.received('POST /rentals').length === 3);
+    await expect(countdown).toHaveText(/\d\d:\d\d/);
+  },
+);
+
 journey('Terms that were left are asked for again', async ({ page, open, signIn, picture }) => {
   await signIn('terms');
   await open();

@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { ModalBox } from '#/components/legacy/modal-box';
-import { dispatch, useAppSelector } from '#/foundation/store';
+import { dispatch } from '#/foundation/store';
 import { closeReservationExtensionModal } from '#/rental/actions';
-import { ExtendReservationContent, selectPricing } from './sheets/extend-reservation';
+import { ExtendReservationContent, useExtensionPricing } from './sheets/extend-reservation';
 
 const HEIGHT = 380;
 const ROW = 40;
@@ -13,11 +13,8 @@ const close = () => dispatch(closeReservationExtensionModal());
 /** Among the older sheets: time for the hold, over the lower part of the map. */
 export function ExtendReservationModal() {
   const { bottom } = useSafeAreaInsets();
-  const choices = useAppSelector(
-    (state) =>
-      Object.keys(selectPricing(state)?.onDemandExtendedReservationPricingDetails?.intervalPrice ?? {})
-        .length,
-  );
+  const prices = useExtensionPricing()?.onDemandExtendedReservationPricingDetails?.intervalPrice ?? {};
+  const choices = Object.keys(prices).length;
   const height = HEIGHT + ROW * Math.max(0, choices - 1) + bottom;
   return (
     <View style={[styles.place, { height }]}>

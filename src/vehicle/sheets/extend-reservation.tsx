@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
+import { useSelectedVehicle } from '#/backend/queries';
 import { RootRoute } from '#/backend/routes';
 import type { BottomSheetRef } from '#/components/bottom-sheet';
 import { CreditCardIcon } from '#/components/legacy/payment-card';
@@ -15,18 +16,24 @@ import { getState, type RootState, useAppDispatch, useAppSelector } from '#/foun
 import { limitTextLength } from '#/foundation/text';
 import { strings } from '#/foundation/translations';
 import { isEmpty } from '#/foundation/values';
+import { useVehicleSheetParams } from '#/map/sheets';
 import { createReservation, extendReservationTime } from '#/rental/actions';
 import { selectRental, selectSelectedVehicle } from '#/rental/selectors';
 import { useRentalRequestPayloadBuilder } from '#/rental-start/request-payload';
 import { TaskSheet } from './task-sheet';
 
-/** Of the vehicle on hold, else of the one that the rider may hold for longer from the start. */
-export function selectPricing(state: RootState) {
-  const rental = selectRental(state);
-  const subject = (isEmpty(rental) ? selectSelectedVehicle(state) : rental) as {
-    pricingOption?: PricingOption;
-  };
-  return subject.pricingOption?.pricingDetails;
+/** The vehicle on hold, else the one that the rider looks at and may hold for longer from the start. */
+function useSubject() {
+  const rental = useAppSelector(selectRental);
+  const selected = useAppSelector(selectSelectedVehicle);
+  // The current sheets keep what they show to themselves.
+  const { currentData: shown } = useSelectedVehicle(useVehicleSheetParams().vehicleId);
+  return isEmpty(rental) ? (shown ?? selected) : rental;
+}
+
+export function useExtensionPricing() {
+  const { pricingOption } = useSubject() as { pricingOption?: PricingOption };
+  return pricingOption?.pricingDetails;
 }
 
 const selectFirstCard = ({ payment }: RootState) => payment.creditCards.cards?.[0];
@@ -37,13 +44,13 @@ const selectIsBuying = ({ map }: RootState) =>
 function useBuyMinutes() {
   const dispatch = useAppDispatch();
   const buildRequest = useRentalRequestPayloadBuilder();
+  const { id: vehicleId } = useSubject() as { id?: number };
   return (minutes: number) => {
     const rental = selectRental(getState());
     if ('id' in rental && rental.id) {
       dispatch(extendReservationTime({ rentalId: rental.id, time: minutes }));
       return;
     }
-    const { id: vehicleId } = selectSelectedVehicle(getState());
     const { type, userGroupCode } = buildRequest({ vehicleId, startRentalState: 'RESERVATION' });
     dispatch(
       createReservation({
@@ -67,7 +74,7 @@ interface Props {
 /** For how long, and for how much, a vehicle can stay on hold. */
 export function ExtendReservationContent({ onClose, onHandleExtend, style }: Props) {
   const styles = useStyles(sheet);
-  const pricing = useAppSelector(selectPricing);
+  const pricing = useExtensionPricing();
   const card = useAppSelector(selectFirstCard);
   const isBuying = useAppSelector(selectIsBuying);
   const getPrice = useGetGrossNetPrice();
