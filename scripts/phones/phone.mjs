@@ -194,6 +194,7 @@ export function createPhone({ program, os, manifest, answer, report }) {
 
   return {
     alerts,
+    toApp,
     sheets,
     walk: renderer.walk,
     components,

@@ -9,6 +9,7 @@ import { secrets } from '../../sandbox/secrets.ts';
 import { operatorAddresses } from '../tools/operator.mjs';
 import { fromRoot } from '../tools/processes.mjs';
 import { browserOnly } from './browser-only.mjs';
+import { chosenBefore } from './chosen.mjs';
 import { createPhone } from './phone.mjs';
 
 const [os, program, isCounting] = process.argv.slice(2);
@@ -18,7 +19,7 @@ const { exp: manifest } = getConfig(fromRoot(), { skipPlugins: true, isPublicCon
 
 const operator = createOperator({ vehicles: 40 });
 let where = 'at the start';
-let faults = [];
+const faults = [];
 const note = (fault) => void faults.push(`${where}: ${fault.split('\n').slice(0, 6).join('\n')}`);
 const phone = createPhone({
   program,
@@ -50,7 +51,6 @@ function finish() {
     return !seen.has(what) && seen.add(what);
   });
   for (const fault of once) console.log(`${fault}\n`);
-  if (unopened.length) console.log(`Open only with something to show: ${unopened.join(', ')}`);
   process.exit(faults.length ? 1 : 0);
 }
 
@@ -75,21 +75,14 @@ function sheets() {
   }
 }
 
-/** Screens that nobody opens without saying what they should show. */
-const unopened = [];
 const crashed = () => phone.texts().includes('Oops, something went wrong!');
 
 async function look(name, open) {
   where = name;
-  const before = faults.length;
   open();
   await pause(60);
   for (const fault of browserOnly(phone)) note(fault);
   if (!crashed()) return;
-  if (faults.slice(before).some((fault) => /params|undefined/.test(fault))) {
-    faults = faults.slice(0, before);
-    unopened.push(name);
-  }
   const again = [...phone.components()].filter(
     ({ type, memoizedProps }) => typeof type !== 'string' && memoizedProps?.onPress,
   );
@@ -116,11 +109,11 @@ async function signedInStack() {
 
 const visitorStack = () => until("the visitor's screens", () => stackWith('LoginOptions'));
 
-async function openScreens(findStack) {
+async function openScreens(findStack, chosen = {}) {
   const { routeNames } = (await findStack()).getState();
   for (const name of routeNames) {
     const stack = await findStack();
-    await look(name, () => stack.navigate(name));
+    await look(name, () => stack.navigate(name, phone.toApp(chosen[name])));
     (await findStack()).popToTop();
   }
 }
@@ -237,7 +230,7 @@ async function play() {
     return;
   }
   await openScreens(visitorStack);
-  await openScreens(signedInStack);
+  await openScreens(signedInStack, await chosenBefore());
   await openSheets();
   await addCards();
 }
