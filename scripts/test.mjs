@@ -119,11 +119,7 @@ async function playJourneys() {
 const simulate = () => run('tsx', ['simulation/simulate.ts', '--from', '1', '--stories', '60']);
 
 const steps = {
-  types: () =>
-    step('types', async () => {
-      const results = await Promise.all(['.', 'simulation'].map((folder) => run('tsc', ['-p', folder])));
-      return results.find(({ code }) => code) ?? results[0];
-    }),
+  types: () => step('types', () => run('tsc', ['-p', '.'])),
   lint: () => step('lint', () => run('biome', ['check', '.'])),
   unit: () => step('unit tests', unitTests),
   simulation: () => step('simulation', simulate),

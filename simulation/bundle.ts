@@ -55,7 +55,7 @@ const ownModules: Record<string, string> = {
   '#/platform/secure-storage': `${storage('secure')} export const secureStorage = kept;`,
 };
 
-/** The app's own names for its folders, and its libraries, which stay loaded when the app starts anew. */
+/** The app's own names for its folders, and its libraries, which are only evaluated when it needs them. */
 const appModules = (libraries: Set<string>): Plugin => ({
   name: 'app',
   setup({ onResolve, onLoad, resolve }) {
@@ -80,36 +80,56 @@ const appModules = (libraries: Set<string>): Plugin => ({
 });
 
 const textOf = ({ outputFiles }: { outputFiles?: { text: string }[] }) => outputFiles?.[0]?.text ?? '';
-type Loaded = Record<string, unknown>;
 
-/** Evaluates the app as after a tap on its icon: no variable keeps its value. */
-export type StartApp = () => typeof import('./app');
-
-function compile(code: string, filename: string) {
-  const run = new Script(`(function (require, module, exports) {${code}\n})`, {
-    filename,
-  }).runInThisContext();
-  return (require: (name: string) => unknown) => {
-    const module = { exports: {} as Loaded };
-    run(require, module, module.exports);
-    return module.exports;
-  };
+/** The app as text, for every process that plays it. */
+export interface Bundle {
+  app: string;
+  libraries: string;
 }
 
-export async function bundleApp(): Promise<StartApp> {
+export async function bundleApp(): Promise<Bundle> {
   const libraries = new Set<string>();
   const entryPoints = [join(__dirname, 'app.ts')];
-  const app = await build({ ...options, entryPoints, plugins: [appModules(libraries)], sourcemap: 'inline' });
+  const app = await build({ ...options, entryPoints, plugins: [appModules(libraries)] });
   const lines = [...libraries].map(
     (name) => `${JSON.stringify(name)}: () => require(${JSON.stringify(name)})`,
   );
   const contents = `module.exports = {${lines.join(',\n')}}`;
   const shared = await build({ ...options, stdin: { contents, resolveDir: root } });
+  return { app: textOf(app), libraries: textOf(shared) };
+}
 
-  const load = compile(textOf(shared), 'libraries.cjs')(createRequire(join(root, 'package.json'))) as Record<
-    string,
-    () => unknown
-  >;
-  const start = compile(textOf(app), 'app.cjs');
-  return () => start((name) => load[name]?.()) as unknown as ReturnType<StartApp>;
+type Require = (name: string) => unknown;
+
+function compile(code: string, filename: string) {
+  const run = new Script(`(function (require, module, exports) {${code}\n})`, {
+    filename,
+  }).runInThisContext();
+  return (require: Require) => {
+    const module = { exports: {} };
+    run(require, module, module.exports);
+    return module.exports as object;
+  };
+}
+
+/** Evaluates the app as after a tap on its icon: no variable keeps its value. */
+export type StartApp = () => typeof import('./app');
+/** Nothing of the story before is left, in the libraries neither. They stay loaded when the app starts anew. */
+export type NewPhone = () => StartApp;
+
+export function loadApp({ app, libraries }: Bundle): NewPhone {
+  const startLibraries = compile(libraries, 'libraries.cjs');
+  const start = compile(app, 'app.cjs');
+  const usual = new Set(Reflect.ownKeys(globalThis));
+  return () => {
+    // By what they have left there, all apps before would stay in memory.
+    for (const name of Reflect.ownKeys(globalThis)) {
+      if (!usual.has(name)) Reflect.set(globalThis, name, undefined);
+    }
+    const load = startLibraries(createRequire(join(root, 'package.json'))) as Record<string, () => unknown>;
+    return () => {
+      globalThis.riderApp = undefined;
+      return start((name) => load[name]?.()) as ReturnType<StartApp>;
+    };
+  };
 }

@@ -1,5 +1,5 @@
 import { createOperator } from '../sandbox/operator';
-import type { StartApp } from './bundle';
+import type { NewPhone } from './bundle';
 import { choose } from './buttons';
 import { moment, pass, resetClock } from './clock';
 import { setLuck } from './luck';
@@ -17,13 +17,13 @@ export const totals = { stories: 0, presses: 0, calls: 0, milliseconds: 0 };
  * Lives through a story, waits for calm weather and looks whether all rules were kept. `trace` lists all calls in
  * their order: the same story gives the same ones.
  */
-export async function play({ number, steps }: Story, startApp: StartApp, tell = (_line: string) => {}) {
+export async function play({ number, steps }: Story, newPhone: NewPhone, tell = (_line: string) => {}) {
   resetClock();
   setLuck(number);
   const beginning = moment();
   const operator = createOperator({ vehicles: 20 });
   const network = createNetwork(operator);
-  const phone = createPhone(startApp, network);
+  const phone = createPhone(newPhone(), network);
   const session = watchSession(phone, network, operator);
 
   /** A look each few seconds is enough. */

@@ -1,14 +1,14 @@
-import './clock';
-import './luck';
+import { fork } from 'node:child_process';
 import { createHash } from 'node:crypto';
+import { join } from 'node:path';
 import { parseArgs } from 'node:util';
-import { bundleApp } from './bundle';
-import { play, totals } from './play';
-import { type Story, shorten, storyOf } from './story';
+import type { Failure, Outcome, Task } from './batch';
+import { type Bundle, bundleApp } from './bundle';
+import { type Story, storyOf } from './story';
 
 /**
- * Plays stories from a number on: so many of them, or for so many minutes. The first that fails is made short,
- * told and ends the run. `--replay` tells one again.
+ * Plays stories from a number on: so many of them, or for so many minutes. The shortest way to each kind of problem
+ * is told at the end. `--replay` tells one again.
  */
 const { values } = parseArgs({
   options: {
@@ -16,39 +16,77 @@ const { values } = parseArgs({
     stories: { type: 'string' },
     from: { type: 'string' },
     replay: { type: 'string' },
+    cores: { type: 'string', default: '2' },
   },
 });
 const started = performance.now();
 const minutesSince = () => (performance.now() - started) / 60_000;
 
-async function main() {
-  Object.assign(console, { warn: () => {}, debug: () => {} });
-  const startApp = await bundleApp();
-  const tell = async (story: Story) => {
-    const { problems } = await play(story, startApp, console.log);
-    console.log(`\n${problems.join('\n') || 'All is well.'}`);
-  };
-  if (values.replay) return tell(JSON.parse(values.replay));
+/** Stories that one process plays. */
+const BATCH = 15;
 
+const perform = (task: Task) =>
+  new Promise<Outcome>((resolve, reject) => {
+    const child = fork(join(__dirname, 'batch.ts'));
+    child.once('message', (outcome) => resolve(outcome as Outcome));
+    child.once('exit', (code, signal) => {
+      const what = task.do === 'play' ? `Stories ${task.numbers[0]} to ${task.numbers.at(-1)}` : 'A story';
+      reject(new Error(`${what} ended the process (${signal ?? code})`));
+    });
+    child.send(task);
+  });
+
+/** Problems that differ only in their numbers are one. */
+const kindOf = ({ problems }: Failure) => problems[0]?.replace(/\d+/g, '…') ?? '';
+
+async function playAll(bundle: Bundle) {
   const first = Number(values.from ?? Date.now() % 1e9);
   const most = values.stories ? Number(values.stories) : Number.POSITIVE_INFINITY;
   const minutes = values.stories ? Number.POSITIVE_INFINITY : Number(values.minutes ?? 1);
-  const calls = createHash('sha1');
-  for (let number = first; number < first + most && minutesSince() < minutes; number++) {
-    const story = storyOf(number);
-    const { problems, trace } = await play(story, startApp);
-    calls.update(trace.join('\n'));
-    if (!problems.length) continue;
-    console.log(`Story ${number} goes wrong:\n${problems.join('\n')}\n\nThe shortest way there:\n`);
-    const short = await shorten(story, async (next) => (await play(next, startApp)).problems.length > 0);
-    await tell(short);
-    console.log(`\nAgain with: npm run simulate -- --replay '${JSON.stringify(short)}'`);
-    process.exitCode = 1;
-    return;
+  const outcomes: Outcome[] = [];
+  let begun = 0;
+  async function work() {
+    while (begun < most && minutesSince() < minutes) {
+      const from = begun;
+      begun = Math.min(begun + BATCH, most);
+      const numbers = Array.from({ length: begun - from }, (_, place) => first + from + place);
+      const outcome = await perform({ do: 'play', bundle, numbers });
+      for (const { number, problems } of outcome.failures) {
+        console.log(`Story ${number} goes wrong:\n${problems.join('\n')}\n`);
+      }
+      outcomes[from / BATCH] = outcome;
+    }
   }
-  const days = (totals.milliseconds / 86_400_000).toFixed(1);
+  await Promise.all(Array.from({ length: Number(values.cores) }, work));
+  return { first, outcomes };
+}
+
+async function tell(task: { do: 'shorten' | 'tell'; story: Story }, bundle: Bundle) {
+  const { story, lines, failures } = await perform({ ...task, bundle });
+  const problems = failures.flatMap((failure) => failure.problems);
+  console.log(`${lines.join('\n')}\n\n${problems.join('\n') || 'All is well.'}`);
+  if (problems.length) console.log(`\nAgain with: npm run simulate -- --replay '${JSON.stringify(story)}'\n`);
+}
+
+async function main() {
+  const bundle = await bundleApp();
+  if (values.replay) return tell({ do: 'tell', story: JSON.parse(values.replay) }, bundle);
+  const { first, outcomes } = await playAll(bundle);
+
+  const sum = (name: keyof Outcome['totals']) =>
+    outcomes.reduce((total, { totals }) => total + totals[name], 0);
+  const prints = createHash('sha1');
+  for (const { print } of outcomes) prints.update(print);
+  const days = (sum('milliseconds') / 86_400_000).toFixed(1);
+  const failures = outcomes.flatMap((outcome) => outcome.failures);
   console.log(
-    `${totals.stories} stories from number ${first} on, ${days} days with ${totals.presses} presses and ${totals.calls} calls: all is well. The same stories give ${calls.digest('hex').slice(0, 12)} again.`,
+    `${sum('stories')} stories from number ${first} on, ${days} days with ${sum('presses')} presses and ${sum('calls')} calls: ${failures.length ? `${failures.length} go wrong` : 'all is well'}. The same stories give ${prints.digest('hex').slice(0, 12)} again.\n`,
   );
+  const kinds = new Map(failures.map((failure) => [kindOf(failure), failure]));
+  for (const { number } of kinds.values()) {
+    console.log(`The shortest way to the failure of story ${number}:\n`);
+    await tell({ do: 'shorten', story: storyOf(number) }, bundle);
+  }
+  process.exitCode = failures.length ? 1 : 0;
 }
 void main();

@@ -187,7 +187,8 @@ const watchList = (get: Trigger, clear: Trigger, load$: (action: never) => Gener
 
 export const bookingsRoot$ = endedByLogout(function* () {
   yield* watch('latest', bookings.getBookings, getApprovedBookings$);
-  yield* watch('latest', bookings.cancelBooking, cancelBooking$);
+  // A second tap would be refused, as if nothing had been cancelled.
+  yield* watch('first', bookings.cancelBooking, cancelBooking$);
   yield* watchList(bookings.getRentalHistory, bookings.clearRentalHistory, getRentalHistory$);
   yield* watchList(bookings.getCanceledBookings, bookings.clearCanceledBookings, getCanceledBookings$);
   yield* watchList(bookings.getAvailableStations, bookings.clearAvailableStations, getAvailableStations$);

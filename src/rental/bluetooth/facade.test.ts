@@ -11,6 +11,7 @@ import { bluetoothDataStorage, getLockData } from './lock-data';
 jest.mock('./invers', () => ({ invers: jest.fn() }));
 jest.mock('#/backend/endpoints', () => ({ generateBluetoothToken: jest.fn() }));
 
+let session = 0;
 const dispatched: { type: string; payload?: unknown }[] = [];
 const ask = jest.mocked(generateBluetoothToken);
 const answer = (validTo: string) => ({
@@ -28,7 +29,11 @@ beforeEach(async () => {
   await bluetoothDataStorage.clear();
   connectStore({
     dispatch: (action: { type: string }) => dispatched.push(action),
-    getState: () => ({ map: { btStore: [5] }, auth: { settings: { 'support.methods': {} } } }),
+    getState: () => ({
+      map: { btStore: [5] },
+      auth: { settings: { 'support.methods': {} } },
+      credentials: { session },
+    }),
     subscribe: () => () => {},
   } as unknown as AppStore);
 });
@@ -49,6 +54,23 @@ test.each<[string, () => Promise<LockState>, LockState, string | undefined, bool
   expect(openAlert()?.message).toBe(message);
   expect(dispatched.at(-1)).toEqual(setBluetoothInProgress(false));
   expect(Boolean(await bluetoothDataStorage.get(5))).toBe(keepsKeys);
+});
+
+test.each([
+  ['obeys', async (): Promise<LockState> => 'LOCKED'],
+  ['breaks', () => Promise.reject(new Error('No response'))],
+])('a lock that %s after its rider has left concerns nobody else', async (_, move) => {
+  await bluetoothDataStorage.save(5, lockData);
+  const end = () => {
+    session++;
+    dispatched.length = 0;
+    return move();
+  };
+  jest.mocked(invers).mockReturnValue({ lock: end, unlock: end, end });
+  await bluetoothLock(lockData)?.end?.();
+  expect(openAlert()).toBeNull();
+  expect(dispatched).toEqual([]);
+  expect(await bluetoothDataStorage.get(5)).toEqual(lockData);
 });
 
 test('keys are fetched once for each ride, and anew when they have run out', async () => {

@@ -1,3 +1,4 @@
+import { bindToSession } from '#/backend/credentials';
 import { newUserEvent } from '#/foundation/actions/auth';
 import { reportFlowFailure } from '#/foundation/crash-reports/flow-failure';
 import type { BluetoothLockData } from '#/foundation/records';
@@ -45,7 +46,10 @@ function tellRider(error: unknown, retryText: string, tryAgain?: () => void) {
   });
 }
 
-/** Moves the lock and tells the rider when that fails. Resolves to the state reached, and never rejects. */
+/**
+ * Moves the lock and tells the rider when that fails. Resolves to the state reached, and never rejects. A lock may
+ * take longer than its rider stays: then the next one neither hears of it nor reports it, and keeps their own keys.
+ */
 async function operate(
   operation: Operation,
   move: () => Promise<LockState>,
@@ -54,22 +58,24 @@ async function operate(
 ) {
   const wanted = wantedStates[operation];
   const retry = strings(wanted === 'LOCKED' ? 'Bluetooth.couldNotLock' : 'Bluetooth.couldNotUnlock');
+  const isOver = bindToSession();
   let state: LockState = null;
   dispatch(newUserEvent({ type: 'APP_BT_LOCK' }));
   dispatch(setBluetoothInProgress(true));
   try {
     state = await move();
     if (state !== wanted) throw Object.assign(new Error(retry), { code: 'BLE_WRONG_LOCK_STATE' });
-    if (operation === 'end') {
+    if (operation === 'end' && !isOver()) {
       await bluetoothDataStorage.clear();
       dispatch(clearBtStore());
     }
   } catch (error) {
-    dispatch(newUserEvent({ type: 'APP_BT_ACTION_FAIL' }));
     reportFlowFailure(error, { flow: 'ble', step: operation, provider });
+    if (isOver()) return state;
+    dispatch(newUserEvent({ type: 'APP_BT_ACTION_FAIL' }));
     tellRider(error, retry, tryAgain);
   } finally {
-    dispatch(setBluetoothInProgress(false));
+    if (!isOver()) dispatch(setBluetoothInProgress(false));
   }
   return state;
 }

@@ -1,0 +1,51 @@
+import './clock';
+import './luck';
+import { createHash } from 'node:crypto';
+import { type Bundle, loadApp } from './bundle';
+import { play, totals } from './play';
+import { type Story, shorten, storyOf } from './story';
+
+/** What a process of its own does, and ends. */
+export type Task = { bundle: Bundle } & (
+  | { do: 'play'; numbers: number[] }
+  /** And tell the shortest way there. */
+  | { do: 'shorten' | 'tell'; story: Story }
+);
+export interface Failure {
+  number: number;
+  problems: string[];
+}
+export interface Outcome {
+  failures: Failure[];
+  /** Told line by line. */
+  lines: string[];
+  story: Story | null;
+  totals: typeof totals;
+  /** Of all calls. */
+  print: string;
+}
+
+async function perform(task: Task): Promise<Outcome> {
+  const newPhone = loadApp(task.bundle);
+  const outcome: Outcome = { failures: [], lines: [], story: null, totals, print: '' };
+  if (task.do === 'play') {
+    const calls = createHash('sha1');
+    for (const number of task.numbers) {
+      const { problems, trace } = await play(storyOf(number), newPhone);
+      calls.update(trace.join('\n'));
+      if (problems.length) outcome.failures.push({ number, problems });
+    }
+    return { ...outcome, print: calls.digest('hex') };
+  }
+  const fails = async (next: Story) => (await play(next, newPhone)).problems.length > 0;
+  const story = task.do === 'shorten' ? await shorten(task.story, fails) : task.story;
+  const { problems } = await play(story, newPhone, (line) => outcome.lines.push(line));
+  return { ...outcome, story, failures: problems.length ? [{ number: story.number, problems }] : [] };
+}
+
+Object.assign(console, { warn: () => {}, debug: () => {} });
+process.once('disconnect', () => process.exit());
+process.once('message', async (task: Task) => {
+  const outcome = await perform(task);
+  process.send?.(outcome, () => process.disconnect());
+});
