@@ -5,6 +5,7 @@ import {
   payInvoicesApi,
   requestUnpaidInvoicesApi,
 } from '#/backend/endpoints';
+import { explainFailure } from '#/backend/network';
 import { setError } from '#/foundation/actions/error';
 import {
   BALANCE_HISTORY_ELEMENTS_PER_PAGE,
@@ -12,9 +13,8 @@ import {
   BALANCE_HISTORY_TYPES,
 } from '#/foundation/constants';
 import { alertUnexplained } from '#/foundation/error-alert';
-import { bodyOf } from '#/foundation/failure';
-import { askInTime$, guided } from '#/foundation/guide';
-import { NavigationService } from '#/foundation/navigation';
+import { bodyOf, toFailure } from '#/foundation/failure';
+import { askInTime$, guided, startGuide } from '#/foundation/guide';
 import { strings } from '#/foundation/translations';
 import { failingWith } from '#/foundation/workflow';
 import { showAlert } from '#/platform/alert';
@@ -36,12 +36,15 @@ function* chargeInvoices$() {
     yield* call(payInvoicesApi);
   } catch (error) {
     // The answer may have got lost on its way, after the charge.
-    if (!isLost(error) || !(yield* call(areInvoicesPaid$))) throw error;
+    if (isLost(error) && (yield* call(areInvoicesPaid$))) return;
+    explainFailure(toFailure(error));
+    throw error;
   }
 }
 
 /** All of them, at once. Whatever comes of it, the list then shows what is still open. */
 export function* payInvoices$() {
+  const guide = startGuide();
   try {
     yield* call(chargeInvoices$);
     yield* put(payment.payUnpaidInvoicesSuccess());
@@ -50,7 +53,7 @@ export function* payInvoices$() {
       message: strings('Balance.successfulSubtitle'),
       buttons: [{ text: strings('Balance.done') }],
     });
-    NavigationService.navigate('Payment');
+    guide.leadTo('Payment');
   } catch (error) {
     alertUnexplained(error);
     const report = { flow: 'payment', step: 'pay_unpaid_invoices' } as const;

@@ -363,6 +363,23 @@ test('invoices whose payment was not answered are asked for before the rider is 
   ]);
 });
 
+test('invoices paid behind a gateway that gave up count as paid, and who went on isn’t called back', async () => {
+  const { ask, control, intercept, operator, opened, state } = await start('owing');
+  await ask(payment.requestUnpaidInvoices());
+  const isAwaited = jest.spyOn(NavigationService, 'stayHere').mockReturnValue(() => false);
+  intercept(async (request) => {
+    if (!request.url.endsWith('/invoices/retry')) return undefined;
+    await operator.app.fetch(new Request(request.url, request));
+    return new Response('<html></html>', { status: 503 });
+  });
+  await ask(payment.payUnpaidInvoices());
+  intercept(null);
+  isAwaited.mockRestore();
+  expect(control.charges(control.rider('owing@fernwick.example'))).toHaveLength(1);
+  expect(openAlert()?.message).toBe('Thank you for paying your invoices.');
+  expect([state().payment.payInvoices.inProgress, opened()]).toEqual([false, []]);
+});
+
 describe('the balance history', () => {
   const open = async () => {
     const app = await start();

@@ -56,7 +56,9 @@ export const setBusinessPaymentDefaultApi = ({ sourceId, userGroupId }: OfGroup 
   Network.put<Fields>(ofGroup('/payment', userGroupId), { sourceId });
 
 export const requestUnpaidInvoicesApi = () => Network.get<Invoice[]>('/invoices', { unpaid: true });
-export const payInvoicesApi = () => Network.post<PaymentAnswer>('/invoices/retry');
+/** Silent: an answer that got lost is looked up before the rider hears of a failure. */
+export const payInvoicesApi = () =>
+  Network.post<PaymentAnswer>('/invoices/retry', undefined, { silentErrors: true });
 /** The address of the invoice's file, as a bare text. */
 export const getInvoiceDownloadUrlApi = (invoiceId: Id) =>
   Network.get<string>(path`/invoices/${invoiceId}/download`);
