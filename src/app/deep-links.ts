@@ -31,9 +31,11 @@ export const LinkingService = {
     // The start follows it at its end, when it knows the rider.
     if (source === 'link' && !isLoaded) return void dispatch(setInitialRoute(link));
     const plan = planLink(link, { isAuthorized, paymentState: getCustomer.customer.paymentState });
+    const { success, pending } = plan.parameters;
     const isSource = plan.path === 'addPayment';
-    const isPaymentOver = !isSource && Boolean(plan.parameters.success);
-    if (isSource || isPaymentOver || plan.parameters.pending) dispatch(leftBank({ isPaymentOver }));
+    // A bank that leads back without a word has refused.
+    const isPaymentOver = !isSource && Boolean(success || (plan.path === 'buyPackage' && !pending));
+    if (isSource || isPaymentOver || pending) dispatch(leftBank({ isPaymentOver }));
     const isRefused = plan.outcome === 'payment_return' && plan.parameters.success === 'false';
     if (plan.outcome === 'payment_return' && !isRefused) dispatch(processPaypalCard());
     // There is no navigation yet while the splash screen shows.

@@ -1,4 +1,5 @@
-import { logoutUser, setAppState } from '#/foundation/actions/auth';
+import { LinkingService } from '#/app/deep-links';
+import { appLoaded, logoutUser, setAppState } from '#/foundation/actions/auth';
 import { NavigationService } from '#/foundation/navigation';
 import {
   closePaymentPage,
@@ -175,5 +176,20 @@ describe('a purchase whose end nobody knows', () => {
     await pass(1000);
     expect(reopened.state().openPurchases).toEqual({});
     expect(control.received('POST /packages/buy')).toHaveLength(1);
+  });
+
+  test.each([
+    ['buyPackage?success=true', false],
+    ['buyPackage?success=false', false],
+    ['buyPackage', false],
+    ['buyPackage?pending', true],
+    ['addPayment?success=true', true],
+  ])('after the link %s is still open: %s', async (link, isOpen) => {
+    jest.spyOn(NavigationService, 'whenReady').mockResolvedValue(undefined);
+    const { ask, dispatch, state } = await start();
+    await ask(push('SOFORT'));
+    dispatch(appLoaded());
+    await LinkingService.linkRoute(link);
+    expect(Object.keys(state().openPurchases)).toEqual(isOpen ? [CODE] : []);
   });
 });
