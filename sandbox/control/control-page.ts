@@ -169,6 +169,7 @@ const ruleNames: [name: keyof Rules, label: string][] = [
   ['codeSeconds', 'Sign-in codes last, in seconds'],
   ['codePauseSeconds', 'Seconds between two codes'],
   ['holdSeconds', 'Vehicles are held for, in seconds'],
+  ['bankSeconds', 'Slow banks confirm a payment after, in seconds'],
 ];
 
 const ruleSwitches: [name: keyof Rules, label: string][] = [

@@ -1,30 +1,41 @@
 import { randomUUID } from 'node:crypto';
 import { html, raw } from 'hono/html';
-import { SECOND } from '../engine/clock';
-import { type Call, notFound, originOf, type Subsystem, tenantByUuid } from '../engine/http';
+import { MINUTE, SECOND } from '../engine/clock';
+import { type Call, notFound, originOf, refuse, type Subsystem, tenantByUuid } from '../engine/http';
 import { kept } from '../engine/kept';
 import { page } from '../engine/page';
+import type { Rider } from '../riders/riders';
 import type { Tenant } from '../tenants/tenant';
 
 type Outcome = 'success' | 'pending' | 'fail';
 
+/** What is sold to whom. A rider has one open purchase of the same thing. */
+interface Sale {
+  rider: Rider;
+  code: string;
+}
+
+interface Terms {
+  refused?(): void;
+  /** The app shows the page inside itself, and sees where it goes. */
+  isInside?: boolean;
+  sale?: Sale;
+}
+
 /** Something that a rider finishes on a bank's or wallet's own page. */
-interface Order {
+interface Order extends Terms {
   title: string;
   /** The app's address that the page leads back to. */
   back: string;
   paid(): void;
-  refused?(): void;
-  /** The app shows the page inside itself, and sees where it goes. */
-  isInside: boolean;
+  /** What is approved or confirmed later is not charged. */
+  until: number;
   /** What the rider has said. It can't be said twice: who opens the page again is led back. */
   outcome?: Outcome;
 }
 
 const ordersOf = kept((_tenant: Tenant) => new Map<string, Order>());
 
-/** Some banks take their time after the rider has approved. */
-const BANK_TIME = 20 * SECOND;
 const underWay = kept((_tenant: Tenant): { order: Order; doneAt: number }[] => []);
 
 function settleOrders(tenant: Tenant) {
@@ -33,9 +44,25 @@ function settleOrders(tenant: Tenant) {
   const done = payments.filter(({ doneAt }) => doneAt <= now);
   for (const payment of done) {
     payments.splice(payments.indexOf(payment), 1);
-    payment.order.paid();
-    payment.order.outcome = 'success';
+    finish(payment.order, payment.doneAt);
   }
+}
+
+/** The bank has the rider's money now, and gets it back when nobody waits for it any longer. */
+function finish(order: Order, at: number) {
+  order.outcome = at < order.until ? 'success' : 'fail';
+  if (order.outcome === 'success') order.paid();
+  else order.refused?.();
+}
+
+/** Before the same is sold again: an open page is closed, and a payment that the bank has begun must end first. */
+export function closeOrders(tenant: Tenant, { rider, code }: Sale) {
+  const isSame = ({ sale }: Order) => sale?.rider === rider && sale.code === code;
+  const now = tenant.clock.now();
+  if (underWay(tenant).some(({ order }) => isSame(order) && now < order.until)) {
+    refuse(409, 'PM409', 'Your bank is still confirming your last payment. Please wait a few minutes.');
+  }
+  for (const order of ordersOf(tenant).values()) if (isSame(order)) order.outcome ??= 'fail';
 }
 
 /** Browsers say where the app runs, in one of two ways; a phone has the operator's own links. */
@@ -50,12 +77,14 @@ export function openOrder(
   title: string,
   route: 'addPayment' | 'buyPackage' | 'buyRidePass',
   paid: () => void,
-  refused?: () => void,
-  isInside = false,
+  terms: Terms = {},
 ): string {
   const key = randomUUID();
-  const app = isInside ? c.var.tenant.appLink : appAddress(c);
-  ordersOf(c.var.tenant).set(key, { title, back: app + route, paid, refused, isInside });
+  const { clock, settings } = c.var.tenant;
+  const minutes = Number(settings['payment.methods']?.asyncPaymentMinutesToProcess ?? 10);
+  const until = clock.now() + minutes * MINUTE;
+  const app = terms.isInside ? c.var.tenant.appLink : appAddress(c);
+  ordersOf(c.var.tenant).set(key, { ...terms, title, back: app + route, paid, until });
   return `${originOf(c)}/pages/${c.var.tenant.uuid}/bank/${key}`;
 }
 
@@ -102,11 +131,15 @@ export const orders: Subsystem = {
       const { outcome } = await c.req.parseBody();
       if (order.outcome) return leadBack(c, order);
       const tenant = tenantByUuid(c);
-      order.outcome = String(outcome) in queries ? (outcome as Outcome) : 'fail';
-      if (order.outcome === 'success') order.paid();
-      else if (order.outcome === 'pending')
-        underWay(tenant).push({ order, doneAt: tenant.clock.now() + BANK_TIME });
-      else order.refused?.();
+      const now = tenant.clock.now();
+      if (outcome === 'success') finish(order, now);
+      else if (outcome === 'pending') {
+        order.outcome = 'pending';
+        underWay(tenant).push({ order, doneAt: now + tenant.rules.bankSeconds * SECOND });
+      } else {
+        order.outcome = 'fail';
+        order.refused?.();
+      }
       return leadBack(c, order);
     });
   },

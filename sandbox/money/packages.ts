@@ -5,7 +5,7 @@ import type { Rider } from '../riders/riders';
 import type { Tenant } from '../tenants/tenant';
 import { book, checkCharge } from './charges';
 import { credit } from './ledger';
-import { openOrder } from './orders';
+import { closeOrders, openOrder } from './orders';
 import { money, netOf } from './prices';
 import { giveVoucher } from './vouchers';
 
@@ -134,8 +134,13 @@ export const products: Subsystem = {
       const product =
         all.find(({ code }) => code === packageCode) ?? refuse(404, 'P404', 'This offer has ended.');
       checkLimit(rider, product);
+      const isPushed = c.req.query('push') !== undefined;
+      if (token?.includes('declined')) refuse(402, 'PM111', 'Your bank has refused the payment.');
+      if (!token && !isPushed) checkCharge(rider);
+      const sale = { rider, code: product.code };
+      closeOrders(c.var.tenant, sale);
       const back = ridePasses.includes(product) ? 'buyRidePass' : 'buyPackage';
-      if (c.req.query('push') !== undefined) {
+      if (isPushed) {
         rider.customer.paymentState = 'PUSH_INITIATED';
         const paid = () => {
           rider.customer.paymentState = 'PUSH_COMPLETED';
@@ -146,16 +151,14 @@ export const products: Subsystem = {
         };
         const title = `${product.name} with ${pushMethod ?? 'your bank'}`;
         const isInside = pushMethod === 'APAYA' || pushMethod === 'GENERIC';
-        const url = openOrder(c, title, isInside ? 'buyPackage' : back, paid, refused, isInside);
+        const url = openOrder(c, title, isInside ? 'buyPackage' : back, paid, { refused, isInside, sale });
         return reply(c, { url });
       }
-      if (!token) checkCharge(rider);
-      else if (token.includes('declined')) refuse(402, 'PM111', 'Your bank has refused the payment.');
       if (!c.var.tenant.rules.bankConfirms) {
         buy(rider, product);
         return reply(c, tell(c.var.tenant, 2, product));
       }
-      const address = openOrder(c, product.name, back, () => buy(rider, product));
+      const address = openOrder(c, product.name, back, () => buy(rider, product), { sale });
       const usesStripe = c.var.tenant.settings['payment.methods']?.provider === 'STRIPE';
       if (!usesStripe) return reply(c, { redirectUrl: address });
       const useStripeSdk = { type: 'three_d_secure_redirect', stripe_js: address };

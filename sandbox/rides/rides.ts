@@ -12,6 +12,7 @@ import { notFound, refuse } from '../engine/http';
 import { kept } from '../engine/kept';
 import { categoriesOf } from '../fleet/categories';
 import { busyVehicles, DOCKABLE, DOCKING_STATIONS, detailsOf } from '../fleet/vehicles';
+import { checkCharge } from '../money/charges';
 import { payByCredit } from '../money/ledger';
 import {
   extensionPrices,
@@ -135,6 +136,7 @@ export function reserve(rider: Rider, vehicle: Vehicle, wish: RideWish = {}): Ri
   }
   checkCount(rider, vehicle.categoryId);
   const paid = wish.paidReservationMinutes ?? 0;
+  if (paid) checkCharge(rider);
   const freeTime = tenant.rules.holdSeconds * SECOND;
   const before = bookOf(tenant).heldBefore.get(`${rider.id} ${vehicle.id}`);
   const usedUp = before && now - before.at < DAY && before.time >= freeTime;
@@ -181,7 +183,9 @@ const extensionPrice = (minutes: number): number =>
 
 export function buyTime(ride: Ride, minutes: number) {
   if (ride.state !== 'RESERVATION') refuse(409, 'R242', 'This vehicle is no longer on hold.');
-  ride.reservationCost += extensionPrice(minutes);
+  const price = extensionPrice(minutes);
+  checkCharge(ride.rider);
+  ride.reservationCost += price;
   ride.endTime = (ride.endTime ?? 0) + minutes * MINUTE;
 }
 

@@ -15,6 +15,7 @@ export interface Rules {
   verifyEmail: boolean;
   /** How long a vehicle is held for nothing. */
   holdSeconds: number;
+  bankSeconds: number;
   /** Purchases wait until the rider has approved them on the bank's page. */
   bankConfirms: boolean;
   /** Banks refuse every charge to a stored card. */
@@ -39,6 +40,7 @@ export const usualRules: Rules = {
   codePauseSeconds: 60,
   verifyEmail: true,
   holdSeconds: 15 * 60,
+  bankSeconds: 20,
   bankConfirms: false,
   declinesCards: false,
   roaming: false,

@@ -35,7 +35,8 @@ export const LinkingService = {
     const isSource = plan.path === 'addPayment';
     // A bank that leads back without a word has refused.
     const isPaymentOver = !isSource && Boolean(success || (plan.path === 'buyPackage' && !pending));
-    if (isSource || isPaymentOver || pending) dispatch(leftBank({ isPaymentOver }));
+    if (isPaymentOver) dispatch(leftBank('over'));
+    else if (isSource || pending) dispatch(leftBank(isSource ? undefined : 'approved'));
     const isRefused = plan.outcome === 'payment_return' && plan.parameters.success === 'false';
     if (plan.outcome === 'payment_return' && !isRefused) dispatch(processPaypalCard());
     // There is no navigation yet while the splash screen shows.

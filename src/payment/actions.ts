@@ -74,8 +74,11 @@ export const addCreditCardSuccess = createAction<PaymentAnswer>('[PAYMENT] add c
 export const addCreditCardFail = failureAction('[PAYMENT] add credit card fail');
 /** The bank wants to see the rider first; the card comes back with a link, or never. */
 export const addCreditCardRedirect = createAction('[PAYMENT] add credit card redirect');
-/** A page of a bank or provider has led back with a link, which may say that a payment was made or refused. */
-export const leftBank = createAction<{ isPaymentOver: boolean } | undefined>('[PAYMENT] left bank');
+/**
+ * A page of a bank or provider has led back with a link, which may say how a payment stands: made or refused, or
+ * approved and not yet confirmed.
+ */
+export const leftBank = createAction<'over' | 'approved' | undefined>('[PAYMENT] left bank');
 export const addBusinessCreditCard = createAction<OfBusiness & { token: string }>(
   '[PAYMENT] add business credit card',
 );

@@ -1,5 +1,5 @@
 import { openAlert } from '#/platform/alert';
-import { openSignedIn, pass, uninstallApp } from '#tests/app';
+import { marksIn, openSignedIn, pass, uninstallApp } from '#tests/app';
 import { vehiclesOf } from '../../sandbox/fleet/vehicles';
 import { cancelReservation, createReservation, extendReservationTime } from './actions';
 
@@ -71,6 +71,17 @@ test('who gets no answer may try again within half a minute, and finds the ride 
   answer();
   await pass(40_000);
   expect(app.rides()).toMatchObject([{ state: 'ACTIVE' }]);
+});
+
+test('minutes that the bank refuses to pay are told, and the hold stays as it was', async () => {
+  const app = await open('holding');
+  const [held] = app.rides();
+  app.control.setRules({ declinesCards: true });
+  app.dispatch(extendReservationTime({ rentalId: held.id, time: 15 }));
+  await pass(1000);
+  expect(openAlert()?.message).toMatch('Your bank has refused the payment.');
+  expect(app.rides()).toMatchObject([{ endTime: held.endTime }]);
+  expect(marksIn(app.state().map)).toEqual([]);
 });
 
 test('minutes that were bought are not offered as failed, and a hold that was given back is gone', async () => {

@@ -21,7 +21,7 @@ import { reloadCustomer$ } from '../products/account';
 import { startPurchase$ } from './events';
 import type { PaymentPage } from './open-purchases';
 import { order$ } from './order';
-import { askToReturn, tellBought$, visitPage$ } from './pages';
+import { askToReturn, tellBought$, tellPending$, visitPage$ } from './pages';
 
 /** Their pages open inside the app. */
 const SHOWN_INSIDE = [APAYA, GENERIC_PUSH];
@@ -36,11 +36,16 @@ export function* postAsyncPayment$({ payload }: ReturnType<typeof postAsyncPayme
     const ordered = yield* order$({
       packageCode,
       way: pushMethod + info,
+      isPaidOnPage: true,
       send: (key) => postAsyncPaymentApi(purchase, key),
     });
     const answer = 'answer' in ordered ? bodyOf(ordered.answer) : {};
     isTaken = true;
     yield* put(postAsyncPaymentSuccess(answer));
+    if ('isApproved' in ordered) {
+      yield* tellPending$(packageCode);
+      return;
+    }
     if ('page' in ordered && !(yield* call(askToReturn))) return;
     const { asyncPaymentMinutesToProcess: minutes } = yield* select(selectPayment);
     yield* call(writeStoredTime, END_ASYNC_PAYMENT, now() + minutes * 60_000);
@@ -64,8 +69,6 @@ export function* postAsyncPayment$({ payload }: ReturnType<typeof postAsyncPayme
   } catch (error) {
     if (!isTaken) analytics.track(AnalyticsEvent.PurchaseFailed, { productType, reason: reasonOf(error) });
     alertUnexplained(error);
-    // Without its page nobody can pay it.
-    yield* put(endPurchase(packageCode));
     const report = { flow: 'payment', step: 'async_payment' } as const;
     yield* put(setError({ error, action: postAsyncPaymentFail, report }));
   }

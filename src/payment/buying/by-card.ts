@@ -54,6 +54,10 @@ export function* buyPackage$({ payload }: ReturnType<typeof buyPackage>) {
       way: token ? undefined : 'card',
       send: (key) => buyPackageApi(purchase, key),
     });
+    if ('isApproved' in ordered) {
+      yield* tellPending$(packageCode);
+      return;
+    }
     const sale = { isPass, isSignUpFee, packageCode, onSuccessCallback };
     const page =
       'page' in ordered

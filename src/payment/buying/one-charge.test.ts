@@ -3,6 +3,7 @@ import { appLoaded, logoutUser, setAppState } from '#/foundation/actions/auth';
 import { NavigationService } from '#/foundation/navigation';
 import {
   closePaymentPage,
+  leftBank,
   payUnpaidInvoices,
   postAsyncPayment,
   requestUnpaidInvoices,
@@ -129,25 +130,80 @@ describe.each(Object.entries(pages))('a package paid on the page of %s', (method
 });
 
 describe('a purchase whose end nobody knows', () => {
-  test('goes on at the same page when pressed again, and is paid once when the bank confirms at last', async () => {
-    const { answerPage, ask, countCharges, dispatch } = await start();
-    await ask(push('SOFORT'));
-    await answerPage('pending');
+  const leave = async ({ dispatch }: Awaited<ReturnType<typeof start>>) => {
     dispatch(setAppState('background'));
     dispatch(setAppState('active'));
     await pass(6000);
     expect(openAlert()?.title).toBe('Payment pending');
     pressAlertButton('OK');
+  };
 
-    dispatch(push('BANCONTACT'));
+  test('goes on at the same page when pressed again', async () => {
+    const app = await start();
+    await app.ask(push('SOFORT'));
+    await leave(app);
+    app.dispatch(push('SOFORT'));
     await pass(1000);
     expect(openAlert()?.message).toBe('You will be redirected to the payment page');
     pressAlertButton('OK');
     await pass();
     const [first, again] = handles.openedLinks;
     expect(again).toBe(first);
-    await ask();
-    expect(await countCharges()).toEqual([1, 'Package buy successful']);
+    await app.answerPage('success');
+    await app.ask(setAppState('background'), setAppState('active'));
+    expect(await app.countCharges()).toEqual([1, 'Package buy successful']);
+  });
+
+  test('can be paid in another way, and then no longer on the first page', async () => {
+    const app = await start();
+    await app.ask(push('SOFORT'));
+    await leave(app);
+    await app.ask(push('BANCONTACT'));
+    const [first, second] = handles.openedLinks;
+    expect(second).not.toBe(first);
+    await app.answerPage('success');
+    handles.openedLinks.push(`${first}`);
+    await app.answerPage('success');
+    await app.ask(setAppState('background'), setAppState('active'));
+    expect(await app.countCharges()).toEqual([1, 'Package buy successful']);
+  });
+
+  test.each([
+    ['as a link has said', true, 'Payment processing', 1],
+    ['as only the operator knows', false, 'Error', 2],
+  ])('is not paid twice while the bank confirms it, %s', async (_, isLinked, title, calls) => {
+    const app = await start();
+    await app.ask(push('SOFORT'));
+    app.control.setRules({ bankSeconds: 90 });
+    await app.answerPage('pending');
+    if (isLinked) app.dispatch(leftBank('approved'));
+    else await leave(app);
+    app.dispatch(push('BANCONTACT'));
+    await pass(3000);
+    expect(openAlert()?.title).toBe(title);
+    pressAlertButton('OK');
+    await app.ask();
+    await pass(120_000);
+    expect(await app.countCharges()).toEqual([1, 'Package buy successful']);
+    expect(app.control.received('POST /packages/buy')).toHaveLength(calls);
+  });
+
+  test.each([
+    ['gives the money back', 10, 2],
+    ['keeps it', 60, 1],
+  ])('and that the bank confirms after the time is charged once where the operator %s', async (...row) => {
+    const [, minutes, calls] = row;
+    const app = await start();
+    app.control.setSetting('payment.methods', { asyncPaymentMinutesToProcess: minutes });
+    app.control.setRules({ bankSeconds: 12 * 60 });
+    await app.ask(push('SOFORT'));
+    await app.answerPage('pending');
+    app.dispatch(leftBank('approved'));
+    // The phone sleeps, and so does the app.
+    jest.setSystemTime(Date.now() + 13 * 60_000);
+    await app.ask(buy());
+    expect(await app.countCharges()).toEqual([1, 'Successful']);
+    expect(app.control.received('POST /packages/buy')).toHaveLength(calls);
   });
 
   test('is charged once when it is sent again, though nobody could say what the rider holds', async () => {

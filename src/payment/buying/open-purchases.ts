@@ -28,12 +28,14 @@ export interface OpenPurchase {
   key: string;
   /** How many of it the rider held before; unknown while the operator couldn't say. */
   held?: number;
-  /** From then on it counts as failed. */
+  /** The operator's time for it. Pages of banks are dead from then on, but some confirm even later. */
   until: number;
   /** Where the rider pays. */
   page?: PaymentPage;
   /** The rider knows that it is open. */
   isTold?: boolean;
+  /** The rider has said yes to the bank, which hasn't confirmed yet. */
+  isApproved?: boolean;
 }
 
 /** By the code of what is bought: the rider never has two open purchases of the same. */
@@ -53,7 +55,7 @@ export const openPurchasesReducer = createReducer(initial, (builder) => {
     })
     .addCase(payOnPage, (state, { payload: { packageCode, page } }) => {
       const purchase = state[packageCode];
-      if (purchase) Object.assign(purchase, { page, isTold: false });
+      if (purchase) Object.assign(purchase, { page, isTold: false, isApproved: false });
     })
     .addCase(leaveOpen, (state, { payload }) => {
       const purchase = state[payload];
@@ -63,19 +65,31 @@ export const openPurchasesReducer = createReducer(initial, (builder) => {
       delete state[payload];
     })
     .addCase(leftBank, (state, { payload }) => {
-      if (!payload?.isPaymentOver) return;
-      for (const { packageCode, page } of Object.values(state)) if (page) delete state[packageCode];
+      for (const purchase of Object.values(state)) {
+        if (!purchase.page) continue;
+        if (payload === 'over') delete state[purchase.packageCode];
+        if (payload === 'approved') purchase.isApproved = true;
+      }
     })
     .addCase(logoutUser, () => initial);
 });
 
+/** Milliseconds. */
+const DAY = 24 * 60 * 60_000;
+
+/** What a bank confirms late is found for so long before the same is sold again. */
+const isRemembered = ({ until }: OpenPurchase) => until + DAY > now();
+
 function readStored(stored: unknown): OpenPurchases {
   if (typeof stored !== 'object' || !stored) return initial;
-  const known = Object.values(stored as OpenPurchases).filter((one) => one?.packageCode && one.until > now());
+  const known = Object.values(stored as OpenPurchases).filter((one) => one?.packageCode && isRemembered(one));
   return Object.fromEntries(known.map((one) => [one.packageCode, one]));
 }
 
 export const selectOpenPurchase = ({ openPurchases }: RootState, packageCode: string) => {
   const purchase = openPurchases[packageCode];
-  return purchase && purchase.until > now() ? purchase : undefined;
+  return purchase && isRemembered(purchase) ? purchase : undefined;
 };
+
+export const selectOpenPurchases = ({ openPurchases }: RootState) =>
+  Object.values(openPurchases).filter(isRemembered);

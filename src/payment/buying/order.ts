@@ -11,27 +11,36 @@ interface Order<Answer> {
   packageCode: string;
   /** How the rider wants to pay. Without it this press can't be repeated, as with Apple's tokens. */
   way?: string;
+  /** Nobody can pay it without the page that the answer names. */
+  isPaidOnPage?: boolean;
   send(key: string): Promise<Answer>;
 }
 
-/** `isHeld`: the rider has it already. `page`: it can still be paid where the rider was sent before. */
-type Ordered<Answer> = { answer: Answer } | { isHeld: true } | { page: PaymentPage };
+/**
+ * `isHeld`: the rider has it already. `isApproved`: a bank is about to confirm it. `page`: it can still be paid where
+ * the rider was sent before.
+ */
+type Ordered<Answer> = { answer: Answer } | { isHeld: true } | { isApproved: true } | { page: PaymentPage };
 
 /**
- * Sends a purchase. Where the last one of the same thing is still open, that one goes on: whichever of the two the
- * bank confirms at last, there is only one to pay.
+ * Sends a purchase. Where the last one of the same thing is still open, that one goes on. Only who has chosen another
+ * way to pay gets a new one, with which the operator closes the last.
  */
-export function* order$<Answer>({ packageCode, way, send }: Order<Answer>): SagaGenerator<Ordered<Answer>> {
+export function* order$<Answer>(order: Order<Answer>): SagaGenerator<Ordered<Answer>> {
+  const { packageCode, way, isPaidOnPage, send } = order;
   const count = vouchersOf(packageCode);
   const open = yield* select(selectOpenPurchase, packageCode);
   if (open && (yield* isBought$(count, open.held, 1))) {
     yield* put(endPurchase(packageCode));
     return { isHeld: true };
   }
-  if (open?.page) return { page: open.page };
+  const isInTime = open && now() < open.until;
+  if (isInTime && open.isApproved) return { isApproved: true };
+  const goesOn = open && way && open.way === way && (isInTime || !open.page);
+  if (goesOn && open.page) return { page: open.page };
 
   const { asyncPaymentMinutesToProcess: minutes } = yield* select(selectPayment);
-  const key = open && way && open.way === way ? open.key : uuid();
+  const key = goesOn ? open.key : uuid();
   const held = open?.held ?? (yield* countHeld$(count));
   yield* put(beginPurchase({ packageCode, way: way ?? '', key, held, until: now() + minutes * 60_000 }));
   try {
@@ -40,7 +49,8 @@ export function* order$<Answer>({ packageCode, way, send }: Order<Answer>): Saga
     yield* put(endPurchase(packageCode));
     return { isHeld: true };
   } catch (error) {
-    if (!isLost(error)) yield* put(endPurchase(packageCode));
+    // What was open before still is.
+    if (isPaidOnPage || !isLost(error)) yield* put(open ? beginPurchase(open) : endPurchase(packageCode));
     throw error;
   }
 }

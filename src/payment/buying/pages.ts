@@ -1,8 +1,8 @@
 import { call, delay, put, race, type SagaGenerator, select, take } from 'typed-redux-saga';
 import { appLoaded, getCustomer } from '#/foundation/actions/auth';
+import { now } from '#/foundation/clock';
 import { NavigationService } from '#/foundation/navigation';
 import { stateRestored } from '#/foundation/reset-to-initial';
-import type { RootState } from '#/foundation/store';
 import { strings, type TextKey } from '#/foundation/translations';
 import { showAlert } from '#/platform/alert';
 import { closePaymentPage, endPurchase, leaveOpen, leftBank, payOnPage } from '../actions';
@@ -13,7 +13,7 @@ import { openOutsidePage, tellUnopened } from '../outside-page';
 import { getRidePasses, selectRidePasses } from '../products/packages';
 import { getConstraintVouchers } from '../products/vouchers';
 import { isBought$, vouchersOf } from './books';
-import { type PaymentPage, selectOpenPurchase } from './open-purchases';
+import { type PaymentPage, selectOpenPurchase, selectOpenPurchases } from './open-purchases';
 
 const tell = (title: TextKey, message?: TextKey) =>
   showAlert({ title: strings(title), message: message && strings(message) });
@@ -123,24 +123,26 @@ export function* followVisit$({ payload: { packageCode, page } }: ReturnType<typ
 const PAUSES = { first: 5000, longest: 60_000 };
 
 /** Some banks confirm minutes later. */
-export function* awaitConfirmation$({ payload: packageCode }: ReturnType<typeof leaveOpen>) {
+export function* awaitConfirmations$() {
   for (let pause = PAUSES.first; ; pause = Math.min(2 * pause, PAUSES.longest)) {
     yield* delay(pause);
-    const isOpen = yield* select(selectOpenPurchase, packageCode);
-    if (!isOpen || (yield* settle$(packageCode, 1))) return;
+    const open = (yield* select(selectOpenPurchases)).filter(({ isTold }) => isTold);
+    if (!open.length) return;
+    for (const { packageCode } of open) yield* settle$(packageCode, 1);
   }
 }
 
 /** The phone may have ended the app while the rider was at the bank. */
 export function* takeUpPurchases$() {
   yield* take(stateRestored);
-  const stored = Object.values(yield* select(({ openPurchases }: RootState) => openPurchases));
+  const stored = yield* select(selectOpenPurchases);
   if (!stored.length) return;
   yield* take(appLoaded);
   const { link } = yield* race({ link: take(leftBank), none: delay(LINK_DELAY) });
-  for (const { packageCode, isTold } of stored) {
+  for (const { packageCode, isTold, until } of stored) {
     if (!(yield* select(selectOpenPurchase, packageCode))) continue;
-    if (link || isTold) yield* put(leaveOpen(packageCode));
+    // Who has long given it up only wants to hear that it was paid after all.
+    if (link || isTold || until < now()) yield* put(leaveOpen(packageCode));
     else yield* tellEnd$(packageCode, false);
   }
 }

@@ -42,7 +42,7 @@ export function PaymentWebView({ route }: { route: RouteOf<'PaymentWebView'> }) 
   const mayGo = (address: string) => {
     const end = readReturn(address);
     if (!end) return true;
-    dispatch(leftBank({ isPaymentOver: Boolean(end.success) || !end.pending }));
+    dispatch(leftBank(end.success || !end.pending ? 'over' : 'approved'));
     // A wallet further down would show what it knew before.
     NavigationService.navigate('Map');
     setTimeout(() => NavigationService.navigate('Payment', { ...end, handlePackageBuy: true }), 1);
