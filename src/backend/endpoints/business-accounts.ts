@@ -6,8 +6,9 @@ import type { Fields, Id } from './types';
 const repeated = { repeated: true };
 export const getBusinessAccountsApi = () =>
   Network.get<BusinessGroup[]>('/groups-management', undefined, repeated);
+/** Silent: an answer that got lost is looked up before the rider hears of a failure. */
 export const createBusinessAccountApi = (account: Fields & { email: string }) =>
-  Network.post<BusinessGroup>('/groups-management', account);
+  Network.post<BusinessGroup>('/groups-management', account, { silentErrors: true });
 export const deleteBusinessAccountApi = ({ id }: { id: Id }) =>
   Network.delete<Fields>(path`/groups-management/${id}`);
 export const getBusinessGroupRequestsApi = ({ id }: { id: Id }) =>

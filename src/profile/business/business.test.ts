@@ -102,13 +102,38 @@ describe('somebody wants to join the rider’s company', () => {
   });
 });
 
-test('a company whose answer got lost isn’t founded again', async () => {
+test.each(['lost', 'replaced by a gateway that gave up'])(
+  'a company whose answer is %s isn’t founded again',
+  async (fate) => {
+    const { ask, accounts, control, intercept, operator } = await start('demo');
+    if (fate === 'lost') control.fail({ path: '/groups-management', lost: 'after' });
+    else {
+      intercept(async (request) => {
+        if (request.method !== 'POST') return undefined;
+        await operator.app.fetch(new Request(request.url, request));
+        return new Response('<html></html>', { status: 503 });
+      });
+    }
+    await ask(createBusiness({ email: 'office@larch.example' }));
+    expect(control.received('POST /groups-management')).toHaveLength(1);
+    expect(accounts().businesses).toHaveLength(1);
+    expect(navigate).toHaveBeenCalledWith('BusinessPayment');
+    expect(openAlert()).toBeNull();
+  },
+);
+
+test('a company that the operator refuses is told once', async () => {
   const { ask, accounts, control } = await start('demo');
-  control.fail({ path: '/groups-management', lost: 'after' });
+  control.fail({
+    path: '/groups-management',
+    method: 'POST',
+    status: 409,
+    userMessage: 'This address is taken.',
+  });
   await ask(createBusiness({ email: 'office@larch.example' }));
-  expect(control.received('POST /groups-management')).toHaveLength(1);
-  expect(accounts().businesses).toHaveLength(1);
-  expect(navigate).toHaveBeenCalledWith('BusinessPayment');
+  expect([accounts().businesses, openAlert()?.message]).toEqual([[], 'This address is taken.']);
+  pressAlertButton('OK');
+  expect(openAlert()).toBeNull();
 });
 
 test.each([

@@ -11,6 +11,7 @@ import {
   leaveBusinessApi,
   updateBusinessRequestStateApi,
 } from '#/backend/endpoints';
+import { explainFailure } from '#/backend/network';
 import { logoutUser } from '#/foundation/actions/auth';
 import { APP_STATE_ACTIVE, APPROVED, DELETED_GROUP, REJECTED, REQUESTED } from '#/foundation/constants';
 import { bodyOf, isUnanswered, toFailure } from '#/foundation/failure';
@@ -51,11 +52,14 @@ function* found$(wish: { email: string }): SagaGenerator<BusinessGroup> {
   try {
     return bodyOf(yield* askInTime$(() => createBusinessAccountApi(wish)));
   } catch (error) {
-    if (!isUnanswered(toFailure(error))) throw error;
-    const { data } = yield* askInTime$(getBusinessAccountsApi);
-    const founded = existing(data).find(({ email }) => email === wish.email);
-    if (!founded) throw error;
-    return founded;
+    const failure = toFailure(error);
+    if (isUnanswered(failure)) {
+      const { data } = yield* askInTime$(getBusinessAccountsApi);
+      const founded = existing(data).find(({ email }) => email === wish.email);
+      if (founded) return founded;
+    }
+    explainFailure(failure);
+    throw error;
   }
 }
 
