@@ -7,26 +7,39 @@ import { FillLayer, LineLayer, type MapExpression, ShapeSource } from '#/platfor
 import { setInfoDialog } from '#/rental/actions';
 import type { MapLevel } from '../levels';
 import { useSelection } from '../view/selection';
+import { usePromotions } from './promotions';
 
 /** Areas can be told apart from here on. */
-export const AREAS_FROM = 9;
+const AREAS_FROM = 9;
 /** Only what lies under the finger itself. */
-export const POINT = { width: 1, height: 1 };
+const POINT = { width: 1, height: 1 };
 
-const SEEN: MapExpression = ['>', ['get', 'opacity'], 0];
-
-interface Kind {
+interface BranchArea {
   /** Of the area in its branch, and of its colour in the operator's settings. */
   name: 'businessArea' | 'mapOverlayWarning' | 'mapOverlayProhibited';
   /** Of a branch's own colour. */
   colorName: 'businessArea' | 'restrictedArea' | 'prohibitedArea';
-  level: MapLevel;
 }
+const business: BranchArea = { name: 'businessArea', colorName: 'businessArea' };
+const warning: BranchArea = { name: 'mapOverlayWarning', colorName: 'restrictedArea' };
+const prohibited: BranchArea = { name: 'mapOverlayProhibited', colorName: 'prohibitedArea' };
+
+const shownIn: Record<string, BranchArea[]> = {
+  FREE_FLOATING: [business, warning, prohibited],
+  CUSTOM_LOCATION: [business, prohibited],
+};
+
+const levels: [kind: BranchArea['name'] | 'promotion', level: MapLevel][] = [
+  ['businessArea', 'business areas'],
+  ['promotion', 'promotions'],
+  ['mapOverlayWarning', 'warnings'],
+  ['mapOverlayProhibited', 'prohibited areas'],
+];
 
 /** A branch may paint its areas in its own way. */
-export function areaFeatures(
+function areaFeatures(
   branches: Branch[],
-  { name, colorName }: Pick<Kind, 'name' | 'colorName'>,
+  { name, colorName }: BranchArea,
   usual: { color: string; opacity: number },
 ) {
   return branches.flatMap((branch): Feature => {
@@ -36,6 +49,7 @@ export function areaFeatures(
     return {
       type: 'Feature',
       properties: {
+        kind: name,
         color: own[`${colorName}Color`] || usual.color,
         opacity: Number(own[`${colorName}Opacity`]) || usual.opacity,
       },
@@ -44,58 +58,75 @@ export function areaFeatures(
   });
 }
 
-function Polygon({ name, colorName, level }: Kind) {
+/** Where riders may ride, should be careful with parking, and may not end their ride. */
+function useBranchAreas() {
+  const mode = useAppSelector(({ map }) => map.appMode);
   const branches = useAppSelector(({ map }) => map.branch);
   const intersecting = useAppSelector(({ map }) => map.intersectableBranches);
-  const color = useAppSelector(({ auth }) => selectMapColorsSettings(auth.settings)[name]);
-  const opacity = useAppSelector(({ auth }) => selectMapColorsSettings(auth.settings)[`${name}.opacity`]);
-  const { clearSharingVehicle, clearPointOfInterest } = useSelection();
-
-  const features = useMemo(() => {
+  const colors = useAppSelector(({ auth }) => selectMapColorsSettings(auth.settings));
+  return useMemo(() => {
     const ids = new Set(intersecting.map(({ id }) => id));
     const shown = ids.size ? branches.filter(({ id }) => ids.has(id)) : branches;
-    return areaFeatures(shown, { name, colorName }, { color, opacity });
-  }, [branches, intersecting, name, colorName, color, opacity]);
-  const data = useMemo(() => ({ type: 'FeatureCollection' as const, features }), [features]);
-
-  const explain = () => {
-    clearSharingVehicle();
-    clearPointOfInterest();
-    dispatch(setInfoDialog({ type: name, isVisible: true }));
-  };
-  if (!features.length) return null;
-  return (
-    // Where riders may ride is the ground itself: a tap there is one on the map.
-    <ShapeSource id={name} data={data} tapBox={POINT} onPress={name === 'businessArea' ? undefined : explain}>
-      <FillLayer
-        id={`${name} fill`}
-        level={level}
-        // One that can't be seen would still be painted, over the whole town with each frame.
-        filter={SEEN}
-        minZoom={AREAS_FROM}
-        style={{ fillColor: ['get', 'color'], fillOpacity: ['get', 'opacity'], fillAntialias: false }}
-      />
-      <LineLayer
-        id={`${name} line`}
-        level={level}
-        minZoom={AREAS_FROM}
-        style={{ lineColor: ['get', 'color'], lineWidth: 2 }}
-      />
-    </ShapeSource>
-  );
+    return (shownIn[mode] ?? []).flatMap((area) =>
+      areaFeatures(shown, area, { color: colors[area.name], opacity: colors[`${area.name}.opacity`] }),
+    );
+  }, [mode, branches, intersecting, colors]);
 }
 
-/** Where riders may ride, should be careful with parking, and may not end their ride. */
-export const BranchAreas = memo(() => {
-  const mode = useAppSelector(({ map }) => map.appMode);
-  if (mode !== 'FREE_FLOATING' && mode !== 'CUSTOM_LOCATION') return null;
+/**
+ * What holds for whole areas of the town. They share one source: for each further one, the map would mark out all
+ * of its tiles anew with every frame, which takes longer than drawing the areas.
+ */
+export const Areas = memo(() => {
+  const branchAreas = useBranchAreas();
+  const promotions = usePromotions();
+  const { clearAll, clearSharingVehicle, clearPointOfInterest } = useSelection();
+  const data = useMemo(
+    () => ({ type: 'FeatureCollection' as const, features: [...branchAreas, ...promotions.features] }),
+    [branchAreas, promotions.features],
+  );
+
+  const explain = (kind: string, id: number) => {
+    // Where riders may ride is the ground itself: a tap there is one on the map.
+    if (kind === 'businessArea') return clearAll();
+    clearSharingVehicle();
+    clearPointOfInterest();
+    const about = kind === 'promotion' ? promotions.explain(id) : { type: kind };
+    dispatch(setInfoDialog({ isVisible: true, ...about }));
+  };
+  if (!data.features.length) return null;
+  const kinds = new Set(data.features.map(({ properties }) => properties?.kind));
   return (
-    <>
-      <Polygon name="businessArea" colorName="businessArea" level="business areas" />
-      {mode === 'FREE_FLOATING' && (
-        <Polygon name="mapOverlayWarning" colorName="restrictedArea" level="warnings" />
-      )}
-      <Polygon name="mapOverlayProhibited" colorName="prohibitedArea" level="prohibited areas" />
-    </>
+    <ShapeSource
+      id="areas"
+      data={data}
+      tapBox={POINT}
+      onPress={({ feature }) => explain(feature.properties?.kind, feature.properties?.id)}
+    >
+      {levels.map(([kind, level]) => {
+        const isKind: MapExpression = ['==', ['get', 'kind'], kind];
+        return (
+          kinds.has(kind) && [
+            <FillLayer
+              key={`${kind} fill`}
+              id={`${kind} fill`}
+              level={level}
+              // One that can't be seen would still be painted, over the whole town with each frame.
+              filter={['all', isKind, ['>', ['get', 'opacity'], 0]]}
+              minZoom={AREAS_FROM}
+              style={{ fillColor: ['get', 'color'], fillOpacity: ['get', 'opacity'], fillAntialias: false }}
+            />,
+            <LineLayer
+              key={`${kind} line`}
+              id={`${kind} line`}
+              level={level}
+              filter={isKind}
+              minZoom={AREAS_FROM}
+              style={{ lineColor: ['get', 'color'], lineWidth: 2 }}
+            />,
+          ]
+        );
+      })}
+    </ShapeSource>
   );
 });

@@ -2,14 +2,13 @@ import { memo } from 'react';
 import { selectMapSettings } from '#/backend/auth/selectors';
 import { useAppSelector } from '#/foundation/store';
 import { UserLocation } from '#/platform/map';
-import { BranchAreas } from '../layers/areas';
+import { Areas } from '../layers/areas';
 import { BookingStations } from '../layers/booking-stations';
 import { Branches } from '../layers/branch-images';
 import { OCPIStationPointer } from '../layers/chargers';
 import { CustomBookingPointer, SearchedLocationPointer } from '../layers/chosen-places';
 import { FreeFloatingLayers } from '../layers/docking-stations';
 import { PointOfInterestPointer } from '../layers/points-of-interest';
-import { PromotionPolygon } from '../layers/promotions';
 import { UserRadarArea } from '../layers/radar-area';
 import { Stations } from '../layers/reward-stations';
 import { VehiclePointer } from '../layers/ridden-vehicle';
@@ -31,8 +30,7 @@ function RiderPosition() {
  */
 export const MapLayers = memo(() => (
   <>
-    <BranchAreas />
-    <PromotionPolygon />
+    <Areas />
     <UserRadarArea />
     <Directions />
     <Branches />
