@@ -56,7 +56,7 @@ function station({ id, place, name = place ?? '', timeZoneId, opens, types }: St
       locationGuidelines: 'Look for the green sign beside the entrance.',
     },
     openingInformation: { openingTimeEntries: everyDay(...(opens ?? [['00:00:00', '23:59:00']])) },
-    appProperties: {},
+    appProperties: { 'stationImage.noFilterMatch': picture('map_pins/Station/closed') },
   };
 }
 

@@ -7,6 +7,7 @@ import { useNewVehicleSheetUiEnabled } from '#/components/features';
 import type { ScreenProps } from '#/components/forms/form-header';
 import { CloseControl } from '#/components/legacy/header';
 import { Theme } from '#/components/legacy/header-theme';
+import { OperatorsLight } from '#/components/operators-light';
 import { Card, FlatList, Icon, Image, Loader, StyleSheet, Text, useStyles } from '#/design';
 import { Colors } from '#/design/theming/legacy-palette';
 import { getTermsAndConditionsByVehicle } from '#/foundation/actions/auth';
@@ -86,7 +87,13 @@ function useChoice() {
 }
 
 /** The vehicles of one kind at a station, the fullest battery first. */
-export function DockingStationVehicleList() {
+export const DockingStationVehicleList = () => (
+  <OperatorsLight legacy>
+    <List />
+  </OperatorsLight>
+);
+
+function List() {
   const styles = useStyles(sheet);
   const { vehicles, category } = useRoute('DockingStationVehicleList').params;
   const sorted = useMemo(

@@ -8,10 +8,11 @@ import {
   type ViewStyle,
 } from 'react-native';
 import Animated, { type AnimatedStyle, type SharedValue, useAnimatedStyle } from 'react-native-reanimated';
+import { useTheme } from '#/design';
 import { Colors } from '#/design/theming/legacy-palette';
+import { inkOn } from '#/design/tokens/colors';
 import { width } from '#/foundation/env';
 import { Icon } from '../icon-font';
-import { brandInk } from './ink';
 import { floatingShadow } from './shadows';
 import { TextComponent } from './text';
 
@@ -28,6 +29,7 @@ interface FloatingButtonProps {
   customStyle?: { wrapper?: StyleProp<AnimatedStyle<ViewStyle>>; button?: StyleProp<ViewStyle> };
 }
 
+/** Lies among the map's other controls, and like them in the phone's light or dark. */
 export function FloatingButton({
   left = false,
   bottom,
@@ -39,10 +41,11 @@ export function FloatingButton({
   inProgress = false,
   customStyle = {},
 }: FloatingButtonProps) {
-  const { BLACK, DARK_80 } = Colors.colors;
+  const { DARK_80, PRIMARY } = Colors.colors;
+  const { bg, text: ink } = useTheme().colors;
   // Not within the style itself: a browser forgets it there as soon as anything else changes.
   const place = useAnimatedStyle(() => ({ bottom: typeof bottom === 'object' ? bottom.value : bottom }));
-  const icon = (name?: string) => name && <Icon name={name} size={20} color={brandInk()} />;
+  const icon = (name?: string) => name && <Icon name={name} size={20} color={inkOn(bg.white, PRIMARY)} />;
   return (
     <Animated.View
       onLayout={onLayout}
@@ -52,6 +55,7 @@ export function FloatingButton({
         style={[
           styles.face,
           left ? styles.leftFace : styles.rightFace,
+          { backgroundColor: bg.white },
           floatingShadow(DARK_80),
           customStyle.button,
         ]}
@@ -62,7 +66,7 @@ export function FloatingButton({
           <TouchableOpacity accessibilityRole="button" onPress={onPress} style={styles.content}>
             <View style={styles.start}>
               {icon(iconLeft)}
-              <TextComponent numberOfLines={1} style={[styles.text, { color: BLACK }]}>
+              <TextComponent numberOfLines={1} style={[styles.text, { color: ink.strong }]}>
                 {text}
               </TextComponent>
             </View>
@@ -87,7 +91,6 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: '#ffffff',
   },
   leftFace: { borderTopEndRadius: ROUND, borderBottomEndRadius: ROUND },
   rightFace: { borderTopStartRadius: ROUND, borderBottomStartRadius: ROUND },

@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { OperatorsLight } from '#/components/operators-light';
 import { Button, StyleSheet, useStyles, useTheme } from '#/design';
 import { strings } from '#/foundation/translations';
 import { useMapGroupRideEntry } from '#/group-ride/entries';
@@ -45,14 +46,19 @@ export function MapBottomActions() {
         </View>
       )}
       {scanner.isVisible && (
-        <Button
-          title={strings('Map.scan')}
-          variant="primary"
-          size="medium"
-          onPress={scanner.scan}
-          renderLeftElement={({ fontSize, textColor }) => <ScanningIcon size={fontSize} color={textColor} />}
-          testID={MapTestID.scanButton}
-        />
+        // It lies on the map alone, which is in the operator's light.
+        <OperatorsLight legacy>
+          <Button
+            title={strings('Map.scan')}
+            variant="primary"
+            size="medium"
+            onPress={scanner.scan}
+            renderLeftElement={({ fontSize, textColor }) => (
+              <ScanningIcon size={fontSize} color={textColor} />
+            )}
+            testID={MapTestID.scanButton}
+          />
+        </OperatorsLight>
       )}
     </Animated.View>
   );

@@ -1,4 +1,5 @@
 import { ModalBottom } from '#/components/legacy';
+import { OperatorsLight } from '#/components/operators-light';
 import { dispatch } from '#/foundation/store';
 import { openRadarModal } from '#/rental/actions';
 import { RadarTestID } from '../test-ids';
@@ -14,6 +15,8 @@ export const RadarModal = () => (
     closeModal={() => dispatch(openRadarModal(false))}
     customButtonStyle={{ height: 20 }}
   >
-    <RadarContent />
+    <OperatorsLight legacy>
+      <RadarContent />
+    </OperatorsLight>
   </ModalBottom>
 );
