@@ -27,7 +27,10 @@ journey('A rider searches for a station, and the map goes there', async (scene) 
   const name = (await rows.first().innerText()).split('\n')[0] ?? '';
   await rows.first().tap();
   await expect(page.getByTestId('map-search-button')).toHaveAccessibleName(name);
-  await page.getByTestId('bottom-sheet-docking-station-handle').waitFor();
+  const station = page.getByTestId('bottom-sheet-docking-station-handle');
+  await station.waitFor();
+  await page.keyboard.press('Escape');
+  await station.waitFor({ state: 'detached' });
 });
 
 journey('A rider chooses a vehicle at a station, and comes back to the station', async (scene) => {

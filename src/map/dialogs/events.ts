@@ -1,4 +1,4 @@
-import { useFocusEffect } from '@react-navigation/native';
+import { useNavigation } from '@react-navigation/native';
 import { useEffect, useRef } from 'react';
 import { isAuthorized } from '#/backend/auth/selectors';
 import { getBookingById } from '#/bookings/actions';
@@ -17,8 +17,10 @@ import { useChangeDialogs } from './host';
 
 /** Only while the map is in front: on other screens the button is theirs. */
 function useBackButton() {
+  const { isFocused } = useNavigation();
   const { clearSharingVehicle } = useSelection();
   const back = () => {
+    if (!isFocused()) return false;
     if (!isEmpty(getState().map.selectedSharingVehicle)) clearSharingVehicle();
     // The side menu is open.
     else if (navigationRef.canGoBack()) return false;
@@ -27,8 +29,8 @@ function useBackButton() {
   };
   const latest = useRef(back);
   latest.current = back;
-  const { current: follow } = useRef(() => subscribeBackButton(() => latest.current()));
-  useFocusEffect(follow);
+  // Subscribed once, before any sheet: also one that opens while another screen still closes is asked first.
+  useEffect(() => subscribeBackButton(() => latest.current()), []);
 }
 
 const MOMENT = 500;
