@@ -100,9 +100,9 @@ const rewards: [place: string, branchId: number, rentalRebate: number, numberOfR
   ['Easthaven Quay', EAST_AREA, 1, 1],
 ];
 
-/** Half a minute's walk from the docking station, whose sign on the map would cover this one's. */
+/** A minute's walk from the docking station, whose sign on the map would cover this one's. */
 const beside = (position?: GeoPoint) =>
-  position && point([position.coordinates[0] + 0.0006, position.coordinates[1]]);
+  position && point([position.coordinates[0] + 0.001, position.coordinates[1]]);
 
 const rewardStationsOf = kept((_tenant: Tenant): RewardStation[] =>
   rewards.map(([name, branchId, rentalRebate, numberOfRentals], index) => ({
