@@ -1,6 +1,6 @@
 import { expect, journey, until } from './journey';
 
-journey('A rider picks up the car that they have booked', async (scene) => {
+journey('A rider picks up the car that they have booked, and keeps it longer', async (scene) => {
   const { page, operator, open, signIn, picture } = scene;
   await signIn('booked');
   await open();
@@ -20,4 +20,11 @@ journey('A rider picks up the car that they have booked', async (scene) => {
   );
   await checkIn.waitFor({ state: 'detached' });
   await picture('picked up');
+
+  await page.getByRole('button', { name: 'Extend Booking' }).tap();
+  await page.getByRole('radio', { name: /30 min/ }).tap();
+  await page.getByRole('button', { name: 'Extend', exact: true }).tap();
+  await page.getByText('You have successfully edited').waitFor();
+  await picture('picked up for longer');
+  expect(operator.control.received('PATCH /bookings/*')).toHaveLength(1);
 });
