@@ -59,9 +59,9 @@ for (const [provider, locale] of [
 
 const arabic = wordsIn('ar-EG');
 journey(
-  'People at the operator look at photos of papers',
+  'People at the operator refuse photos of papers, ask for new ones and approve those',
   async (scene) => {
-    const { page, operator, picture, expectErrors } = scene;
+    const { page, operator, open, picture, expectErrors } = scene;
     expectErrors(/503/);
     const { control } = operator;
     control.setSetting('navigation', {
@@ -72,6 +72,7 @@ journey(
     const { customer } = control.rider(RIDER)!;
     customer.manualVerificationState = 'UNVERIFIED';
     await openLicence(scene, arabic);
+    control.fail({ path: '/tutorials', body: [], times: 99 });
     await picture('papers');
     const row = (name: string) => page.getByRole('button', { name: arabic(`DrivingLicense.${name}`) });
     const choose = async (name: string) => {
@@ -81,23 +82,52 @@ journey(
     };
     const hasArrived = (count: number) =>
       until(`${count} papers have arrived`, () => customer.fileIds?.length === count);
+    const sendAll = async () => {
+      await choose('proofOfAddress');
+      await hasArrived(1);
+      await choose('tavrinoProfilePage');
+      await hasArrived(2);
+      await expect(row('tavrinoProfilePage')).toBeDisabled();
+      await row('proofOfLicense').tap();
+      await page.getByTestId('camera-capture-button').waitFor();
+      await picture('photo of the licence');
+      await page.getByTestId('camera-capture-button').tap();
+      await hasArrived(3);
+      await page.getByText(arabic('Alert.editProfile')).waitFor();
+      await picture('papers sent');
+      await page.getByRole('button', { name: 'OK', exact: true }).tap();
+      expect(customer.manualVerificationState).toBe('PROCESSING');
+    };
+    const decide = (decision: string) => control.pull('Papers', `${RIDER}: photos of papers`, decision);
+    const missing = page.getByText(arabic('Profile.drivingLicenseUnverified'), { exact: true });
+    /** In the profile, which the menu opens. */
+    const isTold = async (state: string) => {
+      await open();
+      await page.getByTestId('map-menu-button').tap();
+      await page.getByTestId('side-menu-header-button').waitFor();
+      await expect(missing).toHaveCount(0);
+      await page.getByTestId('side-menu-header-button').tap();
+      await page
+        .getByText(arabic(`DrivingLicense.drivingLicenseState.${state}`))
+        .last()
+        .scrollIntoViewIfNeeded();
+      await picture(`papers ${state}`);
+    };
 
     control.fail({ path: '/files/', status: 503 });
     await choose('proofOfAddress');
-    await page.getByRole('button', { name: 'OK' }).tap();
-    await choose('proofOfAddress');
-    await hasArrived(1);
-    await choose('tavrinoProfilePage');
-    await hasArrived(2);
-    await expect(row('tavrinoProfilePage')).toBeDisabled();
-    await row('proofOfLicense').tap();
-    await page.getByTestId('camera-capture-button').waitFor();
-    await picture('photo of the licence');
-    await page.getByTestId('camera-capture-button').tap();
-    await hasArrived(3);
-    await page.getByText(arabic('Alert.editProfile')).waitFor();
-    await picture('papers sent');
-    expect(customer.manualVerificationState).toBe('PROCESSING');
+    await page.getByRole('button', { name: 'OK', exact: true }).tap();
+    await sendAll();
+    decide('Refuse');
+    await isTold('REJECTED');
+
+    decide('Ask for new ones');
+    await open();
+    await page.getByTestId('map-menu-button').tap();
+    await missing.tap();
+    await sendAll();
+    decide('Approve');
+    await isTold('VERIFIED');
   },
   { locale: 'ar-EG' },
 );
