@@ -106,16 +106,22 @@ async function measure(rider, isSecond = false) {
     const untilShown = async () => (await page.waitForFunction(() => window.mapShown)).jsonValue();
     const shown = await untilShown();
     if (isSecond) {
-      await page.waitForFunction(() =>
-        /isDefaultSettings\W+false/.test(localStorage.getItem('rider:persist:root') ?? ''),
-      );
+      // The phone must hold the rider before the app may open without asking.
+      await page.waitForFunction(() => {
+        const stored = localStorage.getItem('rider:persist:root') ?? '';
+        return /isDefaultSettings\W+false/.test(stored) && /isAuthorized\W+true/.test(stored);
+      });
       // What the first start still waits for would count as an answer of the second.
       await page.waitForTimeout(2000);
       answerTime = SLOW_ANSWER_TIME;
       calls.length = 0;
       await page.reload();
-      const time = (await untilShown()) - (await page.evaluate(() => performance.timeOrigin));
-      return { time };
+      const secondShown = await untilShown();
+      const time = secondShown - (await page.evaluate(() => performance.timeOrigin));
+      const answered = calls.filter(
+        ({ name, at, time }) => name.startsWith('GET') && at + time < secondShown,
+      ).length;
+      return { time, answered };
     }
     // The map and the menu have calls of their own.
     await page.waitForTimeout(1000);
@@ -161,5 +167,6 @@ const fastest = Math.min(...seconds.map(({ time }) => time));
 console.log(
   `Second start of a rider with a ride: ${ms(fastest)} from the empty page to the map, every call answered after ${SLOW_ANSWER_TIME} ms`,
 );
+if (seconds.some(({ answered }) => answered)) complain('The map waited for answers.');
 await browser.close();
 process.exit(isGood ? 0 : 1);

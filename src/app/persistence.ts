@@ -1,5 +1,5 @@
 import { combineReducers, type Store } from '@reduxjs/toolkit';
-import { createTransform, type PersistConfig, persistReducer, persistStore } from 'redux-persist';
+import { createTransform, type PersistConfig, type Persistor, persistReducer, persistStore } from 'redux-persist';
 import { connectReach } from '#/foundation/reach';
 import type { RootState } from '#/foundation/store';
 import { storage } from '#/platform/storage';
@@ -8,6 +8,7 @@ import { slices } from './slices';
 /** Reads what was stored, and from then on writes what changes. */
 export function startPersistence(store: Store) {
   const persistor = persistStore(store);
+  writeInTime(store, persistor);
   connectReach({
     async pausePersistence() {
       persistor.pause();
@@ -18,6 +19,28 @@ export function startPersistence(store: Store) {
   return persistor;
 }
 
+/** Milliseconds. */
+const LONGEST_WAIT = 2000;
+
+/**
+ * By itself redux-persist writes only once nothing more has changed for a while. During a start on a slow line that
+ * takes many seconds, and an app that ends before would not know its rider the next time.
+ */
+function writeInTime(store: Store<RootState>, persistor: Persistor) {
+  let isDue = false;
+  let written = store.getState();
+  store.subscribe(() => {
+    const state = store.getState();
+    if (isDue || kept.every((slice) => state[slice] === written[slice])) return;
+    isDue = true;
+    setTimeout(() => {
+      isDue = false;
+      written = store.getState();
+      persistor.flush();
+    }, LONGEST_WAIT);
+  });
+}
+
 /**
  * redux-persist reads the one record "root" and hands it to the reducers in one action. That is all that is
  * asked of it: `auth`, `map` and `openPurchases` rebuild themselves from what was stored. It has had no release for years,
@@ -25,10 +48,12 @@ export function startPersistence(store: Store) {
  */
 export const createRootReducer = () => persistReducer<RootState>(config, combineReducers(slices));
 
+const kept = ['auth', 'map', 'openPurchases'] as const satisfies (keyof RootState)[];
+
 const config: PersistConfig<RootState> = {
   key: 'root',
   storage,
-  whitelist: ['auth', 'map', 'openPurchases'] satisfies (keyof RootState)[],
+  whitelist: [...kept],
   stateReconciler: false,
   // Milliseconds between two steps of writing: the map changes often and weighs a lot.
   throttle: 500,

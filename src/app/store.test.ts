@@ -20,6 +20,20 @@ test('a visitor gets the map with the operator’s settings and vehicles', async
   expect(map.branch.length).toBeGreaterThan(0);
 });
 
+test('who has just signed in is kept by a phone whose app never comes to rest', async () => {
+  const app = await openApp();
+  await app.start();
+  let turn = 0;
+  setInterval(() => {
+    turn += 1;
+    app.dispatch(setInitialRoute(`/map?ref=${turn}`));
+    app.dispatch(setModeApp(turn % 2 ? 'STATION_BASED' : 'FREE_FLOATING'));
+  }, 300);
+  await app.signIn();
+  await pass(2500);
+  expect((await openApp(app.operator)).state().auth.isAuthorized).toBe(true);
+});
+
 test('a rider stays signed in over a restart, and what was under way is not restored', async () => {
   const app = await openApp();
   await app.start();
