@@ -1,5 +1,11 @@
 import { combineReducers, type Store } from '@reduxjs/toolkit';
-import { createTransform, type PersistConfig, type Persistor, persistReducer, persistStore } from 'redux-persist';
+import {
+  createTransform,
+  type PersistConfig,
+  type Persistor,
+  persistReducer,
+  persistStore,
+} from 'redux-persist';
 import { connectReach } from '#/foundation/reach';
 import type { RootState } from '#/foundation/store';
 import { storage } from '#/platform/storage';

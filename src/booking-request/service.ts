@@ -133,7 +133,11 @@ const slotsOf = (startTime?: string, endTime?: string, zone?: Zone) =>
     ? [{ startTime: formatWallTimeForApi(startTime, zone), endTime: formatWallTimeForApi(endTime, zone) }]
     : [];
 
-const post = (url: string, body: object): QueryRequest => ({ url, requestParams: { method: 'post', body } });
+const postForList = (url: string, body: object): QueryRequest => ({
+  url,
+  requestParams: { method: 'post', body },
+  isList: true,
+});
 
 /** Who books explains a refusal itself: a call whose answer got lost may have worked. */
 const book = (method: 'post' | 'patch', url: string, body: object): QueryRequest => ({
@@ -155,7 +159,7 @@ function askAvailability({
   lngMin,
   lngMax,
 }: AvailabilityArgs) {
-  return post('/bookings/available-stations', {
+  return postForList('/bookings/available-stations', {
     stationId: branchId,
     timeSlots: slotsOf(startTime, endTime, timeZoneId),
     dateFilterType,
@@ -170,7 +174,7 @@ const isBookable = ({ state, types = [] }: Branch) =>
   (state === BRANCH_STATES.OPERATIONAL || state === BRANCH_STATES.HIBERNATION) &&
   (types.includes(BRANCH_TYPES.STATION_BASED) || types.includes(BRANCH_TYPES.BOOKING_TIMESLOT));
 
-const ALL_BRANCHES: QueryRequest = { url: '/branches' };
+const ALL_BRANCHES: QueryRequest = { url: '/branches', isList: true };
 const FORTNIGHT = 14 * MINUTES_PER_DAY * 60_000;
 
 /** What is free changes from minute to minute: nothing of it is kept for the next screen. */
@@ -196,7 +200,7 @@ export const BookingService = baseApi
       }),
       requestAvailableDropoffTimeSlots: build.query<TimeSlot[], DropoffSlotsArgs>({
         query: ({ timeZoneId, startTime, endTime, dateFilterType = 'FLEXIBLE', ...asked }) =>
-          post('/bookings/available-dropoff-time-slots', {
+          postForList('/bookings/available-dropoff-time-slots', {
             startStationId: asked.startStationId,
             endStationId: asked.endStationId,
             bookingStartTime: formatWallTimeForApi(asked.bookingStartTime, timeZoneId),
@@ -214,7 +218,7 @@ export const BookingService = baseApi
         async queryFn({ branchId, excludeBookingId }, _api, _options, ask) {
           const params = { startStationId: branchId, excludeBookingId: excludeBookingId || undefined };
           const [dropoff, branches] = await Promise.all([
-            ask({ url: '/bookings/dropoff-stations', requestParams: { params } }),
+            ask({ url: '/bookings/dropoff-stations', requestParams: { params }, isList: true }),
             ask(ALL_BRANCHES),
           ]);
           const error = dropoff.error ?? branches.error;
@@ -254,13 +258,14 @@ export const BookingService = baseApi
               excludeBookingId: excludeBookingId || undefined,
             },
           },
+          isList: true,
         }),
         ...freshAvailability,
       }),
       /** When one kind of vehicle is free. Whoever asks keeps the answer. */
       requestVehicleAvailability: build.mutation<TimeSlot[], VehicleAvailabilityArgs>({
         query: ({ branchId, startTime, endTime, vehicleCategoryId, timeZoneId, endStationId }) =>
-          post('/bookings/available-stations', {
+          postForList('/bookings/available-stations', {
             stationId: branchId,
             timeSlots: slotsOf(startTime, endTime, timeZoneId),
             vehicleCategoryId,

@@ -48,7 +48,7 @@ export const VehicleService = baseApi
   .injectEndpoints({
     endpoints: (build) => ({
       requestVehicleCategories: build.query<VehicleCategory[], void>({
-        query: () => ({ url: '/vehicles/categories' }),
+        query: () => ({ url: '/vehicles/categories', isList: true }),
         providesTags: [VEHICLE_CATEGORIES],
       }),
       /** What the rider still has to do for each kind of vehicle. All or nothing. */
@@ -58,7 +58,7 @@ export const VehicleService = baseApi
           const answers = await Promise.all(
             vehicleCategoryIds.map((vehicleCategoryId) => {
               const params = { branchId, vehicleCategoryId, bookingStartTime, bookingEndTime, userGroupCode };
-              return ask({ url: REQUIREMENTS, requestParams: { params } });
+              return ask({ url: REQUIREMENTS, requestParams: { params }, isList: true });
             }),
           );
           const error = answers.find((answer) => answer.error)?.error;
@@ -75,12 +75,17 @@ export const VehicleService = baseApi
       }),
       /** For any vehicle of a station. */
       requestBranchRequirements: build.query<RentalRequirement[], { branchId: number }>({
-        query: ({ branchId }) => ({ url: REQUIREMENTS, requestParams: { params: { branchId } } }),
+        query: ({ branchId }) => ({
+          url: REQUIREMENTS,
+          requestParams: { params: { branchId } },
+          isList: true,
+        }),
       }),
       requestVehicleAdditions: build.query<VehicleAddition[], AdditionArgs>({
         query: (params) => ({
           url: '/rentals/additions',
           requestParams: { params: { ...params, includeEntitled: true } },
+          isList: true,
         }),
         transformResponse: (additions?: VehicleAddition[]) =>
           (additions || []).filter(({ isInternal }) => !isInternal),

@@ -25,9 +25,11 @@ export const BookingService = baseApi
           query: (id) => ({ url: path`${id}` }),
           providesTags: (_booking, _failure, id) => [{ type: BOOKING, id }],
         }),
-        getBookingCities: build.query<BookingCity[], void>({ query: () => ({ url: 'cities' }) }),
+        getBookingCities: build.query<BookingCity[], void>({
+          query: () => ({ url: 'cities', isList: true }),
+        }),
         getBookingsByViewState: build.query<Booking[], BookingView>({
-          query: (view) => ({ requestParams: { params: { view } } }),
+          query: (view) => ({ requestParams: { params: { view } }, isList: true }),
           providesTags: [BOOKING, MY_TRIPS],
         }),
         editBooking: build.mutation<Booking, { bookingId: number; params: Record<string, unknown> }>({

@@ -70,6 +70,13 @@ export function listOf<Item>(answer: { data: Item[]; status?: number | null }): 
   throw { ...toFailure('The answer was no list'), status: answer.status ?? null };
 }
 
+/** And where one thing was asked for. */
+export function recordOf<Body>(answer: { data: Body; status?: number | null }): NonNullable<Body> {
+  const body = bodyOf(answer);
+  if (!Array.isArray(body)) return body;
+  throw { ...toFailure('The answer was a list'), status: answer.status ?? null };
+}
+
 /** The backend refused with this code, or with one of these. */
 export function isErrorCode(error: unknown, codes: string | readonly string[]) {
   const code = (error as { data?: { errorCode?: string } } | null)?.data?.errorCode;

@@ -1,6 +1,6 @@
 import type { BaseQueryFn, CombinedState } from '@reduxjs/toolkit/query';
 import { createApi } from '@reduxjs/toolkit/query/react';
-import { bodyOf, type Failure, listOf, toFailure } from '#/foundation/failure';
+import { type Failure, listOf, recordOf, toFailure } from '#/foundation/failure';
 import { type Answer, Network } from '../network';
 
 declare module '#/foundation/store' {
@@ -21,7 +21,10 @@ export interface QueryRequest {
     silentErrors?: boolean;
   };
   config?: { onRequestSuccess?(answer: Answer): void };
-  /** Screens go through the answer at once: anything else counts as a failure. */
+  /**
+   * Screens go through lists at once, so anything else counts as a failure there. A question that doesn't declare
+   * its list fails by it: nobody can forget to.
+   */
   isList?: boolean;
 }
 
@@ -35,9 +38,10 @@ export async function RestClientWrapper(request: QueryRequest): Promise<QueryRes
   try {
     const answer = await Network.restClient(url, method, params, body, { silentErrors });
     config?.onRequestSuccess?.(answer);
-    if (isList) return { data: listOf(answer as Answer<unknown[]>) };
     // A change may be answered with nothing. A question that was has no answer to keep.
-    return { data: method === 'get' ? bodyOf(answer) : answer.data };
+    if (method !== 'get' && !answer.data) return { data: isList ? [] : answer.data };
+    if (isList) return { data: listOf(answer as Answer<unknown[]>) };
+    return { data: method === 'get' ? recordOf(answer) : answer.data };
   } catch (error) {
     return { error: toFailure(error) };
   }

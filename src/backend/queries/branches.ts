@@ -7,14 +7,17 @@ export const BranchService = baseApi.injectEndpoints({
   endpoints: (build) =>
     withBasePath('/branches', {
       searchBookableBranches: build.query<Branch[], string>({
-        query: (searchText) => ({ requestParams: { params: { bookingAvailable: true, searchText } } }),
+        query: (searchText) => ({
+          requestParams: { params: { bookingAvailable: true, searchText } },
+          isList: true,
+        }),
       }),
       getBranchById: build.query<Branch, number>({
         query: (branchId) => ({ url: path`${branchId}` }),
       }),
       /** Where a trip that starts at this station may end. The map keeps the latest answer. */
       getIntersectableBranches: build.query<Branch[], { branchId: number }>({
-        query: ({ branchId }) => ({ url: path`${branchId}/intersectable` }),
+        query: ({ branchId }) => ({ url: path`${branchId}/intersectable`, isList: true }),
         async onQueryStarted({ branchId }, { dispatch, queryFulfilled }) {
           try {
             const { data } = await queryFulfilled;

@@ -11,7 +11,11 @@ export const VehicleCategoriesService = baseApi.injectEndpoints({
   endpoints: (build) =>
     withBasePath('/vehicles', {
       getVehicleCategories: build.query<VehicleCategory[], CategoryQuery>({
-        query: ({ branchId }) => ({ url: 'categories', requestParams: { params: { branchId } } }),
+        query: ({ branchId }) => ({
+          url: 'categories',
+          requestParams: { params: { branchId } },
+          isList: true,
+        }),
       }),
     }),
 });

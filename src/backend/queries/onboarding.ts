@@ -9,7 +9,11 @@ declare module '#/foundation/store' {
   }
 }
 
-export const NEXT_STEP_REQUEST = { url: '/onboarding/next-step', requestParams: { method: 'get' } };
+export const NEXT_STEP_REQUEST = {
+  url: '/onboarding/next-step',
+  requestParams: { method: 'get' },
+  isList: true,
+};
 
 export const OnboardingService = createApi({
   reducerPath: 'onboarding',
@@ -18,7 +22,6 @@ export const OnboardingService = createApi({
     /** All open steps, in order. Kept until the rider signs out: every screen asks for them. */
     getNextStep: build.query<OnboardingStep[], void>({
       query: () => NEXT_STEP_REQUEST,
-      transformResponse: (answer) => (Array.isArray(answer) ? answer : []),
       keepUnusedDataFor: Number.POSITIVE_INFINITY,
     }),
     skipStep: build.mutation<unknown, string>({

@@ -203,3 +203,9 @@ test.each([
   );
   expect([data, isError]).toEqual([undefined, true]);
 });
+
+test('a question that doesn’t declare its list never works, so nobody can forget to', async () => {
+  const { store } = await startFakeBackend(() => ({ body: [] }));
+  const { isError } = await store.dispatch(BranchService.endpoints.getBranchById.initiate(1));
+  expect(isError).toBe(true);
+});

@@ -23,7 +23,11 @@ export const completeWith = (categories: unknown) => (place: PointOfInterest) =>
     place.category,
 });
 
-const categoriesRequest = { url: `${SMART_STATIONS}/categories`, requestParams: { silentErrors: true } };
+const categoriesRequest = {
+  url: `${SMART_STATIONS}/categories`,
+  requestParams: { silentErrors: true },
+  isList: true,
+};
 
 /** Cafés, workshops and sights, by themselves. The map keeps its own list of those around it. */
 export const SmartStationsService = baseApi.enhanceEndpoints({ addTagTypes: [PLACES] }).injectEndpoints({
@@ -32,12 +36,11 @@ export const SmartStationsService = baseApi.enhanceEndpoints({ addTagTypes: [PLA
       async queryFn(wanted, _api, _options, send) {
         const params = { app: true, enabled: true, 'category.enabled': true, ...wanted };
         const [places, categories] = await Promise.all([
-          send({ url: `${SMART_STATIONS}/pois`, requestParams: { params } }),
+          send({ url: `${SMART_STATIONS}/pois`, requestParams: { params }, isList: true }),
           send(categoriesRequest),
         ]);
         if (places.error) return { error: places.error };
-        const list = Array.isArray(places.data) ? (places.data as PointOfInterest[]) : [];
-        return { data: list.map(completeWith(categories.data)) };
+        return { data: (places.data as PointOfInterest[]).map(completeWith(categories.data)) };
       },
       providesTags: (places = []) => [...places.map(({ id }) => ({ type: PLACES, id }) as const), PLACES],
     }),

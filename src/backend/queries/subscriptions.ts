@@ -44,6 +44,7 @@ async function change(
     const held = await RestClientWrapper({
       url: '/user-subscriptions',
       requestParams: { silentErrors: true },
+      isList: true,
     });
     if ('data' in held && isDone(held.data as UserSubscription[])) return { data: null };
   }
@@ -56,11 +57,11 @@ export const SubscriptionsService = createApi({
   tagTypes: ['UserSubscription', 'AvailableSubscription'],
   endpoints: (build) => ({
     getUserSubscriptions: build.query<UserSubscription[], void>({
-      query: () => ({ url: '/user-subscriptions' }),
+      query: () => ({ url: '/user-subscriptions', isList: true }),
       providesTags: ['UserSubscription'],
     }),
     getAvailableSubscriptions: build.query<SubscriptionPlan[], number>({
-      query: (branchId) => ({ url: '/subscriptions', requestParams: { params: { branchId } } }),
+      query: (branchId) => ({ url: '/subscriptions', requestParams: { params: { branchId } }, isList: true }),
       providesTags: ['AvailableSubscription'],
     }),
     buySubscription: build.mutation<unknown, string>({

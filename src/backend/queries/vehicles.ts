@@ -40,8 +40,9 @@ export const VehicleService = baseApi
           const rates = await send({
             url: '/on-demand-pricing-options',
             requestParams: { params: { vehicleId } },
+            isList: true,
           });
-          const pricingOptions = Array.isArray(rates.data) ? (rates.data as PricingOption[]) : [];
+          const pricingOptions = (rates.data ?? []) as PricingOption[];
           const pricingOption = pricingOptions.find((option) => option.defaultForCategoryAndBranch);
           return {
             data: { ...(answer.data as Vehicle), pricingOptions, pricingOption },

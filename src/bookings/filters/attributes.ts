@@ -13,7 +13,7 @@ export interface AttributeGroup extends AttributeFilter {
 export const VehicleAttributesService = baseApi.injectEndpoints({
   endpoints: (build) =>
     withBasePath('/vehicle-attributes', {
-      getVehicleAttributeGroups: build.query<AttributeGroup[], void>({ query: () => ({}) }),
+      getVehicleAttributeGroups: build.query<AttributeGroup[], void>({ query: () => ({ isList: true }) }),
     }),
 });
 

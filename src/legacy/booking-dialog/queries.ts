@@ -54,8 +54,11 @@ const fresh = { keepUnusedDataFor: 0 };
 const { useBookingDialogAdditionsQuery, useBookingDialogPriceQuery } = baseApi.injectEndpoints({
   endpoints: (build) => ({
     bookingDialogAdditions: build.query<Addition[], AdditionsQuery>({
-      query: (params) => ({ url: '/rentals/additions', requestParams: { params: { ...params } } }),
-      transformResponse: (additions: unknown) => (Array.isArray(additions) ? additions : []),
+      query: (params) => ({
+        url: '/rentals/additions',
+        requestParams: { params: { ...params } },
+        isList: true,
+      }),
       ...fresh,
     }),
     bookingDialogPrice: build.query<BookingPrice, PriceQuery>({

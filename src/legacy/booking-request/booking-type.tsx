@@ -17,7 +17,9 @@ import { Failed, Waiting } from './waiting';
 
 const { useBookingRequestPaymentSourcesQuery } = baseApi.injectEndpoints({
   endpoints: (build) => ({
-    bookingRequestPaymentSources: build.query<PaymentSource[], void>({ query: () => ({ url: '/payment' }) }),
+    bookingRequestPaymentSources: build.query<PaymentSource[], void>({
+      query: () => ({ url: '/payment', isList: true }),
+    }),
   }),
 });
 
