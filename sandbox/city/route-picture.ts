@@ -1,5 +1,5 @@
 import type { LngLat } from '../../src/foundation/records';
-import { distance, type Point } from './geometry';
+import type { Point } from './geometry';
 import { island, lakes, river } from './plan';
 import { toPoint } from './position';
 import { findRoute, PlaceOutOfReach } from './router';
@@ -22,6 +22,7 @@ const streetWidths = {
   pedestrian: 6,
   path: 2,
 } as const;
+const streetKinds = (Object.keys(streetWidths) as (keyof typeof streetWidths)[]).reverse();
 
 const greens = [
   'park',
@@ -55,40 +56,65 @@ export function drawRoute(from: LngLat, to: LngLat, theme: Theme): string {
 
   const at = ([x, y]: Point) =>
     `${((x - middle[0]) * scale + WIDTH / 2).toFixed()},${(HEIGHT / 2 - (y - middle[1]) * scale).toFixed()}`;
-  const path = (points: readonly Point[], looks: string) =>
-    `<polyline points="${points.map(at).join(' ')}" fill="none" stroke-linecap="round" stroke-linejoin="round" ${looks}/>`;
-  const area = (ring: readonly Point[], fill: string) =>
-    `<polygon points="${ring.map(at).join(' ')}" fill="${fill}"/>`;
+  /** What looks alike is one shape: phones and browsers draw a picture anew whenever it scrolls by. */
+  const shape = (lines: readonly (readonly Point[])[], looks: string) => {
+    const drawn = lines.map((line) => {
+      const points = line.map(at);
+      return `M${points.filter((point, index) => point !== points[index - 1]).join(' ')}`;
+    });
+    return drawn.length ? `<path d="${drawn.join('')}" ${looks}/>` : '';
+  };
+  const path = (lines: readonly (readonly Point[])[], stroke: string, width: number) =>
+    shape(
+      lines,
+      `stroke="${stroke}" stroke-width="${width.toFixed(1)}" fill="none" stroke-linecap="round" stroke-linejoin="round"`,
+    );
+  const area = (rings: readonly (readonly Point[])[], fill: string) => shape(rings, `fill="${fill}"`);
   const dot = (point: Point, fill: string) => {
     const [x, y] = at(point).split(',');
     return `<circle cx="${x}" cy="${y}" r="11" fill="${fill}" stroke="#FFFFFF" stroke-width="5"/>`;
   };
 
-  const isNear = (line: readonly Point[]) => line.some((point) => distance(point, middle) < 0.62 * across);
+  const isNear = ([x, y]: Point) =>
+    Math.abs(x - middle[0]) < 0.52 * across && Math.abs(y - middle[1]) < (0.55 * across * HEIGHT) / WIDTH;
   const { blocks, streets } = town();
-  const nearby = streets.filter(({ line }) => isNear(line));
-  const wide = (kind: keyof typeof streetWidths) => Math.max(1.5, streetWidths[kind] * scale);
-  const streetColor = (kind: string) =>
-    kind === 'motorway' || kind === 'primary' ? colors[kind] : colors.street;
+  /** The pieces of a street that can be seen. */
+  const seenOf = (line: readonly Point[]) => {
+    const pieces: Point[][] = [];
+    line.forEach((point, index) => {
+      const next = line[index + 1];
+      if (!next || !(isNear(point) || isNear(next))) return;
+      const last = pieces.at(-1);
+      if (last?.at(-1) === point) last.push(next);
+      else pieces.push([point, next]);
+    });
+    return pieces;
+  };
+  // The small ones first, and none that would only be a hair.
+  const nearby = streetKinds
+    .map((kind) => ({ kind, width: streetWidths[kind] * scale }))
+    .filter(({ width }) => width > 2)
+    .map(({ kind, width }) => ({
+      lines: streets.filter((street) => street.kind === kind).flatMap(({ line }) => seenOf(line)),
+      width,
+      color: kind === 'motorway' || kind === 'primary' ? colors[kind] : colors.street,
+    }));
 
   return [
     `<svg xmlns="http://www.w3.org/2000/svg" width="${WIDTH}" height="${HEIGHT}" viewBox="0 0 ${WIDTH} ${HEIGHT}">`,
     `<rect width="${WIDTH}" height="${HEIGHT}" fill="${colors.sea}"/>`,
-    area(island, colors.land),
-    ...greens.flatMap((use) =>
-      blocks
-        .filter((block) => block.use === use && isNear(block.ring))
-        .map(({ ring }) => area(ring, colors[use])),
+    area([island], colors.land),
+    ...greens.map((use) =>
+      area(
+        blocks.filter((block) => block.use === use && block.ring.some(isNear)).map(({ ring }) => ring),
+        colors[use],
+      ),
     ),
-    ...[river, ...lakes.map(({ shape }) => shape)].map((ring) => area(ring, colors.sea)),
-    ...nearby.map(({ kind, line }) =>
-      path(line, `stroke="${colors.casing}" stroke-width="${wide(kind) + 2}"`),
-    ),
-    ...nearby.map(({ kind, line }) =>
-      path(line, `stroke="${streetColor(kind)}" stroke-width="${wide(kind)}"`),
-    ),
-    path(way, 'stroke="#FFFFFF" stroke-width="13"'),
-    path(way, 'stroke="#2563EB" stroke-width="8"'),
+    area([river, ...lakes.map(({ shape: ring }) => ring)], colors.sea),
+    ...nearby.map(({ lines, width }) => path(lines, colors.casing, width + 2)),
+    ...nearby.map(({ lines, width, color }) => path(lines, color, width)),
+    path([way], '#FFFFFF', 13),
+    path([way], '#2563EB', 8),
     dot(way[0], '#2563EB'),
     dot(way[way.length - 1], '#0E121B'),
     '</svg>',

@@ -92,6 +92,8 @@ function Route({ ride, uri, showsDate }: { ride: PastRide; uri: string; showsDat
     <View style={styles.route}>
       <Image
         source={{ uri: uri.replace(MAP_DEFAULT_THEME, ownStyle) }}
+        // In a long list the card before showed another ride.
+        recyclingKey={uri}
         resizeMode="stretch"
         style={styles.picture}
       />
