@@ -41,7 +41,6 @@ journey(
     await page.getByText('Free cancellation until').waitFor();
     await picture('trips cancel');
     await page.getByRole('button', { name: 'YES' }).tap();
-    await page.getByRole('button', { name: 'OK', exact: true }).tap();
     await page.getByText('We were unable to cancel').waitFor();
     await picture('trips not cancelled');
     await page.getByRole('button', { name: 'Try again' }).tap();

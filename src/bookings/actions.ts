@@ -49,9 +49,13 @@ export const getRentalHistorySuccess = createAction<Rental[] | undefined>(
 export const getRentalHistoryFail = failureAction('[BOOKINGS] get Rental History fail');
 export const clearRentalHistory = createAction('[BOOKINGS] clear rental history');
 
-export const cancelBooking = createAction<{ bookingId: number; resetCanceledBookingsPage?: () => void }>(
-  '[BOOKINGS] cancel booking',
-);
+interface Cancellation {
+  bookingId: number;
+  resetCanceledBookingsPage?: () => void;
+  /** Whoever asks tells the rider why it failed. */
+  silentErrors?: boolean;
+}
+export const cancelBooking = createAction<Cancellation>('[BOOKINGS] cancel booking');
 export const cancelBookingSuccess = createAction<unknown>('[BOOKINGS] cancel booking success');
 export const cancelBookingFail = failureAction('[BOOKINGS] cancel booking fail');
 export const clearCancelBookingErrors = createAction('[BOOKINGS] cancel booking clearErrors');

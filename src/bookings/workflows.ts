@@ -109,23 +109,23 @@ const getRentalHistory$ = failingWith(
 );
 
 /** After a call without an answer the booking itself says whether it is cancelled. */
-function* cancel$(bookingId: number) {
+function* cancel$(bookingId: number, silentErrors?: boolean) {
   try {
-    return (yield* call(cancelBookingApi, { bookingId })).data;
+    return (yield* call(cancelBookingApi, { bookingId }, { silentErrors })).data;
   } catch (error) {
     if (!isUncertain(toFailure(error))) throw error;
-    const { data } = yield* call(getBookingByIdApi, bookingId);
+    const { data } = yield* call(getBookingByIdApi, bookingId, { silentErrors: true });
     if (data?.state !== BookingStates.CANCELED) throw error;
     return data;
   }
 }
 
 function* cancelBooking$({ payload }: ReturnType<typeof bookings.cancelBooking>) {
-  const { bookingId, resetCanceledBookingsPage } = payload;
+  const { bookingId, resetCanceledBookingsPage, silentErrors } = payload;
   const features = yield* select(selectTenantFeatures);
   const flow = getBookingFlowVariant(isFeatureEnabled(TenantFeatures.NEW_BOOKING_FLOW, features));
   try {
-    yield* put(bookings.cancelBookingSuccess(yield* call(cancel$, bookingId)));
+    yield* put(bookings.cancelBookingSuccess(yield* call(cancel$, bookingId, silentErrors)));
     analytics.track(AnalyticsEvent.BookingCancelled, { bookingId, flow });
     yield* put(bookings.clearBookings());
     yield* put(bookings.clearCanceledBookings());

@@ -113,7 +113,14 @@ export function Bookings() {
   const cancel = (bookingId: number) => {
     const known = getState().bookings.getBookings.bookings.find(({ id }) => id === bookingId);
     setCancelled(known ?? { id: bookingId });
-    dispatch(actions.cancelBooking({ bookingId, resetCanceledBookingsPage: canceledPages.restart }));
+    dispatch(
+      actions.cancelBooking({
+        bookingId,
+        resetCanceledBookingsPage: canceledPages.restart,
+        // The sheet says why, and offers it again.
+        silentErrors: true,
+      }),
+    );
   };
 
   const frame = {

@@ -48,7 +48,7 @@ export function ReferralComponent() {
   return (
     <ScreenSafeArea style={paymentStyles(Colors.colors).payment} testID={ReferralTestID.screen}>
       <View style={styles.picture}>
-        <Icon name="user-plus" size={90} color={GRAY_400} />
+        <Icon name="user-plus" size={90} color={ink(GRAY_400)} />
       </View>
       <View style={styles.part}>
         <Text style={[styles.text, { color: ink() }]}>{strings('Referral.shareCode')}</Text>
