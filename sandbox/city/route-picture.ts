@@ -93,7 +93,7 @@ export function drawRoute(from: LngLat, to: LngLat, theme: Theme): string {
   // The small ones first, and none that would only be a hair.
   const nearby = streetKinds
     .map((kind) => ({ kind, width: streetWidths[kind] * scale }))
-    .filter(({ width }) => width > 2)
+    .filter(({ width }) => width > 1.4)
     .map(({ kind, width }) => ({
       lines: streets.filter((street) => street.kind === kind).flatMap(({ line }) => seenOf(line)),
       width,
