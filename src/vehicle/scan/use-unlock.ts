@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
+import { useNewVehicleSheetUiEnabled } from '#/components/features';
 import { reportFlowFailure } from '#/foundation/crash-reports/flow-failure';
 import { showErrorAlert } from '#/foundation/error-alert';
 import { NavigationService, useAppNavigation, useRoute } from '#/foundation/navigation';
@@ -40,6 +41,7 @@ export function useUnlock(addToGroup?: AddVehicleToGroupByCode) {
   const { params } = useRoute('Camera');
   const navigation = useAppNavigation();
   const sheets = useSheetNavigation();
+  const hasSheets = useNewVehicleSheetUiEnabled();
   const findVehicle = useFindVehicle();
   const startByCode = useStartByCode();
   const askWhoPays = usePaymentTypePrompt(trackChoice);
@@ -105,7 +107,8 @@ export function useUnlock(addToGroup?: AddVehicleToGroupByCode) {
     await runRentalFlow({
       createRental,
       startReservation: createRental,
-      openActiveRentalSheet: () => sheets.replace('ActiveRental'),
+      // The older sheet of a ride opens by itself.
+      openActiveRentalSheet: () => hasSheets && sheets.replace('ActiveRental'),
       categoryRequestsCleanlinessRating: false,
       openCleanlinessRatingSheet: () => {},
       setIsLoading: () => {},
