@@ -1,6 +1,7 @@
 /** What the simulation uses of the app. Bundled for Node and evaluated anew at each start of the app. */
 export { createAppStateHandler } from '#/app/lifecycle';
 export { createStore } from '#/app/store';
+export { postRentalFilesApi } from '#/backend/endpoints';
 export { setTransport } from '#/backend/network';
 export { SubscriptionsService, TermsService } from '#/backend/queries';
 export * as bookings from '#/bookings/actions';
@@ -12,6 +13,8 @@ export { NavigationService } from '#/foundation/navigation';
 export { setNetInfo } from '#/foundation/state/net-info';
 export { termsRefusalHandled } from '#/foundation/state/terms-refusal';
 export { dispatch } from '#/foundation/store';
+export * as group from '#/group-ride/state';
+export { watchGroupRide } from '#/group-ride/watcher';
 export * as payment from '#/payment/actions';
 export { buyPackage } from '#/payment/products/packages';
 export { redeemVoucher } from '#/payment/products/vouchers';

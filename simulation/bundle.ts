@@ -2,6 +2,7 @@ import { createRequire } from 'node:module';
 import { join } from 'node:path';
 import { Script } from 'node:vm';
 import { type BuildOptions, build, type Plugin } from 'esbuild';
+import { forgetWorkflows, monitor } from './census';
 
 const root = join(__dirname, '..');
 
@@ -99,6 +100,14 @@ export async function bundleApp(): Promise<Bundle> {
   return { app: textOf(app), libraries: textOf(shared) };
 }
 
+/** The app's workflows report to the census. */
+function countWorkflows(saga: { default: (options: object) => unknown }) {
+  return {
+    __esModule: true,
+    default: (options: object) => saga.default({ ...options, sagaMonitor: monitor }),
+  };
+}
+
 type Require = (name: string) => unknown;
 
 function compile(code: string, filename: string) {
@@ -129,7 +138,12 @@ export function loadApp({ app, libraries }: Bundle): NewPhone {
     const load = startLibraries(createRequire(join(root, 'package.json'))) as Record<string, () => unknown>;
     return () => {
       globalThis.riderApp = undefined;
-      return start((name) => load[name]?.()) as ReturnType<StartApp>;
+      forgetWorkflows();
+      const find = (name: string) => {
+        const library = load[name]?.();
+        return name === 'redux-saga' ? countWorkflows(library as never) : library;
+      };
+      return start(find) as ReturnType<StartApp>;
     };
   };
 }

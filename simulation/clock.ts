@@ -107,6 +107,9 @@ export const forgetTimers = () => {
   timers = timers.filter(({ id }) => id === 0);
 };
 
+/** What the app still waits for. */
+export const countTimers = () => timers.filter(({ id }) => id !== 0).length;
+
 export const moment = () => now;
 
 export function resetClock() {

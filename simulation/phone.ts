@@ -6,12 +6,13 @@ import { cause, forgetTimers, type Press, pass } from './clock';
 import { luck } from './luck';
 import { type Fate, isChange, type Network, riderIn } from './network';
 import { createScreens } from './screens';
+import { farewells as goodbyes, visits } from './visits';
 
 /** An action, or a thunk as the cached queries have them. */
 export type Wanted = Parameters<ReturnType<StartApp>['dispatch']>[0];
 
 /** The phone keeps what is stored, while the app on it comes and goes. */
-export function createPhone(startApp: StartApp, network: Network) {
+export function createPhone(startApp: StartApp, network: Network, takePhoto: () => string) {
   const phoneStorage = { plain: new Map<string, string>(), secure: new Map<string, string>() };
   /** The rides of which a summary opened, with the run of the app. */
   const summaries: string[] = [];
@@ -62,6 +63,7 @@ export function createPhone(startApp: StartApp, network: Network) {
       if (name === 'Summary') summaries.push(`ride ${ride?.id} in run ${runs}`);
     });
     Object.assign(app.NavigationService, screens.service);
+    app.watchGroupRide();
 
     restore();
     store.dispatch(app.setNetInfo({ type: 'wifi', isConnected: true, isInternetReachable: true }));
@@ -112,15 +114,31 @@ export function createPhone(startApp: StartApp, network: Network) {
   function leaveScreens() {
     const { screens, store, app } = run;
     while (screens.stack.length > 1) {
-      const isSummary = screens.inFront().name === 'Summary';
+      const { name, params = {} } = screens.inFront();
+      const isSummary = name === 'Summary';
       if (isSummary && !agrees) return;
       screens.service.back();
+      const isPatient = agrees || luck() < 0.7;
+      const wanted = isPatient ? visits[name]?.({ app, params, takePhoto }) : goodbyes[name]?.(app);
+      if (wanted) press(`do what ${name} asks for`, [wanted]);
       if (isSummary) store.dispatch(app.map.setMultipleRentalProcess(false, null, ''));
     }
   }
 
   /** Nobody is signed in, or this rider; the app itself may not know yet whom it serves. */
   const rider = () => (state().auth.isAuthorized ? riderIn(state().credentials.accessToken || null) : null);
+
+  /** The fate is that of the changing call. */
+  function press(name: string, actions: Wanted[], fate: Fate = 'fine') {
+    const [action] = actions;
+    const failure = action && 'type' in action ? `${action.type} fail` : null;
+    const press: Press = { number: ++presses, name, rider: rider(), failure, isCalm: network.isCalm() };
+    if (name === 'sign out') farewells++;
+    if (fate !== 'fine') network.fateOf.set(press.number, fate);
+    cause.run(press, () => {
+      for (const action of actions) run.store.dispatch(action);
+    });
+  }
 
   return {
     state,
@@ -164,17 +182,7 @@ export function createPhone(startApp: StartApp, network: Network) {
     setClockError(seconds: number) {
       clockError = seconds * 1000;
     },
-    /** The fate is that of the changing call. */
-    press(name: string, actions: Wanted[], fate: Fate = 'fine') {
-      const [action] = actions;
-      const failure = action && 'type' in action ? `${action.type} fail` : null;
-      const press: Press = { number: ++presses, name, rider: rider(), failure, isCalm: network.isCalm() };
-      if (name === 'sign out') farewells++;
-      if (fate !== 'fine') network.fateOf.set(press.number, fate);
-      cause.run(press, () => {
-        for (const action of actions) run.store.dispatch(action);
-      });
-    },
+    press,
   };
 }
 export type Phone = ReturnType<typeof createPhone>;

@@ -1,3 +1,4 @@
+import { keepFile } from '../sandbox/engine/files';
 import { createOperator } from '../sandbox/operator';
 import type { NewPhone } from './bundle';
 import { choose } from './buttons';
@@ -5,8 +6,16 @@ import { moment, pass, resetClock } from './clock';
 import { setLuck } from './luck';
 import { createNetwork, fates } from './network';
 import { createPhone } from './phone';
-import { checkCalls, compare, endRides, findSummaries, lookEverywhere, watchSession } from './rules';
-import type { Step, Story } from './story';
+import {
+  checkCalls,
+  compare,
+  endRides,
+  findLeftovers,
+  findSummaries,
+  lookEverywhere,
+  watchSession,
+} from './rules';
+import { type Step, type Story, settings } from './story';
 
 /** Seconds; longer than the app waits for any answer. */
 const CALM = 180;
@@ -23,7 +32,7 @@ export async function play({ number, steps }: Story, newPhone: NewPhone, tell = 
   const beginning = moment();
   const operator = createOperator({ vehicles: 20 });
   const network = createNetwork(operator);
-  const phone = createPhone(newPhone(), network);
+  const phone = createPhone(newPhone(), network, () => keepFile(operator.state, new File([], 'corner.jpg')));
   const session = watchSession(phone, network, operator);
 
   /** A look each few seconds is enough. */
@@ -61,7 +70,8 @@ export async function play({ number, steps }: Story, newPhone: NewPhone, tell = 
         for (const wish of ['sign out', 'sign in'] as const) {
           const chosen = choose(phone, wish, step.pick);
           if (chosen?.name === wish) phone.press(wish, chosen.actions);
-          await wait(3);
+          // The sign-in only opens after the splash screen.
+          await wait(wish === 'sign out' ? 10 : 3);
         }
         return `I hand the phone to rider ${phone.rider() ?? '…, who comes no further than the sign-in'}.`;
       case 'app ends':
@@ -78,6 +88,11 @@ export async function play({ number, steps }: Story, newPhone: NewPhone, tell = 
       case 'operator changes the terms':
         operator.control.publishTerms();
         return 'The operator has new terms.';
+      case 'operator changes its mind': {
+        const [setting, value] = settings[step.about];
+        operator.control.setSetting(setting, value);
+        return `From now on the operator ${step.about}.`;
+      }
       case 'banks refuse':
         operator.control.setRules({ declinesCards: step.isOn });
         return `My bank ${step.isOn ? 'refuses' : 'accepts'} all payments.`;
@@ -121,6 +136,11 @@ export async function play({ number, steps }: Story, newPhone: NewPhone, tell = 
       ...(await lookEverywhere(phone, operator)),
       ...(await endRides(phone, operator, wait)),
       ...findSummaries(phone),
+      ...(await findLeftovers(async () => {
+        phone.kill();
+        await phone.open();
+        await wait(CALM);
+      })),
     ];
   }
 

@@ -1,6 +1,7 @@
 import type { Operator } from '../sandbox/operator';
 import { issueTokens } from '../sandbox/riders/tokens';
-import { pass } from './clock';
+import { workflows } from './census';
+import { countTimers, pass } from './clock';
 import { isCharge, type Network } from './network';
 import type { Phone } from './phone';
 
@@ -81,6 +82,7 @@ export async function lookEverywhere(phone: Phone, operator: Operator) {
   const idsOf = (records: readonly object[]) =>
     records.map((record) => (record as { id: unknown }).id).sort();
   return [
+    ...difference('street', state.auth.getCustomer.customer.street, (await ask('/customers')).street),
     ...difference('credit', state.auth.branchBalanceInfo[0]?.value, (await ask('/balances'))[0].value),
     ...difference('cards', idsOf(cards), idsOf(await ask('/payment'))),
     ...difference(
@@ -130,6 +132,33 @@ export function checkCalls({ calls }: Network) {
       : [],
   );
   return [...worked.filter((one, at) => worked.indexOf(one) < at), ...foreign];
+}
+
+/** The least of a few moments: what is asked for again and again comes and goes. */
+async function census() {
+  const moments: { timers: number; running: string[] }[] = [];
+  for (let turn = 0; turn < 5; turn++) {
+    moments.push({ timers: countTimers(), running: workflows() });
+    await pass(1700);
+  }
+  const count = (name: string) =>
+    Math.min(...moments.map(({ running }) => running.filter((one) => one === name).length));
+  const names = new Set(moments.flatMap(({ running }) => running));
+  return { timers: Math.min(...moments.map(({ timers }) => timers)), names, count };
+}
+
+/** Once it is calm: what runs is what runs in an app that has just been opened. */
+export async function findLeftovers(startAnew: () => Promise<void>) {
+  const before = await census();
+  await startAnew();
+  const after = await census();
+  const more = [...before.names].filter((name) => before.count(name) > after.count(name));
+  const less = [...after.names].filter((name) => before.count(name) < after.count(name));
+  return [
+    ...more.map((name) => `a workflow is left over: ${name}`),
+    ...less.map((name) => `a workflow has gone: ${name}`),
+    ...(before.timers > after.timers ? [`timers are left over: ${before.timers}, not ${after.timers}`] : []),
+  ];
 }
 
 /** An app that was ended at once has not noted yet that the rider has seen the summary: each run counts alone. */

@@ -3,6 +3,16 @@ import type { LockTrouble } from '../src/platform/browser/handles';
 import { type Wish, wishes } from './buttons';
 import { type Fate, fates, type Weather } from './network';
 
+/** What operators change while riders ride. */
+export const settings = {
+  'wants to know where vehicles are parked': ['rental', { parkingReport: true }],
+  "doesn't ask where vehicles are parked": ['rental', { parkingReport: false }],
+  'wants vehicles to be asked for less often': ['rental', { fetchVehiclesTimeIntervalMilliseconds: 60_000 }],
+  'sells no memberships': ['user.accounts', { subscriptions: { active: false } }],
+  'sells memberships': ['user.accounts', { subscriptions: { active: true, allowImmediateSwitch: true } }],
+} satisfies Record<string, [setting: string, value: Record<string, unknown>]>;
+const opinions = Object.keys(settings) as (keyof typeof settings)[];
+
 /** Seconds pass during a step, or until the next one. */
 export type Step =
   /** `fate`: of the call that changes something. Impatient fingers tap twice. */
@@ -15,6 +25,7 @@ export type Step =
   | { do: 'phone changes hands'; pick: number }
   | { do: 'operator ends rides' }
   | { do: 'operator changes the terms' }
+  | { do: 'operator changes its mind'; about: keyof typeof settings }
   | { do: 'banks refuse'; isOn: boolean }
   /** Of all locks that the phone speaks to. */
   | { do: 'locks'; trouble: LockTrouble | null }
@@ -64,6 +75,7 @@ const steps = fc.array(
     step(1, record({ do: constant('app ends'), seconds: upTo(3600) })),
     step(1, record({ do: constant('operator ends rides') })),
     step(1, record({ do: constant('operator changes the terms') })),
+    step(1, record({ do: constant('operator changes its mind'), about: constantFrom(...opinions) })),
     step(1, record({ do: constant('banks refuse'), isOn: boolean() })),
     step(1, record({ do: constant('locks'), trouble: constantFrom(null, ...lockTroubles) })),
     step(1, record({ do: constant('tokens last'), seconds: constantFrom(60, 300) })),

@@ -4,6 +4,12 @@ import { kept } from './kept';
 
 const storedIn = kept((_state: object) => new Map<string, { file: File; isPublic: boolean }>());
 
+export function keepFile(state: object, file: File, isPublic = false) {
+  const id = randomUUID();
+  storedIn(state).set(id, { file, isPublic });
+  return id;
+}
+
 /** A report or a ride can only name photos that have arrived. */
 export function checkFiles(c: Call, ids: unknown[]) {
   const stored = storedIn(c.var.operator.state);
@@ -22,9 +28,8 @@ export const files: Subsystem = {
       const { multipart } = await c.req.parseBody();
       if (!(multipart instanceof File))
         return refuse(400, 'F400', "We couldn't read this photo. Please try again.");
-      const id = randomUUID();
       const isPublic = c.req.query('public') === 'true';
-      storedIn(c.var.operator.state).set(id, { file: multipart, isPublic });
+      const id = keepFile(c.var.operator.state, multipart, isPublic);
       const { name, type, size } = multipart;
       return reply(c, { id, name, mediaType: type, size, public: isPublic });
     });

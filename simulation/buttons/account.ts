@@ -24,5 +24,11 @@ export const account = {
       await dispatch(acceptBranchTerms.initiate({ branchId, termsAndConditionsId: termsAndConditions.id }));
     };
   }),
+  'move to another street': forRiders(({ state, app }, pick) => {
+    if (state().auth.getCustomer.inProgress) return undefined;
+    return app().auth.editCustomerWithoutRedirection({
+      street: `Street ${pick} of ${state().auth.getCustomer.customer.id}`,
+    });
+  }),
   'sign out': forRiders(({ app }) => app().auth.logoutUser()),
 } satisfies Record<string, Button>;

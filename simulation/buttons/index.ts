@@ -2,11 +2,12 @@ import type { Phone } from '../phone';
 import { account } from './account';
 import type { Button } from './button';
 import { company } from './company';
+import { groups } from './groups';
 import { money } from './money';
 import { rides } from './rides';
 import { trips } from './trips';
 
-const buttons = { ...account, ...rides, ...money, ...trips, ...company };
+const buttons = { ...account, ...rides, ...money, ...trips, ...company, ...groups };
 export type Wish = keyof typeof buttons;
 export const wishes = Object.keys(buttons) as Wish[];
 

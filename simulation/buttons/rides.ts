@@ -1,9 +1,6 @@
 import type { Phone } from '../phone';
 import { type Button, forRiders, oneOf } from './button';
 
-/** The corners of a van are photographed before its ride ends, by screens alone. */
-const VAN = 6;
-
 const running = ({ state }: Phone, phase?: string) =>
   state().map.allRentals.filter((ride) => ride.state === 'ACTIVE' && (!phase || ride.phaseState === phase));
 const holds = ({ state }: Phone) => state().map.allRentals.filter((ride) => ride.state === 'RESERVATION');
@@ -11,10 +8,7 @@ const holds = ({ state }: Phone) => state().map.allRentals.filter((ride) => ride
 const take = (startRentalState: 'RESERVATION' | 'ACTIVE', isScanned = false) =>
   forRiders(({ state, app }, pick) => {
     const { getAllVehicles, createReservation, rentalOperation } = state().map;
-    const vehicle = oneOf(
-      getAllVehicles.vehicles.filter(({ categoryId }) => categoryId !== VAN),
-      pick,
-    );
+    const vehicle = oneOf(getAllVehicles.vehicles, pick);
     if (!vehicle || createReservation.inProgress || rentalOperation.inProgress) return undefined;
     const { id: vehicleId, code: vehicleCode } = vehicle;
     return app().map.createReservation({

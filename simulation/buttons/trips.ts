@@ -22,6 +22,12 @@ export const trips = {
     const { map, NavigationService: navigation } = app();
     return map.bookingVehicle({ ...wish(pick), rentalType: 'PERSONAL', additions: [], navigation });
   }),
+  'change a trip': forRiders((phone, pick) => {
+    const booking = oneOf(booked(phone), pick);
+    if (!booking || phone.state().map.bookingVehicle.inProgress) return undefined;
+    const { map, NavigationService: navigation } = phone.app();
+    return map.editBooking({ bookingId: booking.id, params: { ...wish(pick), additions: [] }, navigation });
+  }),
   'cancel a trip': forRiders((phone, pick) => {
     const booking = oneOf(booked(phone), pick);
     const isBusy = phone.state().bookings.cancelBooking.inProgressCancelBooking;

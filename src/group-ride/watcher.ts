@@ -83,27 +83,28 @@ function readSnapshot(state: RootState): ActiveRentalsSnapshot | undefined {
   return data && { rentals: data, fulfilledAt: fulfilledTimeStamp };
 }
 
-/** Keeps the group in step with the rider's rides. Runs with the map. */
+/** Keeps the group in step with the rider's rides, until the answer is called. */
+export const watchGroupRide = () =>
+  listenerMiddleware.startListening({
+    // Every list counts, whoever asked for it and however it came into the cache.
+    predicate: (_, state, before) => {
+      if (state.api === before.api) return false;
+      const [current, previous] = [readSnapshot(state), readSnapshot(before)];
+      return current?.fulfilledAt !== previous?.fulfilledAt || current?.rentals !== previous?.rentals;
+    },
+    effect: (_, { dispatch, getState, getOriginalState }) => {
+      const previous = readSnapshot(getOriginalState());
+      const state = getState();
+      const current = readSnapshot(state);
+      if (!current) return;
+      const { dockingStations } = state.docking.getDockingStations;
+      const changes = followRentals(state.groupRide, current, previous, dockingStations);
+      for (const change of changes) dispatch(change);
+    },
+  });
+
+/** Runs with the map. */
 export function useGroupRideWatcher() {
   const hasSheets = useNewVehicleSheetUiEnabled();
-  useEffect(() => {
-    if (!hasSheets) return;
-    return listenerMiddleware.startListening({
-      // Every list counts, whoever asked for it and however it came into the cache.
-      predicate: (_, state, before) => {
-        if (state.api === before.api) return false;
-        const [current, previous] = [readSnapshot(state), readSnapshot(before)];
-        return current?.fulfilledAt !== previous?.fulfilledAt || current?.rentals !== previous?.rentals;
-      },
-      effect: (_, { dispatch, getState, getOriginalState }) => {
-        const previous = readSnapshot(getOriginalState());
-        const state = getState();
-        const current = readSnapshot(state);
-        if (!current) return;
-        const { dockingStations } = state.docking.getDockingStations;
-        const changes = followRentals(state.groupRide, current, previous, dockingStations);
-        for (const change of changes) dispatch(change);
-      },
-    });
-  }, [hasSheets]);
+  useEffect(() => (hasSheets ? watchGroupRide() : undefined), [hasSheets]);
 }

@@ -1,4 +1,4 @@
-import { fork } from 'typed-redux-saga';
+import { stateRestored } from '#/foundation/reset-to-initial';
 import { endedByLogout } from '#/foundation/session';
 import { watch } from '#/foundation/workflow';
 import * as payment from './actions';
@@ -47,7 +47,7 @@ export const paymentRoot$ = endedByLogout(function* () {
   yield* watch('first', buyPackage, buyPackage$);
   yield* watch('latest', payment.payOnPage, followVisit$);
   yield* watch('latest', payment.leaveOpen, awaitConfirmations$);
-  yield* fork(takeUpPurchases$);
+  yield* watch('first', stateRestored, takeUpPurchases$);
   yield* watch('latest', payment.setPaymentDefault, setPaymentDefault$);
   yield* watch('first', payment.deletePaymentSource, deletePaymentSource$);
   yield* watch('latest', payment.getBusinessCreditCards, getBusinessCreditCards$);

@@ -2,7 +2,6 @@ import { call, delay, put, race, type SagaGenerator, select, take } from 'typed-
 import { appLoaded, getCustomer } from '#/foundation/actions/auth';
 import { now } from '#/foundation/clock';
 import { NavigationService } from '#/foundation/navigation';
-import { stateRestored } from '#/foundation/reset-to-initial';
 import { strings, type TextKey } from '#/foundation/translations';
 import { showAlert } from '#/platform/alert';
 import { closePaymentPage, endPurchase, leaveOpen, leftBank, payOnPage } from '../actions';
@@ -134,7 +133,6 @@ export function* awaitConfirmations$() {
 
 /** The phone may have ended the app while the rider was at the bank. */
 export function* takeUpPurchases$() {
-  yield* take(stateRestored);
   const stored = yield* select(selectOpenPurchases);
   if (!stored.length) return;
   yield* take(appLoaded);
