@@ -116,7 +116,7 @@ async function playJourneys() {
 }
 
 /** The same stories each time, on a clock of their own: a busy machine only takes longer. */
-const simulate = () => run('tsx', ['simulation/simulate.ts', '--from', '1', '--stories', '60']);
+const simulate = () => run('tsx', ['simulation/simulate.ts', '--from', '1', '--stories', '45']);
 
 const steps = {
   types: () => step('types', () => run('tsc', ['-p', '.'])),

@@ -17,6 +17,7 @@ export const fates = {
   gateway: "a gateway's page comes back (502)",
   'given up': 'it works, but a gateway has given up (504)',
   broken: 'the operator stumbles (500)',
+  'run out': 'my sign-in runs out on the way, which takes 20 seconds',
 };
 export type Fate = keyof typeof fates;
 
@@ -35,8 +36,8 @@ interface Call {
   rider: number | null;
   /** Null until it has arrived. */
   status: number | null;
-  /** The whole answer reached the app. */
-  isHeard: boolean;
+  /** The answer will never reach the app. */
+  isLost: boolean;
 }
 
 /** Milliseconds that a call is under way on a good day, there and back. */
@@ -46,6 +47,8 @@ const SLOW = 20_000;
 const VERY_SLOW = 40_000;
 
 const charges = /\/(buy|buy\/\w+|buy-reservation|redeem|retry|cc|groups-management|bookings|rentals)$/;
+/** What works, but the app never hears it. */
+const answerless = new Set<Fate>(['lost after', 'given up', 'empty']);
 /** Nobody wants these twice. */
 export const isCharge = (method: string, path: string) => method === 'POST' && charges.test(path);
 /** What the rider presses a button for. */
@@ -70,6 +73,7 @@ export function createNetwork(operator: Operator) {
   const fateOf = new Map<number, Fate>();
   let weather: (Weather & { until: number }) | null = null;
   let appRuns = 0;
+  const underWay = new Set<Call>();
 
   function chooseFate(press: Press | undefined, method: string): Fate {
     const own = press && method !== 'GET' && fateOf.get(press.number);
@@ -79,19 +83,23 @@ export function createNetwork(operator: Operator) {
   }
 
   async function carry(request: Request): Promise<Response> {
-    const run = appRuns;
     const press = cause.getStore();
     const { method } = request;
     const path = new URL(request.url).pathname.replace(/^.*\/(front|[0-9a-f-]{36})(?=\/)/, '');
     const rider = riderIn(request.headers.get('authorization'));
     const fate = chooseFate(press, method);
-    const call: Call = { press, method, path, rider, status: null, isHeard: false };
+    const call: Call = { press, method, path, rider, status: null, isLost: answerless.has(fate) };
     calls.push(call);
+    underWay.add(call);
     const [least, most] = USUAL;
     const travel = (extra = 0) => sleep(least + Math.floor(luck() * (most - least)) + extra);
 
     await travel(fate === 'late' ? SLOW : 0);
     if (fate === 'lost before') throw lost();
+    if (fate === 'run out' && rider) {
+      await travel(SLOW);
+      return Response.json({ errorCode: 'JWT002', message: 'The token has run out' }, { status: 401 });
+    }
     if (fate === 'never answered') return new Promise(() => {});
     if (fate === 'page') return html(200);
     if (fate === 'gateway') return html(502);
@@ -104,7 +112,7 @@ export function createNetwork(operator: Operator) {
     await travel(fate === 'slow' ? SLOW : fate === 'very slow' ? VERY_SLOW : 0);
     if (fate === 'lost after') throw lost();
     if (fate === 'given up') return html(504);
-    call.isHeard = fate !== 'empty' && run === appRuns;
+    underWay.delete(call);
     return fate === 'empty' && answer.ok ? new Response(null, { status: 200 }) : answer;
   }
 
@@ -125,6 +133,8 @@ export function createNetwork(operator: Operator) {
     },
     endApp() {
       appRuns++;
+      for (const call of underWay) call.isLost = true;
+      underWay.clear();
     },
   };
 }

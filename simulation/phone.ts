@@ -2,7 +2,7 @@ import { secrets } from '../sandbox/secrets';
 import { center } from '../sandbox/town/ground';
 import type { LockTrouble } from '../src/platform/browser/handles';
 import type { StartApp } from './bundle';
-import { cause, forgetTimers, type Press, pass } from './clock';
+import { cause, forgetTimers, moment, type Press, pass } from './clock';
 import { luck } from './luck';
 import { type Fate, isChange, type Network, riderIn } from './network';
 import { createScreens } from './screens';
@@ -21,6 +21,7 @@ export function createPhone(startApp: StartApp, network: Network, takePhoto: () 
   let presses = 0;
   let runs = 0;
   let farewells = 0;
+  let toldAt = 0;
   let clockError = 0;
   let agrees = false;
   let lockTrouble: LockTrouble | null = null;
@@ -105,6 +106,7 @@ export function createPhone(startApp: StartApp, network: Network, takePhoto: () 
   function answerAlerts() {
     const { openAlert, pressAlertButton } = run.app.alerts;
     for (let alert = openAlert(); alert; alert = openAlert()) {
+      toldAt = moment();
       const choice = agrees ? alert.buttons.length - 1 : Math.floor(luck() * alert.buttons.length);
       pressAlertButton(alert.buttons[choice]?.text ?? '');
     }
@@ -119,7 +121,9 @@ export function createPhone(startApp: StartApp, network: Network, takePhoto: () 
       if (isSummary && !agrees) return;
       screens.service.back();
       const isPatient = agrees || luck() < 0.7;
-      const wanted = isPatient ? visits[name]?.({ app, params, takePhoto }) : goodbyes[name]?.(app);
+      const wanted = isPatient
+        ? visits[name]?.({ app, params, takePhoto })
+        : goodbyes[name]?.({ app, params });
       if (wanted) press(`do what ${name} asks for`, [wanted]);
       if (isSummary) store.dispatch(app.map.setMultipleRentalProcess(false, null, ''));
     }
@@ -148,6 +152,8 @@ export function createPhone(startApp: StartApp, network: Network, takePhoto: () 
     screens: () => run.screens,
     summaries,
     wrongFailures,
+    /** Whether an alert came up at the last look. */
+    wasTold: () => toldAt === moment(),
     /** How often the rider has signed out. */
     farewells: () => farewells,
 

@@ -2,11 +2,13 @@ import { keepFile } from '../sandbox/engine/files';
 import { createOperator } from '../sandbox/operator';
 import type { NewPhone } from './bundle';
 import { choose } from './buttons';
+import { oneOf } from './buttons/button';
 import { moment, pass, resetClock } from './clock';
 import { setLuck } from './luck';
 import { createNetwork, fates } from './network';
 import { createPhone } from './phone';
 import {
+  askAs,
   checkCalls,
   compare,
   endRides,
@@ -31,6 +33,8 @@ export async function play({ number, steps }: Story, newPhone: NewPhone, tell = 
   setLuck(number);
   const beginning = moment();
   const operator = createOperator({ vehicles: 20 });
+  // Renewals are where sessions get lost, so there are many.
+  operator.control.setRules({ accessTokenSeconds: 120 });
   const network = createNetwork(operator);
   const phone = createPhone(newPhone(), network, () => keepFile(operator.state, new File([], 'corner.jpg')));
   const session = watchSession(phone, network, operator);
@@ -84,6 +88,12 @@ export async function play({ number, steps }: Story, newPhone: NewPhone, tell = 
         const rider = operator.control.rider(String(phone.rider()));
         if (rider) operator.control.endRides(rider);
         return 'The operator ends all that I have.';
+      }
+      case 'other phone takes a vehicle': {
+        const vehicle = oneOf(phone.state().map.getAllVehicles.vehicles, step.pick);
+        const ask = askAs(operator, phone.rider());
+        if (vehicle) await ask?.('/rentals', { vehicleId: vehicle.id, startRentalState: 'ACTIVE' });
+        return 'I take a vehicle with my other phone.';
       }
       case 'operator changes the terms':
         operator.control.publishTerms();
@@ -139,7 +149,7 @@ export async function play({ number, steps }: Story, newPhone: NewPhone, tell = 
       ...(await findLeftovers(async () => {
         phone.kill();
         await phone.open();
-        await wait(CALM);
+        await wait(30);
       })),
     ];
   }
@@ -150,7 +160,8 @@ export async function play({ number, steps }: Story, newPhone: NewPhone, tell = 
     ...steps,
   ];
   await phone.open();
-  await wait(5);
+  // The sign-in only opens after the splash screen.
+  await wait(10);
   for (const step of all) {
     if (found().length) break;
     const time = new Date().toISOString().slice(11, 19);

@@ -20,13 +20,17 @@ const difference = (what: string, app: unknown, real: unknown) => {
 };
 
 /** Asks the operator as the rider's app would, but past the weather. */
-function askAs(operator: Operator, id: number | null) {
+export function askAs(operator: Operator, id: number | null) {
   const rider = operator.control.rider(String(id));
   if (!rider) return null;
   const { tenant } = rider;
-  return async (path: string) => {
-    const headers = { Authorization: `Bearer ${issueTokens(tenant, rider).accessToken}` };
-    return (await operator.app.request(`/core/${tenant.uuid}/front${path}`, { headers })).json();
+  return async (path: string, body?: object) => {
+    const headers = {
+      Authorization: `Bearer ${issueTokens(tenant, rider).accessToken}`,
+      'Content-Type': 'application/json',
+    };
+    const call = { headers, ...(body && { method: 'POST', body: JSON.stringify(body) }) };
+    return (await operator.app.request(`/core/${tenant.uuid}/front${path}`, call)).json();
   };
 }
 
@@ -198,8 +202,9 @@ export function watchSession(phone: Phone, network: Network, operator: Operator)
     if (last && !current && phone.farewells() === farewells) {
       const renewals = network.calls.filter(({ path, status }) => path === '/refresh-token' && status);
       // Each token works once: who misses an answer has none left.
-      const isSpent = renewals.some(({ status, isHeard }) => status === 200 && !isHeard);
+      const isSpent = renewals.some(({ status, isLost }) => status === 200 && isLost);
       if (!isSpent) problems.push(`signed out unasked, last renewal ${renewals.at(-1)?.status}`);
+      if (!phone.wasTold()) problems.push('signed out without a word');
     }
     const gone = last !== current && emailOf(last);
     if (gone && !earlier.has(gone)) earlier.set(gone, createSearch(gone));

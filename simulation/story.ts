@@ -2,6 +2,7 @@ import * as fc from 'fast-check';
 import type { LockTrouble } from '../src/platform/browser/handles';
 import { type Wish, wishes } from './buttons';
 import { type Fate, fates, type Weather } from './network';
+import { remembered } from './remembered';
 
 /** What operators change while riders ride. */
 export const settings = {
@@ -24,6 +25,7 @@ export type Step =
   | { do: 'app ends'; seconds: number }
   | { do: 'phone changes hands'; pick: number }
   | { do: 'operator ends rides' }
+  | { do: 'other phone takes a vehicle'; pick: number }
   | { do: 'operator changes the terms' }
   | { do: 'operator changes its mind'; about: keyof typeof settings }
   | { do: 'banks refuse'; isOn: boolean }
@@ -64,16 +66,18 @@ const steps = fc.array(
       3,
       record({
         do: constant('weather'),
-        fate: constantFrom(...troubles),
+        // Nobody's sign-in runs out at each call.
+        fate: constantFrom(...troubles.filter((name) => name !== 'run out')),
         share: constantFrom(1, 0.3),
         seconds: upTo(120),
       }),
     ),
-    step(2, record({ do: constant('phone changes hands'), pick: nat(20) })),
+    step(4, record({ do: constant('phone changes hands'), pick: nat(20) })),
     step(1, record({ do: constant('wait'), seconds: upTo(120) })),
     step(1, record({ do: constant('look elsewhere'), seconds: upTo(3600) })),
     step(1, record({ do: constant('app ends'), seconds: upTo(3600) })),
     step(1, record({ do: constant('operator ends rides') })),
+    step(1, record({ do: constant('other phone takes a vehicle'), pick: nat(20) })),
     step(1, record({ do: constant('operator changes the terms') })),
     step(1, record({ do: constant('operator changes its mind'), about: constantFrom(...opinions) })),
     step(1, record({ do: constant('banks refuse'), isOn: boolean() })),
@@ -86,7 +90,7 @@ const steps = fc.array(
 
 export const storyOf = (number: number): Story => ({
   number,
-  steps: fc.sample(fc.noBias(steps), { numRuns: 1, seed: number })[0] ?? [],
+  steps: remembered[number - 1] ?? fc.sample(fc.noBias(steps), { numRuns: 1, seed: number })[0] ?? [],
 });
 
 /** Leaves out what the failure doesn't need: first halves, in the end single steps, and then bad luck. */

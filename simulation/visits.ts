@@ -3,15 +3,27 @@ import type { Wanted } from './phone';
 
 const CORNERS = 4;
 
+type App = ReturnType<StartApp>;
 interface Visit {
-  app: ReturnType<StartApp>;
+  app: App;
   params: Record<string, unknown>;
   /** The operator's id of a photo that has arrived. */
   takePhoto: () => string;
 }
 
+/** Before a van's start goes on. */
+const lookAtDamages = (end: (map: App['map']) => Wanted) => (visit: Pick<Visit, 'app' | 'params'>) => {
+  const { app, params } = visit;
+  return (dispatch: App['dispatch']) => {
+    if (params.mode !== 'preRental') return;
+    dispatch(app.map.preRentalDamageReportOpened(params.rentalId as number));
+    dispatch(end(app.map));
+  };
+};
+
 /** What riders do on screens for which a workflow waits. All others are only looked at. */
 export const visits: Record<string, (visit: Visit) => Wanted> = {
+  DamageReport: lookAtDamages((map) => map.preRentalDamageReportComplete()),
   ParkingReportScreen: ({ app }) =>
     app.map.parkingReportCompleted({ parkingReport: { note: 'Behind the bakery' } }),
   VehicleConditionCaptureScreen: ({ app, params, takePhoto }) => {
@@ -25,6 +37,7 @@ export const visits: Record<string, (visit: Visit) => Wanted> = {
 };
 
 /** A screen that is left without them would keep its workflow waiting. */
-export const farewells: Record<string, (app: ReturnType<StartApp>) => Wanted> = {
-  ParkingReportScreen: (app) => app.map.parkingReportAborted(),
+export const farewells: Record<string, (visit: Pick<Visit, 'app' | 'params'>) => Wanted> = {
+  DamageReport: lookAtDamages((map) => map.preRentalDamageReportCancelled()),
+  ParkingReportScreen: ({ app }) => app.map.parkingReportAborted(),
 };

@@ -1,0 +1,43 @@
+import type { Step } from './story';
+
+/** Coincidences that have done harm. Chance brings them about too rarely, so every run of the tests begins with them. */
+const press = (
+  wish: Extract<Step, { do: 'press' }>['wish'],
+  more: Partial<Extract<Step, { do: 'press' }>> = {},
+): Step => ({ do: 'press', wish, pick: 0, taps: 1, fate: 'fine', seconds: 5, ...more });
+const wait = (seconds: number): Step => ({ do: 'wait', seconds });
+const handover: Step = { do: 'phone changes hands', pick: 2 };
+
+export const remembered: Step[][] = [
+  // The change would be written into the next rider's account.
+  [wait(10), press('move to another street', { fate: 'run out', seconds: 1 }), handover, wait(40)],
+  // The old sign-in is spent before the new one has arrived.
+  [
+    wait(100),
+    { do: 'weather', fate: 'very slow', share: 1, seconds: 60 },
+    press('look into my wallet'),
+    wait(120),
+  ],
+  // A ride that the app didn't begin costs money as well.
+  [wait(10), { do: 'other phone takes a vehicle', pick: 3 }, wait(30)],
+  // What is paid isn't offered again.
+  [wait(10), press('buy credit', { fate: 'lost after', seconds: 40 })],
+  // Impatient fingers pay once, and hear of no failure.
+  [
+    wait(10),
+    press('add a card', { taps: 2 }),
+    press('hold a vehicle'),
+    press('hold it longer', { taps: 2 }),
+    press('book a car', { taps: 2, seconds: 40 }),
+    press('cancel a trip', { taps: 2 }),
+  ],
+  // The lock speaks when its rider has gone.
+  [
+    wait(10),
+    press('take a vehicle'),
+    { do: 'locks', trouble: 'silent' },
+    press('park', { seconds: 0 }),
+    handover,
+    wait(60),
+  ],
+];
