@@ -152,9 +152,12 @@ async function census() {
 }
 
 /** Once it is calm: what runs is what runs in an app that has just been opened. */
-export async function findLeftovers(startAnew: () => Promise<void>) {
+export async function findLeftovers(phone: Phone, startAnew: () => Promise<void>) {
   const before = await census();
+  const rider = phone.rider();
   await startAnew();
+  // An end during the renewal of the sign-in costs the session, and visitors have other workflows.
+  if (phone.rider() !== rider) return [];
   const after = await census();
   const more = [...before.names].filter((name) => before.count(name) > after.count(name));
   const less = [...after.names].filter((name) => before.count(name) < after.count(name));
