@@ -1,6 +1,6 @@
-import { StyleSheet, TouchableOpacity, View } from 'react-native';
-import { Icon } from '#/components/icon-font';
+import { StyleSheet, View } from 'react-native';
 import { Text } from '#/components/legacy';
+import { DirectionButton } from '#/components/legacy/direction-button';
 import { ink } from '#/components/legacy/ink';
 import { Colors } from '#/design/theming/legacy-palette';
 import { getMapDirections } from '#/foundation/position';
@@ -27,11 +27,10 @@ export function PickUpReturnInfoCard({
   customDateFormat,
   color: text,
 }: PickUpReturnInfoCardProps) {
-  const { GRAY, GRAY_700 } = Colors.colors;
+  const { GRAY_700 } = Colors.colors;
   const pattern = customDateFormat || strings('Bookings.infoSectionTimeFormat') || 'DD.MM - HH:mm';
   const label = strings(type === 'return' ? 'Bookings.summary.return' : 'Bookings.summary.pickUp');
   const position = enableGetDirection ? branch?.position : null;
-  const color = position ? (text ?? ink()) : GRAY;
   return (
     <View style={styles.row}>
       <View style={styles.texts}>
@@ -42,15 +41,7 @@ export function PickUpReturnInfoCard({
           {branch?.contactInfo?.address?.street || strings('Bookings.noAddress')}
         </Text>
       </View>
-      <TouchableOpacity
-        accessibilityRole="button"
-        accessibilityLabel={strings('StationDetails.directions')}
-        disabled={!position}
-        onPress={() => getMapDirections(position)}
-        style={[styles.directions, { borderColor: color }]}
-      >
-        <Icon name="direction" size={20} color={color} />
-      </TouchableOpacity>
+      <DirectionButton disabled={!position} color={text} onPress={() => getMapDirections(position)} />
     </View>
   );
 }
@@ -60,12 +51,4 @@ const styles = StyleSheet.create({
   texts: { flex: 1, gap: 4 },
   label: { fontSize: 10, fontWeight: '700' },
   address: { fontSize: 14, fontWeight: '500' },
-  directions: {
-    width: 44,
-    height: 44,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderWidth: 1,
-    borderRadius: 8,
-  },
 });

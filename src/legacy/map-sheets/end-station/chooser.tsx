@@ -4,6 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { selectBooking, selectRentalSettings } from '#/backend/auth/selectors';
 import { Icon } from '#/components/icon-font';
 import { ButtonSubmit, ModalBottom, ModalElements, StatusBar, Text, Title } from '#/components/legacy';
+import { DirectionButton } from '#/components/legacy/direction-button';
 import { ink } from '#/components/legacy/ink';
 import { Colors } from '#/design/theming/legacy-palette';
 import { getMapDirections } from '#/foundation/position';
@@ -173,15 +174,7 @@ function EndStationChooseStationModal({ startStation, area }: { startStation: Br
               {endStation ? limitTextLength(endStation.contactInfo?.address?.street, LONGEST) : '...'}
             </Text>
           </View>
-          <TouchableOpacity
-            accessibilityRole="button"
-            accessibilityLabel={strings('StationDetails.directions')}
-            disabled={!endStation}
-            onPress={() => getMapDirections(endStation?.position)}
-            style={[styles.directions, { borderColor: color }]}
-          >
-            <Icon name="direction" size={20} color={color} />
-          </TouchableOpacity>
+          <DirectionButton disabled={!endStation} onPress={() => getMapDirections(endStation?.position)} />
         </View>
         <ModalElements.Separator hasLine style={styles.line} />
         <View style={styles.row}>
@@ -217,12 +210,4 @@ const styles = StyleSheet.create({
   line: { marginVertical: 12 },
   row: { flexDirection: 'row', alignItems: 'center', gap: 8, marginBottom: 8 },
   texts: { flex: 1 },
-  directions: {
-    width: 44,
-    height: 44,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderWidth: 1,
-    borderRadius: 8,
-  },
 });

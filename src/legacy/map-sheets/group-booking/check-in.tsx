@@ -1,10 +1,11 @@
-import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { shallowEqual } from 'react-redux';
 import { selectRentalSettings } from '#/backend/auth/selectors';
 import { stationMoment } from '#/bookings/booking-station';
 import { BookingDateCard } from '#/bookings/parts/booking-date-card';
 import { Icon } from '#/components/icon-font';
 import { ButtonSubmit, ModalElements, Text, Title } from '#/components/legacy';
+import { DirectionButton } from '#/components/legacy/direction-button';
 import { ink } from '#/components/legacy/ink';
 import { Colors } from '#/design/theming/legacy-palette';
 import { getMapDirections } from '#/foundation/position';
@@ -95,15 +96,7 @@ function Station({ station, label }: { station?: Branch; label: string }) {
             {limitTextLength(contactInfo?.address?.street ?? station?.name ?? '', LONGEST_STREET)}
           </Text>
         </View>
-        <TouchableOpacity
-          accessibilityRole="button"
-          accessibilityLabel={strings('StationDetails.directions')}
-          disabled={!position}
-          onPress={() => getMapDirections(position)}
-          style={[styles.directions, { borderColor: ink() }]}
-        >
-          <Icon name="direction" size={20} color={ink()} />
-        </TouchableOpacity>
+        <DirectionButton disabled={!position} onPress={() => getMapDirections(position)} />
       </View>
     </>
   );
@@ -116,13 +109,5 @@ const styles = StyleSheet.create({
   texts: { flex: 1, gap: 4 },
   label: { fontSize: 10, fontWeight: '700' },
   street: { fontSize: 14, fontWeight: '500' },
-  directions: {
-    width: 44,
-    height: 44,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderWidth: 1,
-    borderRadius: 8,
-  },
   dates: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', gap: 12 },
 });

@@ -1,12 +1,12 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Text } from '#/components/legacy';
+import { DirectionButton } from '#/components/legacy/direction-button';
 import { ink } from '#/components/legacy/ink';
 import { Colors } from '#/design/theming/legacy-palette';
 import { showNavigationPicker } from '#/foundation/navigation-picker';
 import type { GeoPoint } from '#/foundation/records';
 import { parseAddress } from '#/vehicle/preview/address';
-import { DirectionButton } from '../direction-button';
 
 /** The street in which the vehicle stands, with the way there. */
 export const AddressRow = memo(({ address, position }: { address?: string; position?: GeoPoint | null }) => {

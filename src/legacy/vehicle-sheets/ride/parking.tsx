@@ -3,6 +3,7 @@ import { StyleSheet, TouchableOpacity, View } from 'react-native';
 import { selectRentalSettings } from '#/backend/auth/selectors';
 import { Icon } from '#/components/icon-font';
 import { ModalElements, Text } from '#/components/legacy';
+import { DirectionButton } from '#/components/legacy/direction-button';
 import { ink } from '#/components/legacy/ink';
 import { Colors } from '#/design/theming/legacy-palette';
 import type { Rental } from '#/foundation/records';
@@ -10,7 +11,6 @@ import { dispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
 import { openActiveBookingDialog } from '#/rental/actions';
 import { useReservedParking } from '#/vehicle/active-rental/parking-reserved';
-import { DirectionButton } from '../direction-button';
 
 /** How to park. Folded until the rider wants to read it. */
 export function ParkingInfo() {

@@ -1,18 +1,24 @@
 import { StyleSheet, TouchableOpacity } from 'react-native';
-import { Icon } from '#/components/icon-font';
-import { ink } from '#/components/legacy/ink';
 import { Colors } from '#/design/theming/legacy-palette';
 import { strings } from '#/foundation/translations';
+import { Icon } from '../icon-font';
+import { ink } from './ink';
 
-/** Grey while it isn't known where to. */
-export function DirectionButton({ onPress, disabled }: { onPress(): void; disabled?: boolean }) {
-  const color = disabled ? Colors.colors.GRAY : ink();
+interface DirectionButtonProps {
+  onPress(): void;
+  disabled?: boolean;
+  /** On a ground that doesn't follow the operator's dark mode. */
+  color?: string;
+}
+
+/** Shows the way there. Grey while it isn't known where to. */
+export function DirectionButton({ onPress, disabled, color: wished = ink() }: DirectionButtonProps) {
+  const color = disabled ? Colors.colors.GRAY : wished;
   return (
     <TouchableOpacity
       accessibilityRole="button"
       accessibilityLabel={strings('StationDetails.directions')}
       disabled={disabled}
-      hitSlop={4}
       onPress={onPress}
       style={[styles.button, { borderColor: color }]}
     >
@@ -23,8 +29,8 @@ export function DirectionButton({ onPress, disabled }: { onPress(): void; disabl
 
 const styles = StyleSheet.create({
   button: {
-    width: 40,
-    height: 40,
+    width: 44,
+    height: 44,
     alignItems: 'center',
     justifyContent: 'center',
     borderWidth: 1,
