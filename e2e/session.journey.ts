@@ -86,10 +86,9 @@ journey('A refusal is told once, and its button leads to the way out', async (sc
     operator.control.fail({ path: '/customers', status, errorCode, userMessage });
     await leaveAndReturn(page);
   };
+  // The app asks this by itself: the rider hears only what they can settle.
   await refuse(429, 'RATE_LIMITED', 'Slow down.');
-  await alert.getByText('A lot of riders are enjoying our service at the moment.').waitFor();
-  await alert.getByText('OK').last().tap();
-  await alert.waitFor({ state: 'hidden' });
+  await untilAsked(scene, 'GET /customers');
   await refuse(409, 'U134', 'Please pay first.');
   await alert.getByText('Please pay first. (U134)').waitFor();
   await alert.getByText('OK').last().tap();

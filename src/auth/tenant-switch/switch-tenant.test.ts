@@ -65,6 +65,6 @@ test('a phone that refuses to forget keeps its operator, and goes on writing', a
   expect(openAlert()).toMatchObject({ title: 'Invalid code' });
   expect(await storage.getItem('activeTenant')).toBe(before);
   app.dispatch(setRegionInfo({ latitude: 77, longitude: 2, rad: 3 }));
-  await pass(3000);
+  await pass(1000);
   expect(await storage.getItem('persist:root')).toContain('77');
 });

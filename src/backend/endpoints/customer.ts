@@ -1,5 +1,5 @@
 import type { Consent, Customer } from '#/foundation/records';
-import { Network } from '../network';
+import { Network, unasked } from '../network';
 import { path } from '../network/path';
 import type { SocialLoginType } from './auth';
 import type { Fields, Id } from './types';
@@ -15,7 +15,7 @@ interface SignedRequest<Data> extends Signed {
 
 const acceptPrivacyPolicy = true;
 
-export const getCustomerApi = () => Network.get<Customer>('/customers');
+export const getCustomerApi = () => Network.get<Customer>('/customers', undefined, unasked);
 export const editCustomerApi = (changes: Fields) => Network.patch<Customer>('/customers', changes);
 export const requestDeletionApi = () => Network.post<Fields>('/customers/request-deletion');
 export const signUpCustomerApi = ({ data, timestamp, signature }: SignedRequest<Fields>) =>

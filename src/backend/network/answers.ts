@@ -57,7 +57,11 @@ function isKnown({ status, data }: Failure, request: LocatedRequest) {
 export function reactToFailure(failure: Failure, request: LocatedRequest & RequestOptions) {
   const { errorCode = '' } = failure.data;
   if (errorCode === SIGNED_OUT_ELSEWHERE) dispatch(logoutUser());
-  if (!request.silentErrors && !(request.repeated && isKnown(failure, request))) explainFailure(failure);
+  const isSilent =
+    request.silentErrors ||
+    (request.unasked && !(errorCode in WAY_OUT)) ||
+    (request.repeated && isKnown(failure, request));
+  if (!isSilent) explainFailure(failure);
   if (TERMS_MISSING.includes(errorCode)) {
     const { getTermsAndConditions, settings } = getState().auth;
     const nearby = [getTermsAndConditions.terms.branchId, settings['app.main'].tcBranchId];

@@ -8,14 +8,15 @@ export interface Answer<Body = unknown> {
 export interface RequestOptions {
   /** No alert is shown for a failure: the caller tells the rider itself, or nobody waits. */
   silentErrors?: boolean;
+  /** The app asks by itself. The rider did nothing that could have failed, and hears only what they can settle. */
+  unasked?: boolean;
   /** The same for everything that the operator should do only once; each call has its own otherwise. */
   key?: string;
   /** The app asks again and again by itself: what fails is told once, until it works again. */
   repeated?: boolean;
 }
 
-/** What the app asks by itself. The rider did nothing that could have failed. */
-export const unasked: RequestOptions = { silentErrors: true };
+export const unasked: RequestOptions = { unasked: true };
 
 /** Every method rejects with a `Failure`. Paths are relative; the client knows where they lead. */
 export interface NetworkClient {

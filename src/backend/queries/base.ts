@@ -1,7 +1,7 @@
 import type { BaseQueryFn, CombinedState } from '@reduxjs/toolkit/query';
 import { createApi } from '@reduxjs/toolkit/query/react';
 import { type Failure, listOf, recordOf, toFailure } from '#/foundation/failure';
-import { type Answer, Network } from '../network';
+import { type Answer, Network, type RequestOptions } from '../network';
 
 declare module '#/foundation/store' {
   interface RootState {
@@ -13,12 +13,10 @@ declare module '#/foundation/store' {
 /** How an endpoint describes its request. */
 export interface QueryRequest {
   url?: string;
-  requestParams?: {
+  requestParams?: RequestOptions & {
     method?: string;
     params?: Record<string, unknown>;
     body?: unknown;
-    /** The caller tells the rider itself. */
-    silentErrors?: boolean;
   };
   config?: { onRequestSuccess?(answer: Answer): void };
   /**
@@ -34,9 +32,9 @@ export type QueryResult = { data: unknown } | { error: Failure };
 export async function RestClientWrapper(request: QueryRequest): Promise<QueryResult> {
   const { url, requestParams, config, isList } = request;
   if (!url) throw new Error('url is required for Rest client!');
-  const { method = 'get', params, body, silentErrors } = requestParams ?? {};
+  const { method = 'get', params, body, ...options } = requestParams ?? {};
   try {
-    const answer = await Network.restClient(url, method, params, body, { silentErrors });
+    const answer = await Network.restClient(url, method, params, body, options);
     config?.onRequestSuccess?.(answer);
     // A change may be answered with nothing. A question that was has no answer to keep.
     if (method !== 'get' && !answer.data) return { data: isList ? [] : answer.data };
