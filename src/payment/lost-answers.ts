@@ -1,5 +1,6 @@
 import { call, delay, race, type SagaGenerator, select, take } from 'typed-redux-saga';
 import { getBusinessCreditCardsApi, getCreditCardsApi } from '#/backend/endpoints';
+import { explainFailure } from '#/backend/network';
 import { setAppState } from '#/foundation/actions/auth';
 import { isFailure, isUnanswered, toFailure } from '#/foundation/failure';
 import type { PaymentSource } from '#/foundation/records';
@@ -44,8 +45,10 @@ export function* storeSource$<Answer>(
   try {
     return yield* call(send);
   } catch (error) {
-    if (!isLost(error) || !(yield* call(findNewSource$, known, userGroupId))) throw toFailure(error);
-    return { status: 201, data: '' };
+    if (isLost(error) && (yield* call(findNewSource$, known, userGroupId))) return { status: 201, data: '' };
+    const failure = toFailure(error);
+    explainFailure(failure);
+    throw failure;
   }
 }
 

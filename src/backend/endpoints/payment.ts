@@ -21,6 +21,9 @@ interface OfGroup {
   userGroupId: Id;
 }
 
+/** Whether it worked is looked up before the rider hears of a failure. */
+const silently = { silentErrors: true };
+
 /** Business sources live under the same paths as the rider's own, told apart by the group. */
 const ofGroup = (base: string, userGroupId?: Id) =>
   userGroupId ? base + path`?userGroupId=${userGroupId}` : base;
@@ -34,10 +37,10 @@ export const deletePaymentSourceApi = ({ sourceId }: { sourceId: Id }) =>
 export const getPaymentKeyApi = () => Network.get<PaymentSetup>('/payment/cc');
 export const getStripeSetup = (userGroupId?: Id) =>
   Network.get<PaymentSetup>(ofGroup('/payment/cc', userGroupId));
-export const addCreditCardApi = (card: Fields) => Network.post<PaymentAnswer>('/payment/cc', card);
+export const addCreditCardApi = (card: Fields) => Network.post<PaymentAnswer>('/payment/cc', card, silently);
 export const postApcoPaymentApi = () => Network.post<PaymentAnswer>('/payment/cc');
 export const addApplePayApi = (payment: Fields & { userGroupId?: Id }) =>
-  Network.post<PaymentAnswer>(ofGroup('/payment/applepay', payment.userGroupId), payment);
+  Network.post<PaymentAnswer>(ofGroup('/payment/applepay', payment.userGroupId), payment, silently);
 export const getPaypalApi = ({ userGroupId }: { userGroupId?: Id } = {}) =>
   Network.post<{ url: string }>(ofGroup('/payment/paypal', userGroupId));
 /** Goes to the card provider, not to the backend: the card number never passes through the operator. */
@@ -49,16 +52,14 @@ export const getBusinessCreditCardsApi = ({ userGroupId }: OfGroup) =>
 export const getBusinessPaymentKeyApi = ({ userGroupId }: OfGroup) =>
   Network.get<PaymentSetup>(ofGroup('/payment/cc', userGroupId));
 export const addBusinessCreditCardApi = ({ token, userGroupId }: OfGroup & { token: unknown }) =>
-  Network.post<PaymentAnswer>(ofGroup('/payment/cc', userGroupId), { token });
+  Network.post<PaymentAnswer>(ofGroup('/payment/cc', userGroupId), { token }, silently);
 export const deleteBusinessPaymentSourceApi = ({ sourceId, userGroupId }: OfGroup & { sourceId: Id }) =>
   Network.delete<Fields>(ofGroup('/payment', userGroupId), { sourceId });
 export const setBusinessPaymentDefaultApi = ({ sourceId, userGroupId }: OfGroup & { sourceId: Id }) =>
   Network.put<Fields>(ofGroup('/payment', userGroupId), { sourceId });
 
 export const requestUnpaidInvoicesApi = () => Network.get<Invoice[]>('/invoices', { unpaid: true });
-/** Silent: an answer that got lost is looked up before the rider hears of a failure. */
-export const payInvoicesApi = () =>
-  Network.post<PaymentAnswer>('/invoices/retry', undefined, { silentErrors: true });
+export const payInvoicesApi = () => Network.post<PaymentAnswer>('/invoices/retry', undefined, silently);
 /** The address of the invoice's file, as a bare text. */
 export const getInvoiceDownloadUrlApi = (invoiceId: Id) =>
   Network.get<string>(path`/invoices/${invoiceId}/download`);

@@ -5,6 +5,9 @@ import type { RequestOptions } from '../network/types';
 import type { PaymentAnswer } from './payment';
 import type { Fields, Id } from './types';
 
+/** Whether it worked is looked up before the rider hears of a failure. */
+const silently = { silentErrors: true };
+
 /** Packages of credit. */
 export const getPackagesApi = ({ packagesBranchId }: { packagesBranchId: Id }) =>
   Network.get<ProductPackage[]>(path`/packages?branchId=${packagesBranchId}&hasValue=true`);
@@ -12,10 +15,10 @@ export const getRidePassesApi = ({ branchId }: { branchId: Id }) =>
   Network.get<ProductPackage[]>(path`/packages?branchId=${branchId}&hasValue=false`);
 /** The key stands for one purchase: whatever comes with it again is charged once. */
 export const buyPackageApi = (purchase: Fields, key?: string) =>
-  Network.post<PaymentAnswer>('/packages/buy', purchase, { key });
+  Network.post<PaymentAnswer>('/packages/buy', purchase, { key, ...silently });
 /** Paid through the rider's banking app, which confirms it later. */
 export const postAsyncPaymentApi = (purchase: Fields, key?: string) =>
-  Network.post<{ url?: string }>('/packages/buy?push', purchase, { key });
+  Network.post<{ url?: string }>('/packages/buy?push', purchase, { key, ...silently });
 export const getVouchers = ({ page, promotionBranchId }: { page: number; promotionBranchId: Id }) =>
   Network.get<Voucher[]>(path`/vouchers?branchId=${promotionBranchId}&page=${page}&size=30&active`);
 export const redeemVoucher = ({
@@ -24,7 +27,12 @@ export const redeemVoucher = ({
 }: {
   voucherCode: string;
   promotionBranchId: Id;
-}) => Network.post<Voucher>(path`/vouchers/redeem?branch=${promotionBranchId}&code=${voucherCode}`);
+}) =>
+  Network.post<Voucher>(
+    path`/vouchers/redeem?branch=${promotionBranchId}&code=${voucherCode}`,
+    undefined,
+    silently,
+  );
 /** The vouchers that come with ride passes. */
 export const getConstraintVouchersApi = (options?: RequestOptions) =>
   Network.restClient<Voucher[]>('/vouchers?constraint', 'get', undefined, undefined, options);

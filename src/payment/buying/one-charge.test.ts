@@ -96,6 +96,21 @@ describe.each(Object.entries(purchases))('%s', (name, { call, ask: pay }) => {
     expect(await countCharges()).toEqual([charges, title]);
   });
 
+  test.each([
+    ['after it was paid', true, 1, 'Successful'],
+    ['before it was paid', false, 0, isInvoice ? 'Error' : 'Payment processing'],
+  ] as const)('behind a gateway that gave up %s is asked for', async (_, arrives, charges, title) => {
+    const { ask, countCharges, intercept, operator } = await start();
+    intercept(async (request) => {
+      if (!request.url.endsWith(call)) return undefined;
+      if (arrives) await operator.app.fetch(new Request(request.url, request));
+      return new Response('<html></html>', { status: 503 });
+    });
+    await ask(pay());
+    intercept(null);
+    expect(await countCharges()).toEqual([charges, title]);
+  });
+
   test('costs nothing when the bank refuses the card', async () => {
     const { ask, control, countCharges } = await start();
     control.setRules({ declinesCards: true });

@@ -1,6 +1,8 @@
 import { put, type SagaGenerator, select } from 'typed-redux-saga';
 import { selectPayment } from '#/backend/auth/selectors';
+import { explainFailure } from '#/backend/network';
 import { now } from '#/foundation/clock';
+import { toFailure } from '#/foundation/failure';
 import { uuid } from '#/platform/crypto';
 import { beginPurchase, endPurchase } from '../actions';
 import { isLost } from '../lost-answers';
@@ -50,7 +52,10 @@ export function* order$<Answer>(order: Order<Answer>): SagaGenerator<Ordered<Ans
     return { isHeld: true };
   } catch (error) {
     // What was open before still is.
-    if (isPaidOnPage || !isLost(error)) yield* put(open ? beginPurchase(open) : endPurchase(packageCode));
+    if (isPaidOnPage || !isLost(error)) {
+      yield* put(open ? beginPurchase(open) : endPurchase(packageCode));
+      explainFailure(toFailure(error));
+    }
     throw error;
   }
 }

@@ -43,7 +43,8 @@ function useInvoiceCurrency() {
 export function Invoices() {
   const dispatch = useAppDispatch();
   const invoices = useAppSelector(selectUnpaidInvoices);
-  const isLoading = useAppSelector(({ payment }) => payment.unpaidInvoices.inProgress);
+  /** Nobody knows yet whether there is anything to pay. */
+  const isAwaited = useAppSelector(({ payment }) => payment.unpaidInvoices.inProgress) && !invoices.length;
   const currency = useInvoiceCurrency();
 
   useEffect(() => {
@@ -56,13 +57,13 @@ export function Invoices() {
         data={invoices}
         keyExtractor={({ invoiceId }) => String(invoiceId)}
         renderItem={({ item }) => <InvoiceItem invoice={item} currency={currency} />}
-        ListEmptyComponent={isLoading ? <Spinner size={30} /> : null}
+        ListEmptyComponent={isAwaited ? <Spinner size={30} /> : null}
         contentContainerStyle={styles.list}
       />
       {invoices.some(({ retryable }) => retryable) ? (
         <PayForm total={getPriceWithCurrency(totalOf(invoices), currency, 2)} />
       ) : (
-        invoices.length > 0 && <SupportForm />
+        !isAwaited && <SupportForm />
       )}
     </ScreenSafeArea>
   );

@@ -6,11 +6,12 @@ import {
   getVouchers as getVouchersApi,
   redeemVoucher as redeemVoucherApi,
 } from '#/backend/endpoints';
+import { explainFailure } from '#/backend/network';
 import { setError } from '#/foundation/actions/error';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { alertUnexplained } from '#/foundation/error-alert';
-import { bodyOf, reasonOf } from '#/foundation/failure';
+import { bodyOf, reasonOf, toFailure } from '#/foundation/failure';
 import type { Voucher } from '#/foundation/records';
 import { endedByLogout, leadOn$ } from '#/foundation/session';
 import { strings } from '#/foundation/translations';
@@ -85,6 +86,7 @@ function* redeemVoucher$({ payload }: ReturnType<typeof redeemVoucher>) {
     yield* put(getVouchers({ page: 0 }));
   } catch (error) {
     analytics.track(AnalyticsEvent.VoucherRedemptionFailed, { reason: reasonOf(error), context });
+    explainFailure(toFailure(error));
     alertUnexplained(error);
     yield* put(setError({ error, action: redeemVoucherFail }));
   }
