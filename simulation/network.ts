@@ -36,8 +36,6 @@ interface Call {
   rider: number | null;
   /** Null until it has arrived. */
   status: number | null;
-  /** The answer will never reach the app. */
-  isLost: boolean;
 }
 
 /** Milliseconds that a call is under way on a good day, there and back. */
@@ -47,8 +45,6 @@ const SLOW = 20_000;
 const VERY_SLOW = 40_000;
 
 const charges = /\/(buy|buy\/\w+|buy-reservation|redeem|retry|cc|groups-management|bookings|rentals)$/;
-/** What works, but the app never hears it. */
-const answerless = new Set<Fate>(['lost after', 'given up', 'empty']);
 /** Nobody wants these twice. */
 export const isCharge = (method: string, path: string) => method === 'POST' && charges.test(path);
 /** What the rider presses a button for. */
@@ -73,7 +69,6 @@ export function createNetwork(operator: Operator) {
   const fateOf = new Map<number, Fate>();
   let weather: (Weather & { until: number }) | null = null;
   let appRuns = 0;
-  const underWay = new Set<Call>();
 
   function chooseFate(press: Press | undefined, method: string): Fate {
     const own = press && method !== 'GET' && fateOf.get(press.number);
@@ -88,9 +83,8 @@ export function createNetwork(operator: Operator) {
     const path = new URL(request.url).pathname.replace(/^.*\/(front|[0-9a-f-]{36})(?=\/)/, '');
     const rider = riderIn(request.headers.get('authorization'));
     const fate = chooseFate(press, method);
-    const call: Call = { press, method, path, rider, status: null, isLost: answerless.has(fate) };
+    const call: Call = { press, method, path, rider, status: null };
     calls.push(call);
-    underWay.add(call);
     const [least, most] = USUAL;
     const travel = (extra = 0) => sleep(least + Math.floor(luck() * (most - least)) + extra);
 
@@ -112,7 +106,6 @@ export function createNetwork(operator: Operator) {
     await travel(fate === 'slow' ? SLOW : fate === 'very slow' ? VERY_SLOW : 0);
     if (fate === 'lost after') throw lost();
     if (fate === 'given up') return html(504);
-    underWay.delete(call);
     return fate === 'empty' && answer.ok ? new Response(null, { status: 200 }) : answer;
   }
 
@@ -133,8 +126,6 @@ export function createNetwork(operator: Operator) {
     },
     endApp() {
       appRuns++;
-      for (const call of underWay) call.isLost = true;
-      underWay.clear();
     },
   };
 }

@@ -156,8 +156,7 @@ export async function findLeftovers(phone: Phone, startAnew: () => Promise<void>
   const before = await census();
   const rider = phone.rider();
   await startAnew();
-  // An end during the renewal of the sign-in costs the session, and visitors have other workflows.
-  if (phone.rider() !== rider) return [];
+  if (phone.rider() !== rider) return [`a restart signs rider ${rider} out`];
   const after = await census();
   const more = [...before.names].filter((name) => before.count(name) > after.count(name));
   const less = [...after.names].filter((name) => before.count(name) < after.count(name));
@@ -203,10 +202,8 @@ export function watchSession(phone: Phone, network: Network, operator: Operator)
   const look = () => {
     const current = phone.rider();
     if (last && !current && phone.farewells() === farewells) {
-      const renewals = network.calls.filter(({ path, status }) => path === '/refresh-token' && status);
-      // Each token works once: who misses an answer has none left.
-      const isSpent = renewals.some(({ status, isLost }) => status === 200 && isLost);
-      if (!isSpent) problems.push(`signed out unasked, last renewal ${renewals.at(-1)?.status}`);
+      const renewal = network.calls.findLast(({ path, status }) => path === '/refresh-token' && status);
+      problems.push(`signed out unasked, last renewal ${renewal?.status}`);
       if (!phone.wasTold()) problems.push('signed out without a word');
     }
     const gone = last !== current && emailOf(last);

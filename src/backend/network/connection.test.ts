@@ -100,6 +100,19 @@ test('neither the page of a guest network nor an answer after half a minute sign
   expect(isIn()).toBe(true);
 });
 
+test('a rider stays signed in when the phone ends the app while the token is renewed', async () => {
+  const app = await openFor('riding');
+  await pass(HOUR);
+  app.fail({ path: '/refresh-token', delay: 10_000 });
+  getBranchApi();
+  await pass(5000);
+  const reopened = await openApp(app.operator);
+  await reopened.start();
+  await pass(10_000);
+  expect(reopened.state().auth).toMatchObject({ isAuthorized: true, appLoaded: true });
+  expect(openAlert()).toBeNull();
+});
+
 test('a rider whom the operator signs out is told so', async () => {
   const app = await openFor('demo');
   const userMessage = 'Please sign in again.';

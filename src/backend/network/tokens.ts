@@ -8,7 +8,7 @@ import type { TenantInfo, TokenPair } from '#/foundation/records';
 import { dispatch, getState } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
 import { showAlert } from '#/platform/alert';
-import { decodeJwt, uuid } from '#/platform/crypto';
+import { decodeJwt, sha256Hex } from '#/platform/crypto';
 import { fetchNetworkState } from '#/platform/network-state';
 import {
   bindToSession,
@@ -118,8 +118,9 @@ async function refresh(tenant: TenantInfo, isOver: IsOver): Promise<string | nul
       method: 'post',
       url: `${getBaseAuthUrl(tenant.isProduction, tenant.uuid, tenant.data.authUrl)}/refresh-token`,
       data: { refreshToken },
-      // Sent twice by a broken line, the second would be refused: the token is spent by then.
-      headers: { 'Idempotency-Key': uuid() },
+      // The token is spent once the operator has read it. Whoever never heard the answer, because the line broke
+      // or the phone ended the app, asks with the same key again and gets the same tokens.
+      headers: { 'Idempotency-Key': sha256Hex(`renewal ${refreshToken}`) },
       timeout: LATEST_ANSWER,
     });
     const credentials = readTokens(data);
