@@ -334,6 +334,7 @@ test('a bank that gives no page leaves the rider where they are', async () => {
   const { ask, control, opened, state, tracked } = await start();
   control.fail({ path: '/packages/buy', empty: true });
   await ask(payment.postAsyncPayment({ packageCode: 'SIGNUP', pushMethod: 'IDEAL' }));
+  await pass(3000);
   expect([state().payment.postAsyncPayment.inProgress, opened()]).toEqual([false, []]);
   expect(tracked().map(([name]) => name)).toEqual(['purchase_started', 'purchase_failed']);
   expect(await readStoredTime(END_ASYNC_PAYMENT)).toBe(0);

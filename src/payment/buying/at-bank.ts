@@ -37,9 +37,10 @@ export function* postAsyncPayment$({ payload }: ReturnType<typeof postAsyncPayme
       packageCode,
       way: pushMethod + info,
       isPaidOnPage: true,
-      send: (key) => postAsyncPaymentApi(purchase, key),
+      // An answer without a page is none.
+      send: async (key) => bodyOf(await postAsyncPaymentApi(purchase, key)),
     });
-    const answer = 'answer' in ordered ? bodyOf(ordered.answer) : {};
+    const answer = 'answer' in ordered ? ordered.answer : {};
     isTaken = true;
     yield* put(postAsyncPaymentSuccess(answer));
     if ('isApproved' in ordered) {

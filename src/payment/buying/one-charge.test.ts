@@ -136,6 +136,15 @@ describe.each(Object.entries(pages))('a package paid on the page of %s', (method
     expect(control.received('POST /packages/buy')).toHaveLength(1);
   });
 
+  test('can be bought again after an empty answer', async () => {
+    const { ask, control, state } = await start();
+    control.fail({ path: '/packages/buy', empty: true });
+    await ask(push(method));
+    pressAlertButton(openAlert()?.buttons[0]?.text ?? '');
+    await ask(push(method));
+    expect(state().openPurchases[CODE]?.page?.address).toMatch('/bank/');
+  });
+
   test('costs nothing when the page never opened', async () => {
     const { ask, control, countCharges } = await start();
     control.fail({ path: '/packages/buy', lost: 'after' });
@@ -228,6 +237,28 @@ describe('a purchase whose end nobody knows', () => {
     await ask(buy());
     expect(openAlert()?.title).toBe('Payment processing');
     pressAlertButton('OK');
+    await ask(buy());
+    expect(await countCharges()).toEqual([1, 'Successful']);
+  });
+
+  test('is no longer asked for once its time is over', async () => {
+    const app = await start();
+    await app.ask(push('SOFORT'));
+    await leave(app);
+    await pass(15 * 60_000);
+    app.sent();
+    await pass(60 * 60_000);
+    expect(app.sent()).toEqual([]);
+  });
+
+  test('that the bank then refuses can be bought with another card', async () => {
+    const { ask, control, countCharges } = await start();
+    control.fail({ path: '/packages/buy', lost: 'before' });
+    await ask(buy());
+    control.setRules({ declinesCards: true });
+    await ask(buy());
+    control.setRules({ declinesCards: false });
+    while (openAlert()) pressAlertButton('OK');
     await ask(buy());
     expect(await countCharges()).toEqual([1, 'Successful']);
   });

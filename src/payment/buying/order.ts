@@ -51,9 +51,9 @@ export function* order$<Answer>(order: Order<Answer>): SagaGenerator<Ordered<Ans
     yield* put(endPurchase(packageCode));
     return { isHeld: true };
   } catch (error) {
-    // What was open before still is.
     if (isPaidOnPage || !isLost(error)) {
-      yield* put(open ? beginPurchase(open) : endPurchase(packageCode));
+      // A refusal holds for its key, so the next press needs another. What is open in another way stays so.
+      yield* put(open && !goesOn ? beginPurchase(open) : endPurchase(packageCode));
       explainFailure(toFailure(error));
     }
     throw error;
