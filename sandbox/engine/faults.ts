@@ -17,8 +17,11 @@ export interface Fault {
   body?: unknown;
   /** Done, but answered without a body. */
   empty?: boolean;
-  /** "before": the call never arrives. "after": it is done, and the answer gets lost. */
-  lost?: 'before' | 'after';
+  /**
+   * "before": the call never arrives. "after": it is done, and the answer gets lost. "gateway": it is done, and a
+   * gateway that has given up answers in its place.
+   */
+  lost?: 'before' | 'after' | 'gateway';
   /** Milliseconds until the answer goes out. Longer than the app waits: done, and nobody listens. */
   delay?: number;
 }
@@ -66,6 +69,7 @@ export const faultMaker: MiddlewareHandler<Env> = async (c, next) => {
     if (fault.body !== undefined) c.res = reply(c, fault.body);
     if (fault.empty) c.res = c.body(null, 200);
   }
+  if (fault.lost === 'gateway') c.res = c.html('<html></html>', 503);
   if (fault.delay) await new Promise((resolve) => setTimeout(resolve, fault.delay));
   if (fault.lost === 'after') lose();
 };

@@ -8,6 +8,7 @@ import {
 } from '#/bookings/actions';
 import { now } from '#/foundation/clock';
 import type { LngLat } from '#/foundation/records';
+import { openAlert } from '#/platform/alert';
 import { bookingVehicle, getActivebookingVehicle, setBookingFilters, setRegionInfo } from '#/rental/actions';
 import { marksIn, openApp, pass, uninstallApp } from '#tests/app';
 
@@ -73,9 +74,9 @@ test('a cancellation whose answer got lost has worked', async () => {
   const { ask, upcoming, canceled, bookings, control } = await start();
   await ask(getBookings());
   const bookingId = upcoming()[0]!.id;
-  control.fail({ method: 'DELETE', path: '/bookings/*', lost: 'after' });
+  control.fail({ method: 'DELETE', path: '/bookings/*', lost: 'gateway' });
   await ask(cancelBooking({ bookingId }));
-  expect(canceled()[0]?.id).toBe(bookingId);
+  expect([canceled()[0]?.id, openAlert()]).toEqual([bookingId, null]);
   expect(bookings().cancelBooking.errors).toBeUndefined();
 });
 
@@ -87,6 +88,16 @@ test('the next page is found also when a whole page of trips was added meanwhile
   await ask(getCanceledBookings({ page: 1 }));
   expect(control.received('GET /bookings/').at(-1)?.query.page).toBe('2');
   expect([canceled().length >= listed, marksIn(bookings())]).toEqual([true, []]);
+});
+
+test('an operator who answers each page behind the last one with that is not asked for ever', async () => {
+  const { ask, bookings, canceled, control } = await start();
+  await ask(getCanceledBookings({ page: 0 }));
+  const listed = canceled().length;
+  const last = canceled().map((booking) => ({ ...booking, additions: [] }));
+  control.fail({ path: '/bookings/', body: last, times: 50 });
+  await ask(getCanceledBookings({ page: 1 }));
+  expect([canceled().length, marksIn(bookings())]).toEqual([listed, []]);
 });
 
 test('a ride that ends while the rider looks through the past ones is there once, and so is each other', async () => {

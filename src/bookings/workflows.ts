@@ -12,12 +12,12 @@ import {
   getRentalsApi,
 } from '#/backend/endpoints';
 import { getBookingFlowVariant, isFeatureEnabled, TenantFeatures } from '#/backend/features';
-import { getFilterIdsForQueryString, unasked } from '#/backend/network';
+import { explainFailure, getFilterIdsForQueryString, unasked } from '#/backend/network';
 import { setError } from '#/foundation/actions/error';
 import { getActivebookingVehicleSuccess, getActiveRental, setBookingFilters } from '#/foundation/actions/map';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
-import { bodyOf, toFailure } from '#/foundation/failure';
+import { bodyOf, listOf, toFailure } from '#/foundation/failure';
 import { addBufferToViewPortSize } from '#/foundation/geometry';
 import { NavigationService } from '#/foundation/navigation';
 import type { Booking } from '#/foundation/records';
@@ -78,10 +78,16 @@ function* nextPage$<Trip extends { id: number }>(
   { page }: { page: number },
 ) {
   const known = new Set(listed.map(({ id }) => id));
+  let before: Trip | undefined;
   for (let at = page; ; at++) {
     const trips = (yield* call(ask, { page: at })).data || [];
     const isMoved = page > 0 && trips.some(({ id }) => known.has(id));
-    if (!isMoved || trips.some(({ id }) => !known.has(id))) return { trips, isMoved: isMoved || at > page };
+    // Whoever is asked for more pages than there are may answer with the last one again.
+    const isLast = trips[0]?.id === before?.id;
+    if (!isMoved || isLast || trips.some(({ id }) => !known.has(id))) {
+      return { trips, isMoved: isMoved || at > page };
+    }
+    [before] = trips;
   }
 }
 
@@ -109,9 +115,9 @@ const getRentalHistory$ = failingWith(
 );
 
 /** After a call without an answer the booking itself says whether it is cancelled. */
-function* cancel$(bookingId: number, silentErrors?: boolean) {
+function* cancel$(bookingId: number) {
   try {
-    return (yield* call(cancelBookingApi, { bookingId }, { silentErrors })).data;
+    return (yield* call(cancelBookingApi, { bookingId })).data;
   } catch (error) {
     if (!isUncertain(toFailure(error))) throw error;
     const { data } = yield* call(getBookingByIdApi, bookingId, { silentErrors: true });
@@ -125,7 +131,7 @@ function* cancelBooking$({ payload }: ReturnType<typeof bookings.cancelBooking>)
   const features = yield* select(selectTenantFeatures);
   const flow = getBookingFlowVariant(isFeatureEnabled(TenantFeatures.NEW_BOOKING_FLOW, features));
   try {
-    yield* put(bookings.cancelBookingSuccess(yield* call(cancel$, bookingId, silentErrors)));
+    yield* put(bookings.cancelBookingSuccess(yield* call(cancel$, bookingId)));
     analytics.track(AnalyticsEvent.BookingCancelled, { bookingId, flow });
     yield* put(bookings.clearBookings());
     yield* put(bookings.clearCanceledBookings());
@@ -137,6 +143,7 @@ function* cancelBooking$({ payload }: ReturnType<typeof bookings.cancelBooking>)
     if (active?.id === bookingId) yield* put(getActivebookingVehicleSuccess(null));
   } catch (error) {
     analytics.track(AnalyticsEvent.BookingCancelFailed, { bookingId, flow });
+    if (!silentErrors) explainFailure(toFailure(error));
     yield* put(setError({ error, action: bookings.cancelBookingFail }));
   }
 }
@@ -144,7 +151,7 @@ function* cancelBooking$({ payload }: ReturnType<typeof bookings.cancelBooking>)
 const getAvailableCategories$ = failingWith(
   bookings.getAvailableCategoriesFail,
   function* ({ payload }: ReturnType<typeof bookings.getAvailableCategories>) {
-    const categories = bodyOf(yield* call(getAvailableCategoriesApi, payload));
+    const categories = listOf(yield* call(getAvailableCategoriesApi, payload));
     yield* put(bookings.getAvailableCategoriesSuccess(categories));
   },
 );
@@ -172,7 +179,7 @@ const getAvailableStations$ = failingWith(
       ...getFilterIdsForQueryString(additionalFilters),
       ...addBufferToViewPortSize(lastFetchedArea),
     });
-    yield* put(bookings.getAvailableStationsSuccess({ data: bodyOf(answer), lastFetchedArea }));
+    yield* put(bookings.getAvailableStationsSuccess({ data: listOf(answer), lastFetchedArea }));
   },
 );
 

@@ -7,9 +7,11 @@ import {
   setBusinessPaymentDefaultApi,
   setPaymentDefaultApi,
 } from '#/backend/endpoints';
+import { explainFailure } from '#/backend/network';
 import { now } from '#/foundation/clock';
 import { PAYPAL } from '#/foundation/constants';
-import { bodyOf } from '#/foundation/failure';
+import { alertUnexplained } from '#/foundation/error-alert';
+import { listOf, toFailure } from '#/foundation/failure';
 import { NavigationService } from '#/foundation/navigation';
 import type { PaymentSource } from '#/foundation/records';
 import { withAuthorization } from '#/foundation/session';
@@ -20,7 +22,7 @@ import { isLost } from './lost-answers';
 
 export const getCreditCards$ = withAuthorization(
   failingWith(payment.getCreditCardsFail, function* () {
-    const cards = bodyOf(yield* call(getCreditCardsApi));
+    const cards = listOf(yield* call(getCreditCardsApi));
     yield* put(payment.getCreditCardsSuccess(cards));
     return cards;
   }),
@@ -30,7 +32,7 @@ export const getCreditCards$ = withAuthorization(
 export const getBusinessCreditCards$ = failingWith(
   payment.getBusinessCreditCardsFail,
   function* ({ payload }: Pick<ReturnType<typeof payment.getBusinessCreditCards>, 'payload'>) {
-    const cards = bodyOf(yield* call(getBusinessCreditCardsApi, payload));
+    const cards = listOf(yield* call(getBusinessCreditCardsApi, payload));
     yield* put(payment.getBusinessCreditCardsSuccess(cards));
     return cards;
   },
@@ -81,15 +83,18 @@ export const setBusinessPaymentDefault$ = failingWith(
   },
 );
 
+const noAnswer = { data: null };
+
 /** What is no longer among the rider's methods has been removed, whatever came back. */
 function* remove$(source: { sourceId: string }) {
   try {
     return yield* call(deletePaymentSourceApi, source);
   } catch (error) {
-    if (!isLost(error)) throw error;
-    const { data } = yield* call(getCreditCardsApi);
-    if (!data || data.some(({ id }) => id === source.sourceId)) throw error;
-    return { data: {} };
+    const { data } = isLost(error) ? yield* call(() => getCreditCardsApi().catch(() => noAnswer)) : noAnswer;
+    if (data && !data.some(({ id }) => id === source.sourceId)) return { data: {} };
+    explainFailure(toFailure(error));
+    alertUnexplained(error);
+    throw error;
   }
 }
 

@@ -24,8 +24,8 @@ export const pickUpVehicleApi = ({ bookingId }: { bookingId: Id }) =>
   Network.post<Booking>(path`/bookings/${bookingId}`, undefined, silently);
 export const checkInVehicleApi = ({ bookingId }: { bookingId: Id }) =>
   Network.post<Booking>(path`/bookings/${bookingId}/check-in`);
-export const cancelBookingApi = ({ bookingId }: { bookingId: Id }, options?: RequestOptions) =>
-  Network.restClient<Booking>(path`/bookings/${bookingId}`, 'delete', undefined, undefined, options);
+export const cancelBookingApi = ({ bookingId }: { bookingId: Id }) =>
+  Network.delete<Booking>(path`/bookings/${bookingId}`, undefined, silently);
 /** An empty text when the rider has no active booking. */
 export const getActiveBookingVehicleApi = () =>
   Network.get<Booking | ''>('/bookings?active', undefined, unasked);

@@ -4,13 +4,15 @@ import { path } from '../network/path';
 import type { Fields, Id } from './types';
 
 const repeated = { repeated: true };
+/** An answer that got lost is looked up before the rider hears of a failure. */
+const silently = { silentErrors: true };
+
 export const getBusinessAccountsApi = () =>
   Network.get<BusinessGroup[]>('/groups-management', undefined, repeated);
-/** Silent: an answer that got lost is looked up before the rider hears of a failure. */
 export const createBusinessAccountApi = (account: Fields & { email: string }) =>
-  Network.post<BusinessGroup>('/groups-management', account, { silentErrors: true });
+  Network.post<BusinessGroup>('/groups-management', account, silently);
 export const deleteBusinessAccountApi = ({ id }: { id: Id }) =>
-  Network.delete<Fields>(path`/groups-management/${id}`);
+  Network.delete<Fields>(path`/groups-management/${id}`, undefined, silently);
 export const getBusinessGroupRequestsApi = ({ id }: { id: Id }) =>
   Network.get<BusinessJoinRequest[]>(path`/groups-management/${id}/requests`, undefined, repeated);
 export const updateBusinessRequestStateApi = ({ groupId, requestId, state }: RequestDecision) =>

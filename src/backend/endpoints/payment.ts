@@ -33,7 +33,7 @@ export const getCreditCardsApi = () => Network.get<PaymentSource[]>('/payment');
 export const setPaymentDefaultApi = ({ sourceId }: { sourceId: Id }) =>
   Network.put<Fields>('/payment', { sourceId });
 export const deletePaymentSourceApi = ({ sourceId }: { sourceId: Id }) =>
-  Network.delete<Fields>('/payment', { sourceId });
+  Network.delete<Fields>('/payment', { sourceId }, silently);
 export const getPaymentKeyApi = () => Network.get<PaymentSetup>('/payment/cc');
 export const getStripeSetup = (userGroupId?: Id) =>
   Network.get<PaymentSetup>(ofGroup('/payment/cc', userGroupId));

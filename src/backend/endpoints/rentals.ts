@@ -24,7 +24,7 @@ const silently = { silentErrors: true };
 export const createReservationApi = (request: RentalRequestPayload) =>
   Network.post<Rental>('/rentals', request, silently);
 export const cancelReservationApi = (rentalId: Id) =>
-  Network.restClient<Rental>(path`/rentals/${rentalId}`, 'delete', undefined, undefined, silently);
+  Network.delete<Rental>(path`/rentals/${rentalId}`, undefined, silently);
 export const rentalOperationApi = ({ rentalId, state, ...details }: OperationRequest) =>
   Network.post<Rental>(path`/rentals/${rentalId}/operation`, { operationType: state, ...details }, silently);
 export const updateRentalApi = ({ rentalId, additions }: { rentalId: Id; additions: string[] }) =>

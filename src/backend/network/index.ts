@@ -22,7 +22,7 @@ export const Network: NetworkClient = {
   post,
   put: (path, body) => send({ method: 'put', path, body }),
   patch: (path, body) => send({ method: 'patch', path, body }),
-  delete: (path, body) => send({ method: 'delete', path, body }),
+  delete: (path, body, options) => send({ method: 'delete', path, body, ...options }),
   customRequest: (method, url, data, options) =>
     exchange({ method, url, data, timeout: REQUEST_TIMEOUT, ...options }),
 };

@@ -35,7 +35,7 @@ export interface NetworkClient {
   post<Body = unknown>(path: string, body?: unknown, options?: RequestOptions): Promise<Answer<Body>>;
   put<Body = unknown>(path: string, body?: unknown): Promise<Answer<Body>>;
   patch<Body = unknown>(path: string, body?: unknown): Promise<Answer<Body>>;
-  delete<Body = unknown>(path: string, body?: unknown): Promise<Answer<Body>>;
+  delete<Body = unknown>(path: string, body?: unknown, options?: RequestOptions): Promise<Answer<Body>>;
   /** To an outside service at a full address: nothing of the rider or the operator goes along. */
   customRequest<Body = unknown>(
     method: string,

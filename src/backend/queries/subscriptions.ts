@@ -1,6 +1,8 @@
 import { createApi } from '@reduxjs/toolkit/query/react';
+import { isUnanswered } from '#/foundation/failure';
 import type { SubscriptionPlan, UserSubscription } from '#/foundation/records';
-import { path } from '../network';
+import { bindToSession } from '../credentials';
+import { explainFailure, path } from '../network';
 import { type QueryRequest, type QueryResult, RestClientWrapper } from './base';
 
 declare module '#/foundation/store' {
@@ -37,8 +39,14 @@ async function change(
   request: QueryRequest,
   isDone: (subscriptions: UserSubscription[]) => boolean,
 ): Promise<QueryResult> {
-  const answer = await RestClientWrapper(request);
-  if (!('error' in answer) || answer.error.status !== null) return answer;
+  const isOver = bindToSession();
+  const requestParams = { ...request.requestParams, silentErrors: true };
+  const answer = await RestClientWrapper({ ...request, requestParams });
+  if (!('error' in answer)) return answer;
+  if (!isUnanswered(answer.error)) {
+    if (!isOver()) explainFailure(answer.error);
+    return answer;
+  }
   for (let look = 0; look < LOOKS; look++) {
     if (look) await new Promise((resolve) => setTimeout(resolve, PAUSE));
     const held = await RestClientWrapper({

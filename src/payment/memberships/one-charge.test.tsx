@@ -47,7 +47,8 @@ async function openScreen(rider: 'demo' | 'member') {
 
 const nothing = () => {};
 const refuses = (control: Control) => control.setRules({ declinesCards: true });
-const loses = (path: string, lost: 'before' | 'after') => (control: Control) => control.fail({ path, lost });
+const loses = (path: string, lost: 'before' | 'after' | 'gateway') => (control: Control) =>
+  control.fail({ path, lost });
 const declined = 'Your bank has refused the payment. (PM111)';
 const pending = 'We are processing your payment, please check your wallet later.';
 
@@ -55,6 +56,7 @@ const BUY = '/subscriptions/buy/*';
 test.each([
   ['pressed twice', nothing, 1, undefined],
   ['whose answer got lost', loses(BUY, 'after'), 1, undefined],
+  ['that a gateway has given up on', loses(BUY, 'gateway'), 1, undefined],
   ['that never arrived', loses(BUY, 'before'), 0, pending],
   ['that the bank refuses', refuses, 0, declined],
 ] as const)('a membership %s is paid once or not at all', async (_, prepare, charges, told) => {
@@ -77,6 +79,7 @@ const SWITCH = '/user-subscriptions/*/switch';
 test.each([
   ['pressed twice', nothing, 1, undefined],
   ['whose answer got lost', loses(SWITCH, 'after'), 1, undefined],
+  ['that a gateway has given up on', loses(SWITCH, 'gateway'), 1, undefined],
   ['that never arrived', loses(SWITCH, 'before'), 0, pending],
   ['that the bank refuses', refuses, 0, declined],
 ] as const)('a change of plan %s is paid once or not at all', async (_, prepare, charges, told) => {

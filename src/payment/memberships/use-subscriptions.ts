@@ -10,7 +10,7 @@ import {
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { alertUnexplained } from '#/foundation/error-alert';
-import { reasonOf, toFailure } from '#/foundation/failure';
+import { isUnanswered, reasonOf, toFailure } from '#/foundation/failure';
 import { NavigationService } from '#/foundation/navigation';
 import type { SubscriptionPlan } from '#/foundation/records';
 import { getState, useAppSelector } from '#/foundation/store';
@@ -30,7 +30,7 @@ const isUnderWay = () => {
 
 function tellFailed(error: unknown, costsMoney: boolean) {
   analytics.track(AnalyticsEvent.PurchaseFailed, { productType, reason: reasonOf(error) });
-  if (!costsMoney || toFailure(error).status !== null) return alertUnexplained(error);
+  if (!costsMoney || !isUnanswered(toFailure(error))) return alertUnexplained(error);
   // Nobody knows whether it was paid.
   showAlert({ title: strings('Packages.buyPendingTitle'), message: strings('Packages.buyPendingMessage') });
 }

@@ -117,7 +117,9 @@ function* close$(account: { id: number }) {
     yield* askInTime$(() => deleteBusinessAccountApi(account));
   } catch (error) {
     const { data } = yield* askInTime$(getBusinessAccountsApi);
-    if (existing(data).some(({ id }) => id === account.id)) throw error;
+    if (!existing(data).some(({ id }) => id === account.id)) return;
+    explainFailure(toFailure(error));
+    throw error;
   }
 }
 
