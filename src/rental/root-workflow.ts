@@ -70,7 +70,7 @@ export const mapRoot$ = endedByLogout(function* () {
   yield* watch('latest', map.getRewardStationsByBranchId, getRewardStationsByBranchId$);
   yield* watch('latest', map.checkRewardStations, checkRewardStations$);
   yield* watch('latest', map.getActiveRadar, getActiveRadar$);
-  yield* watch('latest', map.postRadarData, postRadarData$);
+  yield* watch('first', map.postRadarData, postRadarData$);
   yield* watch('latest', map.patchRadarData, patchRadarData$);
   yield* watch('latest', map.deleteRadar, deleteRadar$);
   yield* watch('latest', map.getPricingInfo, getPricingInfo$);
@@ -80,8 +80,8 @@ export const mapRoot$ = endedByLogout(function* () {
     TermsService.endpoints.acceptBranchTerms.matchFulfilled,
     refreshRentalRequirementsAfterTermsAccepted$,
   );
-  yield* watch('latest', map.getPickUpVehicle, getPickUpVehicle$);
-  yield* watch('latest', map.requestDeletion, requestDeletion$);
+  yield* watch('first', map.getPickUpVehicle, getPickUpVehicle$);
+  yield* watch('first', map.requestDeletion, requestDeletion$);
   yield* watch('latest', map.getEndRentalRequirements, getEndRentalRequirements$);
   yield* watch('first', map.multipleVehiclesPickUps, multipleVehiclesPickUps$);
   yield* watch('latest', map.getOCPIStations, scheduleGetOCPIStations$);

@@ -46,14 +46,15 @@ const riderRoot$ = endedByLogout(function* () {
   yield* watch('latest', auth.loginApple, loginApple$);
   yield* watch('latest', auth.loginGoogle, loginGoogle$);
   yield* watch('latest', auth.loginFacebook, loginFacebook$);
-  yield* watch('latest', auth.signUpCustomer, signUpCustomer$);
+  // The second of two taps would be refused, as if the first had come to nothing.
+  yield* watch('first', auth.signUpCustomer, signUpCustomer$);
   yield* watch('latest', auth.forgotPasswordUser, forgotPasswordUser$);
   yield* watch('latest', auth.createSignInWithPhone, createSignInWithPhone$);
   yield* watch('latest', auth.createSignInWithEmailOTP, createSignInWithEmailOTP$);
   yield* watch('latest', auth.resendCode, resendCode$);
   yield* watch('latest', auth.resendCodeEmailOTP, resendCodeEmailOTP$);
-  yield* watch('latest', auth.signInWithPhone, signInWithPhone$);
-  yield* watch('latest', auth.signInWithEmailOTP, signInWithEmailOTP$);
+  yield* watch('first', auth.signInWithPhone, signInWithPhone$);
+  yield* watch('first', auth.signInWithEmailOTP, signInWithEmailOTP$);
 
   yield* watch('latest', auth.getCustomer, getCustomer$);
   yield* watch('latest', auth.getCustomerSuccess, syncAnalyticsStack$);

@@ -18,7 +18,6 @@ import { generateSignatureHash } from '#/foundation/signing';
 import type { failureAction } from '#/foundation/slice';
 import { strings } from '#/foundation/translations';
 import { showAlert } from '#/platform/alert';
-import { redirection$ } from '../customer/onboarding-router';
 import { checkRoaming$, loadRider$, waitAfterSignIn } from './signed-in';
 import { clearAuthConfigStorage, openSession$ } from './tokens';
 
@@ -87,7 +86,7 @@ function byCode<Request extends object, Code>(way: CodeWay<Request, Code>) {
       yield* put(auth.newUserEvent({ type: 'APP_LOGIN' }));
       yield* loadRider$(wait$);
       yield* checkRoaming$(wait$);
-      yield* call(redirection$);
+      yield* put(auth.redirection());
     },
   };
 }

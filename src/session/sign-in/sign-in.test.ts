@@ -160,6 +160,26 @@ test('a code by text message: sent, sent a moment ago, entered', async () => {
   expect(lastScreen()?.[0]).toBe('TermsAcceptance');
 });
 
+test('impatient fingers use up their code and their new address once', async () => {
+  app.dispatch(auth.createSignInWithPhone({ phoneNumber, branchId: 2 }));
+  await pass();
+  const enter = auth.signInWithPhone(phoneNumber, operator.control.lastMessage(phoneNumber)?.code ?? '');
+  for (const tap of [enter, enter]) app.dispatch(tap);
+  await pass();
+  expect([app.state().auth.isAuthorized, openAlert()]).toEqual([true, null]);
+  app.dispatch(auth.logoutUser());
+  await pass();
+  await app.start();
+
+  const signUp = auth.signUpCustomer({ email: 'new@rider.example', password: 'long enough' });
+  for (const tap of [signUp, signUp]) app.dispatch(tap);
+  await pass();
+  expect([lastScreen()?.[0], app.state().auth.signUpCustomer.errors]).toEqual([
+    'SignUpEmailVerification',
+    {},
+  ]);
+});
+
 test.each(['AUTH052.3', ''])(
   'a new account of another service is signed up on the way ("%s")',
   async (errorCode) => {
