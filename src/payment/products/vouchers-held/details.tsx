@@ -50,7 +50,7 @@ export function VoucherDetails({ voucher, close }: { voucher: Voucher; close(): 
           </View>
         </View>
         {validUntil && <TimeLeft from={validFrom} until={validUntil} />}
-        <DateRow label="Subscriptions.startDate" date={validFrom ?? dayjs(now()).toISOString()} />
+        {validFrom && <DateRow label="Subscriptions.startDate" date={validFrom} />}
         {validUntil && <DateRow label="Subscriptions.endDate" date={validUntil} />}
         {canceledAt && <DateRow label="Subscriptions.canceledAt" date={canceledAt} />}
         {!validUntil && <Text style={text}>{strings('Subscriptions.nonEndDateText')}</Text>}
@@ -66,12 +66,14 @@ function TimeLeft({ from, until }: { from?: string; until: string }) {
   const time = strings('Subscriptions.timeLeft', { time: left });
   return (
     <View>
-      <ProgressBar
-        state={left}
-        length={end.diff(from ?? now(), 'day')}
-        progressBarColors={[DANGER, ORANGE, SUCCESS]}
-        customProgressBar={styles.bar}
-      />
+      {from && (
+        <ProgressBar
+          state={left}
+          length={end.diff(from, 'day')}
+          progressBarColors={[DANGER, ORANGE, SUCCESS]}
+          customProgressBar={styles.bar}
+        />
+      )}
       <View style={styles.left}>
         <Icon name="calendar" size={18} color={ink()} />
         <Text style={{ color: ink() }}>{time}</Text>

@@ -11,7 +11,6 @@ import { styles as paymentStyles } from '#/components/legacy/payment-styles';
 import { cardShadow } from '#/components/legacy/shadows';
 import { Colors } from '#/design/theming/legacy-palette';
 import { inkOn } from '#/design/tokens/colors';
-import { now } from '#/foundation/clock';
 import { dayjs } from '#/foundation/dates';
 import type { Voucher } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
@@ -103,16 +102,16 @@ function VoucherItem({ voucher, onPress }: { voucher: Voucher; onPress(): void }
       </View>
       <View style={[styles.divider, { backgroundColor: GRAY_400 }]} />
       <View style={styles.dates}>
-        <Moment label="Vouchers.starts" date={validFrom} />
+        {validFrom && <Moment label="Vouchers.starts" date={validFrom} />}
         {validUntil && <Moment label="Vouchers.expires" date={validUntil} />}
       </View>
     </TouchableOpacity>
   );
 }
 
-function Moment({ label, date }: { label: TextKey; date?: string }) {
+function Moment({ label, date }: { label: TextKey; date: string }) {
   const { BLACK, GRAY, WHITE } = Colors.colors;
-  const moment = dayjs(date ?? now());
+  const moment = dayjs(date);
   const time = moment.format(strings('Vouchers.timeFormat') || 'LT');
   return (
     <View style={styles.moment}>
