@@ -70,7 +70,8 @@ export function* getEndRentalRequirements$({ payload }: ReturnType<typeof getEnd
 
 function* askForSurcharge$({ currency }: Rental, surcharges: { value: number }[], end: () => void) {
   const text = 'Rental.endRentalSurchargeAlert';
-  const amount = surcharges.reduce((sum, { value }) => sum + value, 0);
+  // Without the traces of binary fractions.
+  const amount = Number(surcharges.reduce((sum, { value }) => sum + value, 0).toFixed(2));
   const takeBack = showAlert({
     title: '',
     message: strings(`${text}.message`, { amount, currency: getCurrency(currency) }),

@@ -7,7 +7,7 @@ import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { INSURANCE } from '#/foundation/constants';
 import { alertUnexplained } from '#/foundation/error-alert';
-import { reasonOf, toFailure } from '#/foundation/failure';
+import { isUnanswered, reasonOf, toFailure } from '#/foundation/failure';
 import { NavigationService } from '#/foundation/navigation';
 import type { Rental } from '#/foundation/records';
 import {
@@ -129,7 +129,7 @@ function* requestRental$(request: RentalRequestPayload): SagaGenerator<Rental> {
         ({ id, state, vehicle }) =>
           state === wanted &&
           !known.includes(`${id} ${state}`) &&
-          (vehicle.id === request.vehicleId || vehicle.code === request.vehicleCode),
+          (request.vehicleId ? vehicle.id === request.vehicleId : vehicle.code === request.vehicleCode),
       ),
   );
 }
@@ -139,7 +139,7 @@ const LATE_START = 30_000;
 /** When only the answer got lost, the rider pays for a ride that the app doesn't show. */
 function* findUnansweredStart$(error: unknown) {
   yield* call(getActiveRental$);
-  if (toFailure(error).status !== null) return;
+  if (!isUnanswered(toFailure(error))) return;
   // The backend may still have been at it.
   yield* delay(LATE_START);
   yield* call(getActiveRental$);

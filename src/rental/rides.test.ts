@@ -163,13 +163,13 @@ test('the rider is asked before an end costs more, and told all that it costs', 
   const { does, vehicle, control, rides, quiet, leave } = await start();
   mergeTexts('en', { Rental: { endRentalSurchargeAlert: { message: 'This costs {{amount}} more.' } } });
   const current = await does(ride(vehicle()));
-  const surcharges = [{ value: 15 }, { value: 2 }];
+  const surcharges = [{ value: 1.1 }, { value: 2.2 }];
   const check = { requirements: { fulfilled: true }, surcharges };
   const ask = map.getEndRentalRequirements({ rental: current! });
 
   control.fail({ path: '/rentals/*/check/end', body: check });
   await does(ask);
-  expect(openAlert()?.message).toBe('This costs 17 more.');
+  expect(openAlert()?.message).toBe('This costs 3.3 more.');
   pressAlertButton(openAlert()!.buttons[0]!.text);
   await quiet();
   expect(rides().allRentals).toHaveLength(1);
