@@ -27,12 +27,12 @@ export function* logoutUser$() {
   yield* call(clearAuthConfigStorage);
   // Keys of a lock, too: whoever signs in next is no part of that ride.
   yield* call(KeychainStorage.clearAll);
-  yield* call(dropFiles);
   yield* call(resetAnalyticsSession);
   setCrashReportUser(null);
   resetOnboardingSession();
   resetOnboardingSelection();
   for (const reset of buildApiCacheResetActions(cachedQueryServices)) yield* put(reset);
+  yield* call(dropFiles);
   // The texts are fetched anew for whoever comes next, and nobody else waits for this rider's payment.
   for (const key of [LOCALE_TS, END_ASYNC_PAYMENT])
     yield* call(() => storage.removeItem(key).catch(() => {}));
