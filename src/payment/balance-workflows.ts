@@ -13,7 +13,7 @@ import {
   BALANCE_HISTORY_TYPES,
 } from '#/foundation/constants';
 import { alertUnexplained } from '#/foundation/error-alert';
-import { bodyOf, toFailure } from '#/foundation/failure';
+import { bodyOf, listOf, toFailure } from '#/foundation/failure';
 import { askInTime$, guided, startGuide } from '#/foundation/guide';
 import { strings } from '#/foundation/translations';
 import { failingWith } from '#/foundation/workflow';
@@ -22,7 +22,7 @@ import * as payment from './actions';
 import { isLost } from './lost-answers';
 
 export const requestUnpaidInvoices$ = failingWith(payment.requestUnpaidInvoicesFail, function* () {
-  yield* put(payment.requestUnpaidInvoicesSuccess(bodyOf(yield* call(requestUnpaidInvoicesApi))));
+  yield* put(payment.requestUnpaidInvoicesSuccess(listOf(yield* call(requestUnpaidInvoicesApi))));
 });
 
 /** Whether nothing is left that could be paid in the app. */
@@ -71,7 +71,7 @@ const loadHistoryPage$ = failingWith(
       size: BALANCE_HISTORY_ELEMENTS_PER_PAGE,
       type: BALANCE_HISTORY_TYPES,
     };
-    const entries = bodyOf(yield* call(getBalanceHistoryApi, { balanceId, query }));
+    const entries = listOf(yield* call(getBalanceHistoryApi, { balanceId, query }));
     yield* put(
       payment.getBalanceHistorySuccess({
         balanceHistory: entries.filter(({ value }) => value !== 0),

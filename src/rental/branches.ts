@@ -1,8 +1,7 @@
 import { call, put, select } from 'typed-redux-saga';
 import { selectClosestBranch, selectPackageSettings } from '#/backend/auth/selectors';
 import { getBranchApi, getPromotionBranchApi } from '#/backend/endpoints';
-import { bodyOf, listOf } from '#/foundation/failure';
-import type { PromotionArea } from '#/foundation/records';
+import { listOf } from '#/foundation/failure';
 import { withAuthorization } from '#/foundation/session';
 import { failingWith } from '#/foundation/workflow';
 import {
@@ -24,7 +23,7 @@ export const getPromotionBranch$ = withAuthorization(
     const answer = yield* call(getPromotionBranchApi, {
       promotionBranchId: closest?.id || promotionBranchId,
     });
-    yield* put(getPromotionBranchSuccess(bodyOf(answer) as unknown as PromotionArea[]));
+    yield* put(getPromotionBranchSuccess(listOf(answer)));
   }),
   getPromotionBranchFail,
 );

@@ -1,5 +1,6 @@
 import { call, put } from 'typed-redux-saga';
 import { getIntersectableBranchesApi } from '#/backend/endpoints';
+import { listOf } from '#/foundation/failure';
 import { failingWith } from '#/foundation/workflow';
 import { getIntersectableBranchesFail, getIntersectableBranchesSuccess } from './actions';
 
@@ -14,7 +15,7 @@ export const getIntersectableBranches$ = failingWith(
       yield* put(getIntersectableBranchesSuccess(noIntersectingBranches));
       return;
     }
-    const { data } = yield* call(getIntersectableBranchesApi, branchId);
-    if (data) yield* put(getIntersectableBranchesSuccess({ intersectableBranches: data, branchId }));
+    const intersectableBranches = listOf(yield* call(getIntersectableBranchesApi, branchId));
+    yield* put(getIntersectableBranchesSuccess({ intersectableBranches, branchId }));
   },
 );

@@ -14,7 +14,7 @@ import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { INSURANCE } from '#/foundation/constants';
 import { alertUnexplained } from '#/foundation/error-alert';
-import { bodyOf, reasonOf } from '#/foundation/failure';
+import { listOf, reasonOf } from '#/foundation/failure';
 import { NavigationService } from '#/foundation/navigation';
 import type { Rental } from '#/foundation/records';
 import { failingWith } from '#/foundation/workflow';
@@ -205,6 +205,6 @@ export const locateVehicle$ = failingWith(
 export const getRentalAdditions$ = failingWith(
   getRentalAdditionsFail,
   function* ({ payload }: ReturnType<typeof getRentalAdditions>) {
-    yield* put(getRentalAdditionsSuccess(bodyOf(yield* call(getRentalAdditionsApi, payload))));
+    yield* put(getRentalAdditionsSuccess(listOf(yield* call(getRentalAdditionsApi, payload))));
   },
 );

@@ -1,7 +1,7 @@
 import { call, put, select } from 'typed-redux-saga';
 import { deleteRadarApi, getActiveRadarApi, patchRadarDataApi, postRadarDataApi } from '#/backend/endpoints';
 import { setError } from '#/foundation/actions/error';
-import { bodyOf, isErrorCode } from '#/foundation/failure';
+import { bodyOf, isErrorCode, listOf } from '#/foundation/failure';
 import { withAuthorization } from '#/foundation/session';
 import { failingWith } from '#/foundation/workflow';
 import {
@@ -30,7 +30,7 @@ const DELETED_RADAR_IS_GONE = 'RR100.4';
 export const getActiveRadar$ = withAuthorization(
   failingWith(getActiveRadarFail, function* () {
     try {
-      yield* put(getActiveRadarSuccess(bodyOf(yield* call(getActiveRadarApi))));
+      yield* put(getActiveRadarSuccess(listOf(yield* call(getActiveRadarApi))));
     } catch (error) {
       if (!isErrorCode(error, NO_RADAR)) throw error;
       yield* put(getActiveRadarSuccess([]));

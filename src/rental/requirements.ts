@@ -1,6 +1,6 @@
 import { all, call, put, select } from 'typed-redux-saga';
 import { getRentalRequirementsApi } from '#/backend/endpoints';
-import { bodyOf } from '#/foundation/failure';
+import { listOf } from '#/foundation/failure';
 import { failingWith } from '#/foundation/workflow';
 import {
   getRentalRequirements,
@@ -32,7 +32,7 @@ export const getRentalRequirements$ = failingWith(
       bookingEndTime,
       userGroupCode,
     };
-    const requirementsArray = bodyOf(yield* call(getRentalRequirementsApi, request));
+    const requirementsArray = listOf(yield* call(getRentalRequirementsApi, request));
     yield* put(getRentalRequirementsSuccess({ requirementsArray, categoryId, request }));
   },
 );

@@ -1,4 +1,4 @@
-import type { Branch, GeoPoint } from '#/foundation/records';
+import type { Branch, GeoPoint, PromotionArea } from '#/foundation/records';
 import { Network, unasked } from '../network';
 import { path } from '../network/path';
 import type { Fields, Id } from './types';
@@ -18,6 +18,6 @@ export const getBranchResolverApi = () => Network.get<BranchResolution>('/branch
 export const getIntersectableBranchesApi = (branchId: Id) =>
   Network.get<Branch[]>(path`/branches/${branchId}/intersectable`, undefined, unasked);
 export const getPromotionBranchApi = ({ promotionBranchId }: { promotionBranchId: Id }) =>
-  Network.get<Fields>('/promotions', { branchId: promotionBranchId });
+  Network.get<PromotionArea[]>('/promotions', { branchId: promotionBranchId });
 export const getRewardStationsByBranchIdApi = ({ branchId }: { branchId: Id }) =>
   Network.get<Fields[]>('/stations', { branchId });

@@ -1,7 +1,7 @@
 import { call, put, select } from 'typed-redux-saga';
 import { selectClosestBranch } from '#/backend/auth/selectors';
 import { getConstraintVouchersApi, getPackagesApi, getRidePassesApi } from '#/backend/endpoints';
-import { bodyOf } from '#/foundation/failure';
+import { listOf } from '#/foundation/failure';
 import { endedByLogout } from '#/foundation/session';
 import { failingWith, watch } from '#/foundation/workflow';
 import {
@@ -20,7 +20,7 @@ const getPackages$ = failingWith(getPackagesFail, function* ({ payload }: Return
   const known = yield* select(selectPackages);
   const branch = yield* select(selectClosestBranch);
   const isNeeded = branch && (payload?.forceReload || !known.length);
-  const packages = isNeeded ? bodyOf(yield* call(getPackagesApi, { packagesBranchId: branch.id })) : known;
+  const packages = isNeeded ? listOf(yield* call(getPackagesApi, { packagesBranchId: branch.id })) : known;
   yield* put(getPackagesSuccess(packages));
 });
 
@@ -30,7 +30,7 @@ export const getRidePasses$ = failingWith(getRidePassesFail, function* () {
     yield* put(getRidePassesSuccess([]));
     return;
   }
-  const passes = bodyOf(yield* call(getRidePassesApi, { branchId: branch.id }));
+  const passes = listOf(yield* call(getRidePassesApi, { branchId: branch.id }));
   const { data: vouchers } = yield* call(getConstraintVouchersApi);
   yield* put(getRidePassesSuccess(withVouchers(passes, vouchers || [])));
 });

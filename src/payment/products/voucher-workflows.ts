@@ -11,7 +11,7 @@ import { setError } from '#/foundation/actions/error';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { alertUnexplained } from '#/foundation/error-alert';
-import { bodyOf, reasonOf, toFailure } from '#/foundation/failure';
+import { listOf, reasonOf, toFailure } from '#/foundation/failure';
 import type { Voucher } from '#/foundation/records';
 import { endedByLogout, leadOn$ } from '#/foundation/session';
 import { strings } from '#/foundation/translations';
@@ -42,7 +42,7 @@ function* withoutRidePasses$(vouchers: Voucher[]) {
   const branch = yield* select(selectClosestBranch);
   if (!(yield* select(selectNavigation))?.ridePasses || !branch) return vouchers;
   try {
-    const passes = bodyOf(yield* call(getRidePassesApi, { branchId: branch.id }));
+    const passes = listOf(yield* call(getRidePassesApi, { branchId: branch.id }));
     const codes = passes.map(({ code }) => code);
     return vouchers.filter(({ voucherableCode }) => !voucherableCode || !codes.includes(voucherableCode));
   } catch {
@@ -53,16 +53,16 @@ function* withoutRidePasses$(vouchers: Voucher[]) {
 const getVouchers$ = failingWith(getVouchersFail, function* ({ payload }: ReturnType<typeof getVouchers>) {
   const promotionBranchId = yield* call(selectPromotionBranchId$);
   const answer = yield* call(getVouchersApi, { page: payload?.page ?? 0, promotionBranchId });
-  yield* put(getVouchersSuccess(yield* call(withoutRidePasses$, bodyOf(answer))));
+  yield* put(getVouchersSuccess(yield* call(withoutRidePasses$, listOf(answer))));
 });
 
 const getConstraintVouchers$ = failingWith(getConstraintVouchersFail, function* () {
-  const vouchers = bodyOf(yield* call(getConstraintVouchersApi));
+  const vouchers = listOf(yield* call(getConstraintVouchersApi));
   yield* put(getConstraintVouchersSuccess(yield* call(withoutRidePasses$, vouchers)));
 });
 
 /** A code that was redeemed has left one more. */
-const countVouchers = async () => (await getConstraintVouchersApi()).data?.length ?? 0;
+const countVouchers = async () => (await getConstraintVouchersApi({ silentErrors: true })).data?.length ?? 0;
 
 function* redeemVoucher$({ payload }: ReturnType<typeof redeemVoucher>) {
   const { voucherCode, signUpFee, source = 'manual', onSuccessCallback } = payload;

@@ -13,7 +13,7 @@ import {
   getCustomerSuccess,
 } from '#/foundation/actions/auth';
 import { setCrashReportUser } from '#/foundation/crash-reports';
-import { bodyOf } from '#/foundation/failure';
+import { bodyOf, listOf } from '#/foundation/failure';
 import { askInTime$, guided } from '#/foundation/guide';
 import { withAuthorization } from '#/foundation/session';
 import { strings } from '#/foundation/translations';
@@ -36,7 +36,7 @@ export const getCustomer$ = withAuthorization(getCustomerWorker$, getCustomerFai
 export const getBranchBalanceInfo$ = failingWith(getBranchBalanceInfoFail, function* () {
   const branch = yield* select(selectClosestBranch);
   if (!branch?.id) return;
-  const balances = bodyOf(yield* call(getBranchBalanceApi, { branchId: branch.id }));
+  const balances = listOf(yield* call(getBranchBalanceApi, { branchId: branch.id }));
   yield* put(getBranchBalanceInfoSuccess(balances));
 });
 
