@@ -251,6 +251,25 @@ describe('a purchase whose end nobody knows', () => {
     expect(app.sent()).toEqual([]);
   });
 
+  test('is charged once by an operator who is still at it, and refuses the next press', async () => {
+    const { ask, countCharges, intercept, operator } = await start();
+    const late: Request[] = [];
+    intercept(async (request) => {
+      if (!request.url.endsWith('/packages/buy')) return undefined;
+      late.push(new Request(request.url, request));
+      if (late.length === 1) throw new TypeError('Network request failed');
+      return Response.json({ errorCode: 'P409', userMessage: 'One moment, please.' }, { status: 409 });
+    });
+    await ask(buy());
+    await ask(buy());
+    expect(late).toHaveLength(2);
+    while (openAlert()) pressAlertButton('OK');
+    intercept(null);
+    await operator.app.fetch(late[0]!);
+    await ask(buy());
+    expect(await countCharges()).toEqual([1, 'Successful']);
+  });
+
   test('that the bank then refuses can be bought with another card', async () => {
     const { ask, control, countCharges } = await start();
     control.fail({ path: '/packages/buy', lost: 'before' });

@@ -52,8 +52,8 @@ export function* order$<Answer>(order: Order<Answer>): SagaGenerator<Ordered<Ans
     return { isHeld: true };
   } catch (error) {
     if (isPaidOnPage || !isLost(error)) {
-      // A refusal holds for its key, so the next press needs another. What is open in another way stays so.
-      yield* put(open && !goesOn ? beginPurchase(open) : endPurchase(packageCode));
+      // What was open before still is, and is looked up first. A refusal holds for its key, so the next press gets another.
+      yield* put(open ? beginPurchase(goesOn ? { ...open, way: '' } : open) : endPurchase(packageCode));
       explainFailure(toFailure(error));
     }
     throw error;
