@@ -5,7 +5,7 @@ import { storeFile } from '#/backend/files';
 import { explainFailure } from '#/backend/network';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
-import { listOf, toFailure } from '#/foundation/failure';
+import { isUnanswered, listOf, toFailure } from '#/foundation/failure';
 import { askInTime$, guided } from '#/foundation/guide';
 import { NavigationService } from '#/foundation/navigation';
 import type { Damage } from '#/foundation/records';
@@ -77,13 +77,14 @@ function* sendReport$(report: DamageReport): SagaGenerator<Partial<Damage>> {
   try {
     return (yield* askInTime$(() => reportDamageApi({ ...report }))).data || {};
   } catch (error) {
-    if (toFailure(error).status !== null) throw error;
-    const listed = yield* call(lookUpDamages$, report.vehicleId);
+    const failure = toFailure(error);
+    const listed = isUnanswered(failure) ? yield* call(lookUpDamages$, report.vehicleId) : [];
     const isMine = ({ files }: Damage) =>
       files?.some(({ id }) => report.files?.some((photo) => photo.id === id));
     const arrived = listed?.find(isMine);
-    if (!arrived) throw error;
-    return arrived;
+    if (arrived) return arrived;
+    explainFailure(failure);
+    throw error;
   }
 }
 

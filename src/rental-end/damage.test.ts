@@ -94,6 +94,20 @@ test.each([
   expect(state().damage.savedParts[vehicleId]).toEqual({ bell: [report] });
 });
 
+test.each(['after', 'gateway'] as const)(
+  'a report that has arrived, though its answer got lost (%s), is not told as failed',
+  async (lost) => {
+    const { dispatch, state, control, vehicleId } = await start();
+    dispatch(takePhotoDamage(photo));
+    await pass();
+    const files = state().damage.takePhotoDamage.file.map(({ id }) => ({ id }));
+    control.fail({ method: 'POST', path: '/vehicles/*/damages', lost });
+    dispatch(reportDamage({ vehicleId, part: 'bell', description: 'Silent', files, savedImages: [] }));
+    await pass(5000);
+    expect(openAlert()?.title).toBe('Thank you for reporting');
+  },
+);
+
 test('a look at the damages goes on after a restart, unless it is open already', async () => {
   const { dispatch, state } = await start();
   const ride = state().map.allRentals[0];

@@ -23,8 +23,9 @@ export const generateBluetoothToken = ({ vehicleId, payloadData }: { vehicleId: 
   Network.post<BluetoothLockData>(path`/vehicles/${vehicleId}/bluetooth/generate-tokens`, payloadData, {
     silentErrors: true,
   });
+/** Silent: an answer that got lost is looked up before the rider hears of a failure. */
 export const reportDamageApi = (report: Fields & { vehicleId: Id }) =>
-  Network.post<Damage>(path`/vehicles/${report.vehicleId}/damages`, report);
+  Network.post<Damage>(path`/vehicles/${report.vehicleId}/damages`, report, { silentErrors: true });
 export const getVehicleDamagesApi = ({ vehicleId }: { vehicleId: Id }) =>
   Network.get<Damage[]>(path`/vehicles/${vehicleId}/damages`);
 /** The vehicle's damages as a rider sees them during a ride. */
