@@ -5,12 +5,14 @@ import {
   getBusinessPaymentKeyApi,
   getPaymentKeyApi,
   getStripeSetup as getStripeSetupApi,
+  type PaymentSetup,
   postApcoPaymentApi,
 } from '#/backend/endpoints';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { SOURCE_ADDED, WALLET_PAYMENT_ROUTES } from '#/foundation/constants';
 import { reportFlowFailure } from '#/foundation/crash-reports/flow-failure';
+import { alertUnexplained } from '#/foundation/error-alert';
 import { bodyOf } from '#/foundation/failure';
 import { NavigationService } from '#/foundation/navigation';
 import { failingWith } from '#/foundation/workflow';
@@ -27,10 +29,21 @@ interface Payer {
   userGroupId?: number;
 }
 
+/** Until it is there, the rider sees only that something is loading. */
+function* awaitSetup$(ask: () => Promise<PaymentSetup>) {
+  try {
+    return yield* call(ask);
+  } catch (error) {
+    alertUnexplained(error);
+    throw error;
+  }
+}
+
 export const getStripeSetup$ = failingWith(
   payment.getStripeSetupFail,
   function* ({ payload }: ReturnType<typeof payment.getStripeSetup>) {
-    yield* put(payment.getStripeSetupSuccess(bodyOf(yield* call(getStripeSetupApi, payload?.userGroupId))));
+    const ask = async () => bodyOf(await getStripeSetupApi(payload?.userGroupId));
+    yield* put(payment.getStripeSetupSuccess(yield* call(awaitSetup$, ask)));
   },
   { flow: 'payment', step: 'setup_intent', provider: 'stripe' },
 );
@@ -136,7 +149,7 @@ export const getCheckoutToken$ = adding(
 export const getApcoPayment$ = failingWith(
   payment.getApcoPaymentFail,
   function* ({ payload }: ReturnType<typeof payment.getApcoPayment>) {
-    yield* put(payment.getApcoPaymentSuccess(yield* call(fetchSetup, payload)));
+    yield* put(payment.getApcoPaymentSuccess(yield* call(awaitSetup$, () => fetchSetup(payload))));
   },
 );
 

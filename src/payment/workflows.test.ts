@@ -199,6 +199,17 @@ test('a refused card is told once, by the operator', async () => {
   expect(opened()).toEqual([]);
 });
 
+test.each([
+  ['Stripe', payment.getStripeSetup],
+  ['Apcopay', payment.getApcoPayment],
+])('riders who wait for the form of %s are told when it can’t be loaded', async (_, load) => {
+  const { ask, control } = await start();
+  control.fail({ method: 'GET', path: '/payment/cc', lost: 'before', times: 5 });
+  await ask(load());
+  await pass(10_000);
+  expect(openAlert()?.title).toBe('Slow internet connection');
+});
+
 describe('the sheet of Stripe', () => {
   const show = async ({ ask, state, operator }: Awaited<ReturnType<typeof start>>) => {
     jest
