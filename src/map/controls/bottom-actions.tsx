@@ -8,6 +8,7 @@ import { useMapGroupRideEntry } from '#/group-ride/entries';
 import { GroupRidePill } from '#/group-ride/pill';
 import { GroupRideTestID } from '#/group-ride/test-ids';
 import { useNearbyVehiclesSheetPosition } from '../nearby/position';
+import { usePlaceKey } from '../sheets';
 import { MapTestID } from '../test-ids';
 import { followSheet } from './follow-sheet';
 import { useQrScanner } from './qr-scanner';
@@ -23,6 +24,7 @@ export function MapBottomActions() {
   const { animatedPosition, animatedIndex } = useNearbyVehiclesSheetPosition();
   const restingTop = useSharedValue(0);
   const height = useSharedValue(0);
+  const placeKey = usePlaceKey();
   const gap = spacing['4'];
 
   const place = useAnimatedStyle(() => {
@@ -34,6 +36,7 @@ export function MapBottomActions() {
   if (!scanner.isVisible && !group.isVisible) return null;
   return (
     <Animated.View
+      key={placeKey}
       onLayout={({ nativeEvent: { layout } }) => {
         restingTop.value = layout.y;
         height.value = layout.height;

@@ -95,6 +95,7 @@ export function ButtonToStartLocation({ bottom: ownBottom }: { bottom?: number }
       };
   return (
     <FloatingButton
+      key={aboveSheet.key}
       left
       {...place}
       iconLeft="map-pin"

@@ -14,7 +14,7 @@ export { useDeepLinkRef } from './deep-link-ref';
 export { type MapActions, MapActionsProvider, useMapActions, useRegisterMapActions } from './map-actions';
 export type { SheetNavigation } from './navigation';
 export { SheetStackNavigator } from './navigator';
-export { previewHeight, SheetHeaderContext, useKeepAboveSheet } from './open-sheet';
+export { previewHeight, SheetHeaderContext, useKeepAboveSheet, usePlaceKey } from './open-sheet';
 export {
   useDismissVehiclePreviewSheet,
   useNavigateToDockingStationSheet,

@@ -1,4 +1,5 @@
 import { createContext, useEffect } from 'react';
+import { useWindowDimensions } from 'react-native';
 import {
   makeMutable,
   type SharedValue,
@@ -49,8 +50,15 @@ export function liftAbove(sheetTop: number, rest: { top: number; height: number 
 
 const TOP_BAR = 92;
 
+/**
+ * The key of what reads its place from its layout. Browsers tell when something gets another size, but not when
+ * it only moves, as it does in a window of another height.
+ */
+export const usePlaceKey = () => useWindowDimensions().height;
+
 /** For what floats over the lower part of the map: it keeps above the open sheet. */
 export function useKeepAboveSheet() {
+  const key = usePlaceKey();
   const { spacing } = useTheme();
   const { top } = useSafeAreaInsets();
   const rest = useSharedValue({ top: 0, height: 0 });
@@ -65,7 +73,7 @@ export function useKeepAboveSheet() {
   }: {
     nativeEvent: { layout: { y: number; height: number } };
   }) => rest.set({ top: layout.y, height: layout.height });
-  return { style, onLayout };
+  return { key, style, onLayout };
 }
 
 /** Points of the screen's height that a vehicle's preview takes at most: the vehicle stays in sight on the map. */

@@ -1,15 +1,23 @@
-import { call, put } from 'typed-redux-saga';
+import { call, put, select } from 'typed-redux-saga';
 import { getBranchResolverApi, getTermsAndConditionsApi } from '#/backend/endpoints';
-import { checkIsUserInRoamingFail, checkIsUserInRoamingSuccess } from '#/foundation/actions/auth';
+import {
+  checkIsUserInRoamingFail,
+  checkIsUserInRoamingSuccess,
+  setUserNotInRoaming,
+} from '#/foundation/actions/auth';
 import { setError } from '#/foundation/actions/error';
 import { bodyOf } from '#/foundation/failure';
 import type { Branch } from '#/foundation/records';
+import type { RootState } from '#/foundation/store';
 import { failingWith } from '#/foundation/workflow';
 import { getVehiclesCategories$ } from '#/rental/categories';
 
 /** Which branch is nearest, and whether the rider is away from the ones that bill them. */
 export function* checkIsUserInRoaming$(isSignedIn = false) {
-  yield* call(findBranches$, isSignedIn);
+  const isKnown = yield* select(({ auth }: RootState) => auth.checkIfUserIsInHomeCountry.isRoamingChecked);
+  const isFound = yield* call(findBranches$, isSignedIn);
+  // Without any answer so far, nobody is told that they are abroad.
+  if (!isFound && !isKnown) yield* put(setUserNotInRoaming());
   // The vehicle filter offers the categories of the nearest branch.
   yield* call(getVehiclesCategories$);
 }
@@ -26,6 +34,7 @@ const findBranches$ = failingWith(checkIsUserInRoamingFail, function* (isSignedI
       closestBusinessUnitTermsAndConditions: closestBranch && (yield* call(findTerms$, closestBranch)),
     }),
   );
+  return true;
 });
 
 /** A branch that has published no terms yet is still the nearest one. */

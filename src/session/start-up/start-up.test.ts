@@ -89,6 +89,8 @@ test.each(plays)(
       const { appLoaded, isAuthorized } = app.state().auth;
       const waysOn = openAlert()?.buttons.map(({ text }) => text);
       if (!(appLoaded ? isAuthorized : waysOn?.includes('Restart App'))) problems[call] = waysOn ?? 'stuck';
+      const { isRoamingChecked, isUserInRoaming } = app.state().auth.checkIfUserIsInHomeCountry;
+      if (isRoamingChecked && isUserInRoaming) problems[`${call}, meanwhile`] = 'told to be abroad';
 
       // By now every request has given up.
       await pass(100_000);

@@ -1,7 +1,7 @@
 import { useMap } from '@vis.gl/react-maplibre';
 import { Asset } from 'expo-asset';
 import type { Map as Engine } from 'maplibre-gl';
-import { useEffect, useImperativeHandle, useRef } from 'react';
+import { Fragment, useEffect, useImperativeHandle, useRef, useState } from 'react';
 import type { ImageSourcePropType } from 'react-native';
 import type { DrawnImageProps, ImagesProps } from '../types';
 import { paintView } from './paint-view';
@@ -36,6 +36,17 @@ function useAnnounced(map: Engine | undefined, names: string[]) {
   }, [map, names.join('|')]);
 }
 
+/** Changes whenever the browser is online again: pictures that it couldn't fetch can be had now. */
+function useConnection() {
+  const [connection, setConnection] = useState(0);
+  useEffect(() => {
+    const change = () => setConnection((count) => count + 1);
+    window.addEventListener('online', change);
+    return () => window.removeEventListener('online', change);
+  }, []);
+  return connection;
+}
+
 /** A new map style forgets every picture that came from outside it. */
 function useEachStyle(map: Engine | undefined, run: () => void, dependencies: unknown[]) {
   useEffect(() => {
@@ -50,6 +61,7 @@ function useEachStyle(map: Engine | undefined, run: () => void, dependencies: un
 
 export function Images({ images = {}, onMissing }: ImagesProps) {
   const map = useMap().current?.getMap();
+  const connection = useConnection();
   const loading = useRef(new Set<string>());
   const latest = useRef({ images, onMissing });
   latest.current = { images, onMissing };
@@ -65,7 +77,7 @@ export function Images({ images = {}, onMissing }: ImagesProps) {
         .catch(() => latest.current.onMissing?.(name))
         .finally(() => loading.current.delete(name));
     }
-  }, [JSON.stringify(images)]);
+  }, [JSON.stringify(images), connection]);
 
   useEffect(() => {
     // Every tile of the map asks anew.
@@ -85,6 +97,7 @@ export function Images({ images = {}, onMissing }: ImagesProps) {
 
 export function DrawnImage({ ref, name, children }: DrawnImageProps) {
   const map = useMap().current?.getMap();
+  const connection = useConnection();
   const frame = useRef<HTMLDivElement>(null);
   useAnnounced(map, [name]);
 
@@ -113,9 +126,16 @@ export function DrawnImage({ ref, name, children }: DrawnImageProps) {
 
   useEffect(() => {
     const view = frame.current;
+    if (!view) return;
     // Pictures tell only those who listen on the way down that they have loaded.
-    view?.addEventListener('load', draw, true);
-    return () => view?.removeEventListener('load', draw, true);
+    view.addEventListener('load', draw, true);
+    // Under another screen it has no size, and nothing can be drawn.
+    const size = new ResizeObserver(draw);
+    size.observe(view);
+    return () => {
+      view.removeEventListener('load', draw, true);
+      size.disconnect();
+    };
   }, [map, name]);
 
   useEachStyle(map, () => {
@@ -123,7 +143,7 @@ export function DrawnImage({ ref, name, children }: DrawnImageProps) {
   }, [name]);
   return (
     <div ref={frame} style={{ position: 'absolute', left: -9999, top: 0, pointerEvents: 'none' }}>
-      {children}
+      <Fragment key={connection}>{children}</Fragment>
     </div>
   );
 }
