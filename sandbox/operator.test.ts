@@ -1,5 +1,5 @@
 import { DateTime } from 'luxon';
-import type { GeoMultiPolygon } from '../src/foundation/records';
+import type { GeoMultiPolygon, Tutorial } from '../src/foundation/records';
 import { center, ground } from './town/ground';
 import { auth, core, fernwick, host, signedIn, start } from './trial';
 
@@ -30,6 +30,24 @@ describe('reaching the operator', () => {
       traceId: expect.any(String),
     });
     expect(headers.get('access-control-allow-origin')).toBe('*');
+  });
+});
+
+describe('speaking', () => {
+  it.each(['de-AT', 'ar-EG'])('explains and refuses in %s', async (language) => {
+    const { app } = start();
+    const say = async (path: string, locale: string) => {
+      const answer = await app.request(core + path, { headers: { 'accept-language': locale } });
+      return answer.json();
+    };
+    const introductions = async (locale: string) =>
+      (await say('/tutorials', locale)).flatMap(({ slides }: Tutorial) =>
+        slides?.flatMap(({ title, description }) => [title, description]),
+      );
+    const english = await introductions('en-GB');
+    const own = await introductions(language);
+    expect(own.filter((text: string) => english.includes(text))).toEqual([]);
+    expect((await say('/customers', language)).userMessage).not.toBe('Please sign in.');
   });
 });
 

@@ -3,6 +3,7 @@ import type { Context, Hono } from 'hono';
 import type { ContentfulStatusCode } from 'hono/utils/http-status';
 import type { Operator } from '../operator';
 import type { Rider } from '../riders/riders';
+import { sayIn } from '../tenants/phrases';
 import type { Tenant } from '../tenants/tenant';
 import type { Levers } from './levers';
 
@@ -74,9 +75,16 @@ export function originOf(c: Call): string {
   return proto ? `${proto}://${url.host}` : url.origin;
 }
 
-/** Records name pages and pictures of this server as "operator:/…"; riders get the full address. */
+/**
+ * Records name pages and pictures of this server as "operator:/…"; riders get the full address, and the operator's
+ * own words in their language.
+ */
 export function reply(c: Call, body: unknown, status: ContentfulStatusCode = 200) {
-  const text = JSON.stringify(body).replaceAll('operator:/', `${originOf(c)}/`);
+  const language = c.req.header('accept-language')?.slice(0, 2) ?? 'en';
+  const text = JSON.stringify(body, language === 'en' ? undefined : sayIn(language)).replaceAll(
+    'operator:/',
+    `${originOf(c)}/`,
+  );
   return c.body(text, status, { 'content-type': 'application/json' });
 }
 
