@@ -154,6 +154,7 @@ export function createPhone(startApp: StartApp, network: Network, takePhoto: () 
     wrongFailures,
     /** Whether an alert came up at the last look. */
     wasTold: () => toldAt === moment(),
+    presses: () => presses,
     /** How often the rider has signed out. */
     farewells: () => farewells,
 

@@ -64,6 +64,14 @@ async function look(phone: Phone, operator: Operator) {
   return [...problems, ...difference('rides', tellRides(map.allRentals as Ride[]), tellRides(real))];
 }
 
+/** No two wishes have the same time. */
+const findBookedTwice = (trips: readonly { startTime: string; state?: string }[]) => {
+  const times = trips.map(({ startTime }) => startTime);
+  return times
+    .filter((time, place) => times.indexOf(time) < place)
+    .map((time) => `the trip at ${time} is booked twice`);
+};
+
 /** Closed companies stay in the operator's lists for the sake of old rides. */
 const isOpen = ({ name }: { name: string }) => name !== 'deletedGroup';
 
@@ -83,6 +91,7 @@ export async function lookEverywhere(phone: Phone, operator: Operator) {
   const state = phone.state();
   const { cards } = state.payment.creditCards;
   const { businesses, memberships } = state.business.getAllBusinesses;
+  const trips = await ask('/bookings/?view=UPCOMING');
   const idsOf = (records: readonly object[]) =>
     records.map((record) => (record as { id: unknown }).id).sort();
   return [
@@ -100,11 +109,8 @@ export async function lookEverywhere(phone: Phone, operator: Operator) {
       idsOf((await ask('/groups-management')).filter(isOpen)),
     ),
     ...difference('companies', idsOf(memberships), idsOf((await ask('/groups')).filter(isOpen))),
-    ...difference(
-      'trips',
-      idsOf(state.bookings.getBookings.bookings),
-      idsOf(await ask('/bookings/?view=UPCOMING')),
-    ),
+    ...difference('trips', idsOf(state.bookings.getBookings.bookings), idsOf(trips)),
+    ...findBookedTwice(trips),
   ];
 }
 

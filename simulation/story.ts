@@ -1,6 +1,6 @@
 import * as fc from 'fast-check';
 import type { LockTrouble } from '../src/platform/browser/handles';
-import { type Wish, wishes } from './buttons';
+import { subjects, type Wish, wishes } from './buttons';
 import { type Fate, fates, type Weather } from './network';
 import { remembered } from './remembered';
 
@@ -49,44 +49,49 @@ const upTo = (most: number) => integer({ min: 1, max: most });
 const fate = fc.oneof({ weight: 2, arbitrary: constant<Fate>('fine') }, constantFrom(...troubles));
 
 const step = (weight: number, arbitrary: fc.Arbitrary<Step>) => ({ weight, arbitrary });
-const steps = fc.array(
-  fc.oneof(
-    step(
-      24,
-      record({
-        do: constant('press'),
-        wish: constantFrom(...wishes),
-        pick: nat(20),
-        taps: constantFrom(1, 1, 1, 1, 2),
-        fate,
-        seconds: constantFrom(1, 0, 5, 40),
-      }),
+/** Who wants many things at once gets nowhere: most wishes of a story are about one or two subjects. */
+const stepsAbout = (wanted: Wish[]) =>
+  fc.array(
+    fc.oneof(
+      step(
+        24,
+        record({
+          do: constant('press'),
+          wish: fc.oneof({ weight: 4, arbitrary: constantFrom(...wanted) }, constantFrom(...wishes)),
+          pick: nat(20),
+          taps: constantFrom(1, 1, 1, 1, 2),
+          fate,
+          seconds: constantFrom(1, 0, 5, 40),
+        }),
+      ),
+      step(
+        3,
+        record({
+          do: constant('weather'),
+          // Nobody's sign-in runs out at each call.
+          fate: constantFrom(...troubles.filter((name) => name !== 'run out')),
+          share: constantFrom(1, 0.3),
+          seconds: upTo(120),
+        }),
+      ),
+      step(2, record({ do: constant('phone changes hands'), pick: nat(20) })),
+      step(1, record({ do: constant('wait'), seconds: upTo(120) })),
+      step(1, record({ do: constant('look elsewhere'), seconds: upTo(3600) })),
+      step(1, record({ do: constant('app ends'), seconds: upTo(3600) })),
+      step(1, record({ do: constant('operator ends rides') })),
+      step(1, record({ do: constant('other phone takes a vehicle'), pick: nat(20) })),
+      step(1, record({ do: constant('operator changes the terms') })),
+      step(1, record({ do: constant('operator changes its mind'), about: constantFrom(...opinions) })),
+      step(1, record({ do: constant('banks refuse'), isOn: boolean() })),
+      step(1, record({ do: constant('locks'), trouble: constantFrom(null, ...lockTroubles) })),
+      step(1, record({ do: constant('tokens last'), seconds: constantFrom(60, 300) })),
+      step(1, record({ do: constant('phone clock is off'), seconds: constantFrom(0, -600, 600) })),
     ),
-    step(
-      3,
-      record({
-        do: constant('weather'),
-        // Nobody's sign-in runs out at each call.
-        fate: constantFrom(...troubles.filter((name) => name !== 'run out')),
-        share: constantFrom(1, 0.3),
-        seconds: upTo(120),
-      }),
-    ),
-    step(4, record({ do: constant('phone changes hands'), pick: nat(20) })),
-    step(1, record({ do: constant('wait'), seconds: upTo(120) })),
-    step(1, record({ do: constant('look elsewhere'), seconds: upTo(3600) })),
-    step(1, record({ do: constant('app ends'), seconds: upTo(3600) })),
-    step(1, record({ do: constant('operator ends rides') })),
-    step(1, record({ do: constant('other phone takes a vehicle'), pick: nat(20) })),
-    step(1, record({ do: constant('operator changes the terms') })),
-    step(1, record({ do: constant('operator changes its mind'), about: constantFrom(...opinions) })),
-    step(1, record({ do: constant('banks refuse'), isOn: boolean() })),
-    step(1, record({ do: constant('locks'), trouble: constantFrom(null, ...lockTroubles) })),
-    step(1, record({ do: constant('tokens last'), seconds: constantFrom(60, 300) })),
-    step(1, record({ do: constant('phone clock is off'), seconds: constantFrom(0, -600, 600) })),
-  ),
-  { minLength: 10, maxLength: 40, size: 'max' },
-);
+    { minLength: 20, maxLength: 50, size: 'max' },
+  );
+const steps = fc
+  .subarray(subjects, { minLength: 1, maxLength: 2 })
+  .chain((wanted) => stepsAbout(wanted.flat()));
 
 export const storyOf = (number: number): Story => ({
   number,

@@ -1,10 +1,39 @@
-import type { Phone } from '../phone';
+import type { Rental } from '../../src/foundation/records';
+import type { Phone, Wanted } from '../phone';
 import { type Button, forRiders, oneOf } from './button';
 
 const freeVehicle = ({ state }: Phone, pick: number) => {
   const vehicle = oneOf(state().map.getAllVehicles.vehicles, pick);
   return vehicle && { vehicleId: vehicle.id, code: vehicle.code ?? '', categoryId: vehicle.categoryId ?? 0 };
 };
+const waiting = ({ state }: Phone) => state().groupRide.waiting.filter(({ rentalId }) => !rentalId);
+const running = ({ state }: Phone) => state().map.allRentals.filter((ride) => ride.state === 'ACTIVE');
+
+/** The buttons in the row of a vehicle that the group rides. */
+const inRow = (
+  kind: 'park' | 'unlock' | 'end',
+  isOffered: (ride: Rental) => boolean,
+  act: (phone: Phone, ride: Rental) => Wanted | false,
+) =>
+  forRiders((phone, pick) => {
+    const { group } = phone.app();
+    const ride = oneOf(running(phone).filter(isOffered), pick);
+    const { groupRide } = phone.state();
+    if (!ride || !group.isGroupRide(groupRide, running(phone)) || group.selectIsGroupBusy(phone.state()))
+      return undefined;
+    return (dispatch) => {
+      const task = async () => {
+        const wanted = act(phone, ride);
+        if (wanted) dispatch(wanted);
+      };
+      return dispatch(group.runGroupAction({ kind, rentalId: ride.id, task }));
+    };
+  });
+
+const operate =
+  (operation: 'PARK' | 'DRIVE') =>
+  ({ app, state }: Phone, { id }: Rental) =>
+    !app().selectIsRideChanging(state()) && app().map.rentalOperation({ rentalId: id, state: operation });
 
 export const groups = {
   'begin a group ride': forRiders((phone, pick) => {
@@ -16,21 +45,38 @@ export const groups = {
     const vehicle = freeVehicle(phone, pick);
     return vehicle && phone.state().groupRide.isSetUp && phone.app().group.vehicleQueued(vehicle);
   }),
-  'start a vehicle of the group': forRiders(({ state, app }, pick) => {
-    const { group, map } = app();
-    const waiting = oneOf(
-      state().groupRide.waiting.filter(({ rentalId }) => !rentalId),
-      pick,
-    );
-    if (!waiting || group.selectIsGroupBusy(state())) return undefined;
-    const { number: waitingNumber, vehicleId } = waiting;
-    return (dispatch) =>
-      dispatch(
-        group.runGroupAction({
-          kind: 'start',
-          waitingNumber,
-          task: async () => dispatch(map.createReservation({ vehicleId, startRentalState: 'ACTIVE' })),
-        }),
-      );
+  'take a vehicle out of the group': forRiders((phone, pick) => {
+    const { group } = phone.app();
+    const vehicle = oneOf(waiting(phone), pick);
+    return vehicle && !group.selectIsGroupBusy(phone.state()) && group.vehicleRemoved(vehicle.number);
+  }),
+  'start a vehicle of the group': forRiders((phone, pick) => {
+    const { group, requestGroupRental } = phone.app();
+    const vehicle = oneOf(waiting(phone), pick);
+    if (!vehicle || group.selectIsGroupBusy(phone.state())) return undefined;
+    const { number: waitingNumber, vehicleId } = vehicle;
+    return (dispatch) => {
+      const request = { vehicleId, startRentalState: 'ACTIVE' } as const;
+      // The rider has been told of what fails.
+      const task = () => requestGroupRental(dispatch, waitingNumber, request).catch(() => {});
+      return dispatch(group.runGroupAction({ kind: 'start', waitingNumber, task }));
+    };
+  }),
+  'park a vehicle of the group': inRow('park', (ride) => ride.phaseState === 'DRIVING', operate('PARK')),
+  'unlock a vehicle of the group': inRow('unlock', (ride) => ride.phaseState === 'PARKING', operate('DRIVE')),
+  'end a vehicle of the group': inRow(
+    'end',
+    () => true,
+    ({ app, state }, rental) => {
+      const { map, selectIsRideChanging, selectIsRideEndChecked, NavigationService: navigation } = app();
+      if (selectIsRideChanging(state()) || selectIsRideEndChecked(state())) return false;
+      return map.getEndRentalRequirements({ rental, navigation, takePhotoAfterRental: false });
+    },
+  ),
+  'give the group up': forRiders((phone) => {
+    const { group } = phone.app();
+    const { groupRide } = phone.state();
+    const isRiding = running(phone).length > 0 || groupRide.waiting.some(({ rentalId }) => rentalId);
+    return groupRide.isSetUp && !isRiding && !group.selectIsGroupBusy(phone.state()) && group.groupReset();
   }),
 } satisfies Record<string, Button>;

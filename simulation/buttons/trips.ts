@@ -1,32 +1,118 @@
-import type { Phone } from '../phone';
+import type { BookingRequestDraft, CategoryOption } from '../../src/booking-request/draft';
+import type { Confirmation } from '../../src/booking-request/summary/send';
+import type { Phone, Wanted } from '../phone';
 import { type Button, forRiders, oneOf } from './button';
 
-const HOUR = 3_600_000;
+const MINUTE = 60_000;
+const HOUR = 60 * MINUTE;
 /** A station that lends mopeds, cars and vans. */
 const STATION = 12;
 const CAR = 5;
 
-const wish = (pick: number) => {
-  const start = Math.ceil(Date.now() / HOUR + 2 + pick) * HOUR;
-  const at = (time: number) => new Date(time).toISOString();
-  return { branchId: STATION, vehicleCategoryId: CAR, startTime: at(start), endTime: at(start + 2 * HOUR) };
+/** No two wishes have the same time: what is booked twice can be told by it. */
+const timeOf = (phone: Phone, pick: number) => {
+  const start = Math.ceil(Date.now() / HOUR + 2 + pick) * HOUR + phone.presses() * MINUTE;
+  return { startTime: new Date(start), endTime: new Date(start + 2 * HOUR) };
+};
+
+const wish = (phone: Phone, pick: number) => {
+  const { startTime, endTime } = timeOf(phone, pick);
+  return {
+    branchId: STATION,
+    vehicleCategoryId: CAR,
+    startTime: startTime.toISOString(),
+    endTime: endTime.toISOString(),
+  };
 };
 
 const booked = ({ state }: Phone) =>
   state().bookings.getBookings.bookings.filter(({ startTime }) => Date.parse(startTime) > Date.now());
 
+/** The booking flow as far as its last screen. While it is open, "Confirm" stands for one booking or change. */
+interface Flow {
+  draft?: BookingRequestDraft;
+  confirmation: Confirmation;
+  session: number;
+}
+/** By the run of the app. */
+const flows = new WeakMap<ReturnType<Phone['app']>, Flow>();
+
+function flowOf({ app, state }: Phone) {
+  const flow = flows.get(app());
+  return flow?.session === state().credentials.session ? flow : undefined;
+}
+
+const vehicle = (id: number): CategoryOption => ({
+  id,
+  name: '',
+  pricing: {},
+  availableTimeSlots: [],
+  requirements: [],
+});
+
+const newTrip = async (phone: Phone, pick: number): Promise<BookingRequestDraft> => ({
+  ...timeOf(phone, pick),
+  branchId: STATION,
+  vehicleCategory: vehicle(CAR),
+  rentalType: 'PERSONAL',
+});
+
+async function changedTrip(phone: Phone, pick: number, id: number): Promise<BookingRequestDraft> {
+  const { bookingToInitial, BookingService, dispatch } = phone.app();
+  const { requestBookingGet } = BookingService.endpoints;
+  const times = timeOf(phone, pick);
+  const booking = await dispatch(
+    requestBookingGet.initiate(id, { subscribe: false, forceRefetch: true }),
+  ).unwrap();
+  return {
+    ...bookingToInitial(booking, 'edit'),
+    ...times,
+    vehicleCategory: vehicle(booking.vehicleCategoryId ?? CAR),
+    rentalType: 'PERSONAL',
+  };
+}
+
+/** Whoever got no answer may press again; whoever reads why not gives up. */
+function confirm(phone: Phone, begin: () => Promise<BookingRequestDraft>): Wanted | undefined {
+  const app = phone.app();
+  const { session } = phone.state().credentials;
+  const flow = flowOf(phone) ?? { confirmation: { isRunning: false }, session };
+  const { confirmation } = flow;
+  if (confirmation.isRunning) return undefined;
+  return async (dispatch) => {
+    if (confirmation.isRunning) return;
+    confirmation.isRunning = true;
+    flows.set(app, flow);
+    try {
+      flow.draft ??= await begin();
+      await app.sendBooking(flow.draft, false, confirmation);
+      dispatch(app.bookings.getBookings());
+    } catch (error) {
+      app.explainRefusal(error);
+    }
+    confirmation.isRunning = false;
+    if (!confirmation.unanswered) flows.delete(app);
+  };
+}
+
 export const trips = {
   'look at my trips': forRiders(({ app }) => app().bookings.getBookings()),
-  'book a car': forRiders(({ state, app }, pick) => {
-    if (state().map.bookingVehicle.inProgress) return undefined;
-    const { map, NavigationService: navigation } = app();
-    return map.bookingVehicle({ ...wish(pick), rentalType: 'PERSONAL', additions: [], navigation });
+  'confirm a booking': forRiders((phone, pick) => confirm(phone, () => newTrip(phone, pick))),
+  'confirm a change of my booking': forRiders((phone, pick) => {
+    const booking = oneOf(booked(phone), pick);
+    return booking && !flowOf(phone) && confirm(phone, () => changedTrip(phone, pick, booking.id));
+  }),
+  'book a car': forRiders((phone, pick) => {
+    if (phone.state().map.bookingVehicle.inProgress) return undefined;
+    const { map, NavigationService: navigation } = phone.app();
+    return map.bookingVehicle({ ...wish(phone, pick), rentalType: 'PERSONAL', additions: [], navigation });
   }),
   'change a trip': forRiders((phone, pick) => {
     const booking = oneOf(booked(phone), pick);
     if (!booking || phone.state().map.bookingVehicle.inProgress) return undefined;
     const { map, NavigationService: navigation } = phone.app();
-    return map.editBooking({ bookingId: booking.id, params: { ...wish(pick), additions: [] }, navigation });
+    const params = { ...wish(phone, pick), additions: [] };
+    return map.editBooking({ bookingId: booking.id, params, navigation });
   }),
   'cancel a trip': forRiders((phone, pick) => {
     const booking = oneOf(booked(phone), pick);

@@ -21,7 +21,7 @@ const TIMEOUT = 30_000;
  * Sends a request into the workflows and waits for the first answer of its kind, whoever asked for it.
  * Rejects with the failure, or with "timed out".
  */
-function awaitAction<Request extends Creator, Success extends Creator>(
+export function awaitAction<Request extends Creator, Success extends Creator>(
   dispatch: AppDispatch,
   { action, success, fail, timeout = TIMEOUT }: AwaitedAction<Request, Success>,
   payload: Parameters<Request>,

@@ -3,45 +3,18 @@ import { useToast } from '#/design';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { captureException } from '#/foundation/crash-reports';
-import { addAppListener } from '#/foundation/listeners';
 import type { RentalType } from '#/foundation/records';
 import { type AppDispatch, getState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
 import { useDeepLinkRef, useSheetNavigation } from '#/map/sheets';
-import { createReservationFail, getActiveRentalFail, getActiveRentalSuccess } from '#/rental/actions';
 import { filterInsuranceAdditions } from '#/rental-start/additions';
 import { useInsuranceOptionPrompt, usePaymentTypePrompt } from '#/rental-start/prompts';
 import { useRentalRequestPayloadBuilder } from '#/rental-start/request-payload';
 import { useRentalStartFlow } from '#/rental-start/start-flow';
 import type { useRentalTutorials } from '#/rental-start/tutorials';
 import { classifyGroupStartError } from './start-failure';
-import {
-  runGroupAction,
-  selectWaitingGroupVehicles,
-  vehicleStarted,
-  type WaitingGroupVehicle,
-} from './state';
-
-const LISTING_LIMIT = 30_000;
-
-/** Until the ride is in the rider's list, or there is no use in waiting longer. */
-export const waitForListedRental = (dispatch: AppDispatch, rentalId: number, limit = LISTING_LIMIT) =>
-  new Promise<void>((resolve) => {
-    const finish = () => {
-      clearTimeout(timer);
-      stopListening();
-      resolve();
-    };
-    const timer = setTimeout(finish, limit);
-    const stopListening = dispatch(
-      addAppListener({
-        predicate: (action) =>
-          getActiveRentalFail.match(action) ||
-          (getActiveRentalSuccess.match(action) && action.payload.some(({ id }) => id === rentalId)),
-        effect: finish,
-      }),
-    ) as unknown as () => void;
-  });
+import { requestGroupRental } from './start-request';
+import { runGroupAction, selectWaitingGroupVehicles, type WaitingGroupVehicle } from './state';
 
 /** The protection offered with this vehicle. Without an answer none is offered, and the start goes on. */
 async function loadInsuranceOption(
@@ -54,9 +27,6 @@ async function loadInsuranceOption(
   const { data } = await dispatch(getRentalAdditions.initiate({ branchId, vehicleCategoryId }, options));
   return filterInsuranceAdditions(data)[0];
 }
-
-/** Without an ear of its own, the start would tell of a failure twice. */
-const tellOnce = { onErrorHandle: () => {} };
 
 const findWaiting = (waitingNumber: number) =>
   selectWaitingGroupVehicles(getState()).find(
@@ -86,30 +56,14 @@ export function useStartGroupVehicle(tutorials: ReturnType<typeof useRentalTutor
     showError(strings('GroupRide.startFailed'));
   };
 
-  const createRental = async (
+  const createRental = (
     { vehicleId, number }: WaitingGroupVehicle,
     accountType: RentalType,
     withInsurance: boolean,
   ) => {
     clearDeepLinkRef();
     const request = buildRequest({ vehicleId, startRentalState: 'ACTIVE', withInsurance, accountType });
-    try {
-      const rental = await flow.createRentalRequest({
-        ...request,
-        ...tellOnce,
-        insurancePromptViaAlert: true,
-      });
-      if (rental?.id) {
-        dispatch(vehicleStarted({ number, rentalId: rental.id }));
-        await waitForListedRental(dispatch, rental.id);
-      }
-      return rental;
-    } catch (error) {
-      const hasTimedOut = error instanceof Error && error.message === 'timed out';
-      // Else the group would stay busy for good.
-      if (hasTimedOut && getState().map.createReservation.inProgress) dispatch(createReservationFail());
-      throw error;
-    }
+    return requestGroupRental(dispatch, number, request);
   };
 
   const start = (waitingNumber: number) => {
