@@ -11,15 +11,17 @@ import { farewells as goodbyes, visits } from './visits';
 /** An action, or a thunk as the cached queries have them. */
 export type Wanted = Parameters<ReturnType<StartApp>['dispatch']>[0];
 
+/** Milliseconds until the app has stored what has changed. Ended before that, it tells it again. */
+const NOTING = 2000;
+
 /** The phone keeps what is stored, while the app on it comes and goes. */
 export function createPhone(startApp: StartApp, network: Network, takePhoto: () => string) {
   const phoneStorage = { plain: new Map<string, string>(), secure: new Map<string, string>() };
-  /** The rides of which a summary opened, with the run of the app. */
-  const summaries: string[] = [];
+  /** The rides of which a summary opened. */
+  let summaries: { ride?: number; at: number }[] = [];
   /** Of what had worked by then. */
   const wrongFailures: string[] = [];
   let presses = 0;
-  let runs = 0;
   let farewells = 0;
   let toldAt = 0;
   let clockError = 0;
@@ -31,7 +33,6 @@ export function createPhone(startApp: StartApp, network: Network, takePhoto: () 
 
   function launch() {
     Object.assign(globalThis, { phoneStorage });
-    runs++;
     const app = startApp();
     secrets.apiSigning = app.Env.API_SIGNING_SECRET ?? '';
     app.setTransport(network.send);
@@ -61,7 +62,7 @@ export function createPhone(startApp: StartApp, network: Network, takePhoto: () 
       });
     const screens = createScreens(whenReady, ({ name, params }) => {
       const ride = params?.rental as { id: number } | undefined;
-      if (name === 'Summary') summaries.push(`ride ${ride?.id} in run ${runs}`);
+      if (name === 'Summary') summaries.push({ ride: ride?.id, at: moment() });
     });
     Object.assign(app.NavigationService, screens.service);
     app.watchGroupRide();
@@ -150,7 +151,7 @@ export function createPhone(startApp: StartApp, network: Network, takePhoto: () 
     rider,
     app: () => run.app,
     screens: () => run.screens,
-    summaries,
+    summaries: () => summaries,
     wrongFailures,
     /** Whether an alert came up at the last look. */
     wasTold: () => toldAt === moment(),
@@ -166,6 +167,7 @@ export function createPhone(startApp: StartApp, network: Network, takePhoto: () 
     },
     /** The system ends the app: what it was waiting for is lost. */
     kill() {
+      summaries = summaries.filter(({ at }) => at < moment() - NOTING);
       network.endApp();
       run.close();
       forgetTimers();

@@ -7,10 +7,14 @@ import type { Phone } from './phone';
 
 /** Each rule tells in words how it was broken; an empty list is good news. */
 
+/** `isAlertOpen` keeps all further alerts back. */
+const marks = /^(inProgress.*|isAlertOpen|isTaskRunning)$/;
+
 /** Where the state says that something is under way. */
 const marksIn = (state: object, place = ''): string[] =>
   Object.entries(state).flatMap(([name, value]) => {
-    if (name.startsWith('inProgress') && value === true) return `${place}${name}`;
+    if ((marks.test(name) && value === true) || (name === 'status' && value === 'pending'))
+      return `${place}${name}`;
     return typeof value === 'object' && value ? marksIn(value, `${place}${name}.`) : [];
   });
 
@@ -173,9 +177,13 @@ export async function findLeftovers(phone: Phone, startAnew: () => Promise<void>
   ];
 }
 
-/** An app that was ended at once has not noted yet that the rider has seen the summary: each run counts alone. */
-export const findSummaries = ({ summaries }: Phone) =>
-  summaries.filter((one, at) => summaries.indexOf(one) < at).map((one) => `a second summary of ${one}`);
+/** Always: what a ride has cost is told once. */
+export function findSummaries({ summaries }: Phone) {
+  const rides = summaries().map(({ ride }) => ride);
+  return rides
+    .filter((ride, place) => rides.indexOf(ride) < place)
+    .map((ride) => `a second summary of ride ${ride}`);
+}
 
 /** Looks for a text in the state. What was searched once and hasn't changed since is skipped. */
 function createSearch(text: string) {

@@ -9,6 +9,16 @@ export type Button = (phone: Phone, pick: number) => Wanted | Wanted[] | undefin
 export const oneOf = <Item>(items: readonly Item[] | undefined, pick: number) =>
   items?.[pick % (items.length || 1)];
 
+/** On the map, and not the rider's already. */
+export function freeVehicle({ state }: Phone, pick: number) {
+  const { getAllVehicles, allRentals } = state().map;
+  const isMine = (id: number) => allRentals.some(({ vehicle }) => vehicle?.id === id);
+  return oneOf(
+    getAllVehicles.vehicles.filter(({ id }) => !isMine(id)),
+    pick,
+  );
+}
+
 /** For riders alone. */
 export const forRiders =
   (button: Button): Button =>

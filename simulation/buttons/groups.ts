@@ -1,9 +1,9 @@
 import type { Rental } from '../../src/foundation/records';
 import type { Phone, Wanted } from '../phone';
-import { type Button, forRiders, oneOf } from './button';
+import { type Button, forRiders, freeVehicle, oneOf } from './button';
 
-const freeVehicle = ({ state }: Phone, pick: number) => {
-  const vehicle = oneOf(state().map.getAllVehicles.vehicles, pick);
+const nextVehicle = (phone: Phone, pick: number) => {
+  const vehicle = freeVehicle(phone, pick);
   return vehicle && { vehicleId: vehicle.id, code: vehicle.code ?? '', categoryId: vehicle.categoryId ?? 0 };
 };
 const waiting = ({ state }: Phone) => state().groupRide.waiting.filter(({ rentalId }) => !rentalId);
@@ -37,12 +37,12 @@ const operate =
 
 export const groups = {
   'begin a group ride': forRiders((phone, pick) => {
-    const seed = freeVehicle(phone, pick);
+    const seed = nextVehicle(phone, pick);
     const { groupRide } = phone.state();
     return seed && !groupRide.isSetUp && phone.app().group.groupRideStarted({ seed });
   }),
   'add a vehicle to the group': forRiders((phone, pick) => {
-    const vehicle = freeVehicle(phone, pick);
+    const vehicle = nextVehicle(phone, pick);
     return vehicle && phone.state().groupRide.isSetUp && phone.app().group.vehicleQueued(vehicle);
   }),
   'take a vehicle out of the group': forRiders((phone, pick) => {

@@ -1,17 +1,17 @@
 import type { Phone } from '../phone';
-import { type Button, forRiders, oneOf } from './button';
+import { type Button, forRiders, freeVehicle, oneOf } from './button';
 
 const running = ({ state }: Phone, phase?: string) =>
   state().map.allRentals.filter((ride) => ride.state === 'ACTIVE' && (!phase || ride.phaseState === phase));
 const holds = ({ state }: Phone) => state().map.allRentals.filter((ride) => ride.state === 'RESERVATION');
 
 const take = (startRentalState: 'RESERVATION' | 'ACTIVE', isScanned = false) =>
-  forRiders(({ state, app }, pick) => {
-    const { getAllVehicles, createReservation, rentalOperation } = state().map;
-    const vehicle = oneOf(getAllVehicles.vehicles, pick);
+  forRiders((phone, pick) => {
+    const { createReservation, rentalOperation } = phone.state().map;
+    const vehicle = freeVehicle(phone, pick);
     if (!vehicle || createReservation.inProgress || rentalOperation.inProgress) return undefined;
     const { id: vehicleId, code: vehicleCode } = vehicle;
-    return app().map.createReservation({
+    return phone.app().map.createReservation({
       startRentalState,
       ...(isScanned ? { vehicleCode } : { vehicleId }),
     });
