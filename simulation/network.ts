@@ -36,6 +36,8 @@ interface Call {
   rider: number | null;
   /** Null until it has arrived. */
   status: number | null;
+  /** It came twice, and was done twice. */
+  isRepeated: boolean;
 }
 
 /** Milliseconds that a call is under way on a good day, there and back. */
@@ -83,7 +85,7 @@ export function createNetwork(operator: Operator) {
     const path = new URL(request.url).pathname.replace(/^.*\/(front|[0-9a-f-]{36})(?=\/)/, '');
     const rider = riderIn(request.headers.get('authorization'));
     const fate = chooseFate(press, method);
-    const call: Call = { press, method, path, rider, status: null };
+    const call: Call = { press, method, path, rider, status: null, isRepeated: false };
     calls.push(call);
     const [least, most] = USUAL;
     const travel = (extra = 0) => sleep(least + Math.floor(luck() * (most - least)) + extra);
@@ -100,8 +102,11 @@ export function createNetwork(operator: Operator) {
     if (fate === 'broken')
       return Response.json({ errorCode: 'X500', userMessage: 'Something went wrong.' }, { status: 500 });
     const deliver = async (copy = request) => (await operator.app.fetch(copy as Request)) as Response;
-    if (fate === 'doubled') call.status = (await deliver(request.clone() as Request)).status;
+    const first = fate === 'doubled' ? await deliver(request.clone() as Request) : null;
+    if (first) call.status = first.status;
     const answer = await deliver();
+    if (first?.ok && answer.ok && isCharge(method, path))
+      call.isRepeated = (await first.text()) !== (await answer.clone().text());
     call.status = call.status === 200 ? 200 : answer.status;
     await travel(fate === 'slow' ? SLOW : fate === 'very slow' ? VERY_SLOW : 0);
     if (fate === 'lost after') throw lost();

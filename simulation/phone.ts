@@ -152,6 +152,8 @@ export function createPhone(startApp: StartApp, network: Network, takePhoto: () 
     app: () => run.app,
     screens: () => run.screens,
     summaries: () => summaries,
+    /** All that the phone keeps, by name. */
+    stored: () => [...phoneStorage.plain, ...phoneStorage.secure],
     wrongFailures,
     /** Whether an alert came up at the last look. */
     wasTold: () => toldAt === moment(),

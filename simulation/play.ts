@@ -146,6 +146,7 @@ export async function play({ number, steps }: Story, newPhone: NewPhone, tell = 
       ...(await lookEverywhere(phone, operator)),
       ...(await endRides(phone, operator, wait)),
       ...findSummaries(phone),
+      ...session.findStored(),
       ...(await findLeftovers(phone, async () => {
         phone.kill();
         await phone.open();

@@ -145,7 +145,10 @@ export function checkCalls({ calls }: Network) {
       ? [`"${press.name}" was pressed by rider ${press.rider} and sent as ${rider} (${method} ${path})`]
       : [],
   );
-  return [...worked.filter((one, at) => worked.indexOf(one) < at), ...foreign];
+  const repeated = calls.flatMap(({ isRepeated, method, path }) =>
+    isRepeated ? [`${method} ${path} came twice and was done twice`] : [],
+  );
+  return [...worked.filter((one, at) => worked.indexOf(one) < at), ...foreign, ...repeated];
 }
 
 /** The least of a few moments: what is asked for again and again comes and goes. */
@@ -229,5 +232,13 @@ export function watchSession(phone: Phone, network: Network, operator: Operator)
       if (place) problems.push(`${place} still holds the last rider's address`);
     }
   };
-  return { look, problems };
+  /** Once it is calm: nor does the phone keep anything. */
+  const findStored = () =>
+    [...earlier.keys()].flatMap((email) =>
+      phone
+        .stored()
+        .filter(([, text]) => email !== emailOf(phone.rider()) && text.includes(email))
+        .map(([name]) => `the phone still keeps the last rider's address in ${name}`),
+    );
+  return { look, findStored, problems };
 }
