@@ -18,6 +18,14 @@ export const remembered: Step[][] = [
     press('look into my wallet'),
     wait(120),
   ],
+  // The app ends before the new sign-in has arrived.
+  [
+    wait(100),
+    { do: 'weather', fate: 'very slow', share: 1, seconds: 60 },
+    wait(30),
+    { do: 'app ends', seconds: 20 },
+    wait(30),
+  ],
   // A ride that the app didn't begin costs money as well.
   [wait(10), { do: 'other phone takes a vehicle', pick: 3 }, wait(30)],
   // What is paid isn't offered again.
