@@ -1,9 +1,8 @@
-import { DateTime } from 'luxon';
 import { TERMS_REQUIREMENT_CODES } from '#/backend/queries';
 import type { RentalRequirement, VehicleCategory } from '#/foundation/records';
 import type { CategoryOption } from './draft';
 import type { CategoryAvailability } from './service';
-import type { TimeSlot } from './time-slots';
+import { type TimeSlot, toMillis } from './time-slots';
 
 /** What the lists know of one kind of vehicle, laid over each other. */
 export type CategoryRecord = Partial<Omit<CategoryAvailability, 'id'>> & { id?: number; categoryId?: number };
@@ -44,8 +43,6 @@ export const findUnmetTermsRequirement = (requirements: RentalRequirement[] = []
   requirements.find(
     ({ fulfilled, rentalRequirement }) => !fulfilled && TERMS_REQUIREMENT_CODES.includes(rentalRequirement),
   )?.rentalRequirement;
-
-const toMillis = (text: string) => DateTime.fromISO(text).toMillis();
 
 /** No vehicle is free for the whole time, so the operator has to decide. */
 export const windowRequiresBookingRequest = (slots: TimeSlot[] | undefined, start: Date, end: Date) =>

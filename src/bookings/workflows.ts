@@ -20,7 +20,7 @@ import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { bodyOf, listOf, toFailure } from '#/foundation/failure';
 import { addBufferToViewPortSize } from '#/foundation/geometry';
 import { NavigationService } from '#/foundation/navigation';
-import type { Booking } from '#/foundation/records';
+import type { Booking, Rental } from '#/foundation/records';
 import { endedByLogout } from '#/foundation/session';
 import type { RootState } from '#/foundation/store';
 import { toEpochMs } from '#/foundation/time-spans';
@@ -103,13 +103,23 @@ const getCanceledBookings$ = failingWith(
 const getEndedRides = ({ page }: { page: number }) =>
   getRentalsApi({ page, size: 5, state: ['ENDED', 'ENDED_NO_MOVEMENT'] });
 
+/** From the top of the list down to the first ride that is listed already. */
+function* ridesSince$(listed: readonly { id: number }[]) {
+  const known = new Set(listed.map(({ id }) => id));
+  const latest: Rental[] = [];
+  for (let page = 0; ; page++) {
+    const rides = (yield* call(getEndedRides, { page })).data || [];
+    latest.push(...rides);
+    if (!rides.length || rides.some(({ id }) => known.has(id))) return latest;
+  }
+}
+
 const getRentalHistory$ = failingWith(
   bookings.getRentalHistoryFail,
   function* ({ payload }: ReturnType<typeof bookings.getRentalHistory>) {
     const { rentals } = yield* select(({ bookings }: RootState) => bookings.getRentals);
     const { trips, isMoved } = yield* nextPage$(getEndedRides, rentals, payload);
-    // What has ended since stands on the first page.
-    const latest = isMoved ? (yield* call(getEndedRides, { page: 0 })).data || [] : [];
+    const latest = isMoved ? yield* call(ridesSince$, rentals) : [];
     yield* put(bookings.getRentalHistorySuccess([...latest, ...trips]));
   },
 );

@@ -64,6 +64,11 @@ export function Bookings() {
       cancelBooking.inProgressCancelBooking,
   );
   const cancelErrors = useAppSelector(({ bookings }) => bookings.cancelBooking.errors);
+  // Here, not in the lists: each load of the upcoming bookings draws these anew.
+  const ridePages = usePages(
+    ({ bookings: { getRentals } }) => ({ errors: getRentals.errors, isLoading: getRentals.inProgress }),
+    actions.getRentalHistory,
+  );
   const canceledPages = usePages(
     ({ bookings: { getCanceledBookings: list } }) => ({
       errors: list.errors,
@@ -138,7 +143,12 @@ export function Bookings() {
   return (
     <ScreenSafeArea {...frame}>
       <OperatorsLight>
-        <Trips type={shown} onCancel={cancel} loadMoreCanceled={canceledPages.loadNext} />
+        <Trips
+          type={shown}
+          onCancel={cancel}
+          loadMoreRides={ridePages.loadNext}
+          loadMoreCanceled={canceledPages.loadNext}
+        />
       </OperatorsLight>
       {isChoosing && (
         <BookingsFilterModal
@@ -178,10 +188,11 @@ export function Bookings() {
 interface TripsProps {
   type: RideType;
   onCancel(bookingId: number): void;
+  loadMoreRides(): void;
   loadMoreCanceled(): void;
 }
 
-function Trips({ type, onCancel, loadMoreCanceled }: TripsProps) {
+function Trips({ type, onCancel, loadMoreRides, loadMoreCanceled }: TripsProps) {
   const rides = useAppSelector(({ bookings }) => bookings.getRentals.rentals);
   const canceled = useAppSelector(({ bookings }) => bookings.getCanceledBookings.canceledBookings);
   const upcoming = useUpcoming();
@@ -190,10 +201,6 @@ function Trips({ type, onCancel, loadMoreCanceled }: TripsProps) {
   const endDestinationEnabled = useAppSelector((state) =>
     Boolean(selectBooking(state).properties?.endDestinationEnabled),
   );
-  const ridePages = usePages(
-    ({ bookings: { getRentals } }) => ({ errors: getRentals.errors, isLoading: getRentals.inProgress }),
-    actions.getRentalHistory,
-  );
   const common = { branches, categories, endDestinationEnabled, onCancel };
 
   switch (type) {
@@ -201,7 +208,7 @@ function Trips({ type, onCancel, loadMoreCanceled }: TripsProps) {
       return <BookingsViewList state="ACTIVE" onCancel={onCancel} />;
     case PAST_RIDES:
       return rides.length ? (
-        <PastRides rides={rides} onEndReached={ridePages.loadNext} />
+        <PastRides rides={rides} onEndReached={loadMoreRides} />
       ) : (
         <BookingsEmptyList text={strings('RideHistory.noPastBookings')} />
       );
