@@ -1,196 +1,33 @@
-import { type ReactNode, useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { ScrollView, View } from 'react-native';
 import Animated, { ReduceMotion, SlideInRight, SlideOutLeft } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Screen } from '#/components/layouts';
-import { useSettings } from '#/components/settings';
 import { Button, Icon, IconButton, Text, useThemedStyles } from '#/components/themed';
 import { fitVisibleItemCount, wheelPickerHeight } from '#/components/wheel-picker';
 import { createWithTheme } from '#/design/theming/themed-styles';
-import { useAppDispatch } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
-import { useBookingRequestEnabled } from '../booking-request-switch';
-import { refreshAvailability } from '../service';
-import { useBookingRequest } from '../state';
-import { instantToStationTime, stationTimeToInstant } from '../station-time';
 import { BookingRequestTestID } from '../test-ids';
-import { getLatestSlotEnd, resolveExtendReturnFloor, stepOf, type TimeSlot } from '../time-slots';
 import { Calendar } from './calendar';
 import { CalendarBadge } from './calendar-day';
-import { todayAt } from './clock';
-import { type BadgeVariant, useCalendarMarkedDates } from './day-marks';
-import { type Choice, monthOf, useAvailableMinutes, useUnavailableEndDateReset } from './minutes';
-import { useAvailableDropoffTimeSlots, useMonthAvailabilityFetch } from './month-availability';
-import { useBookingRequestStatus } from './request-status';
-import { type Step, useDateTimeSelection } from './selection';
+import type { BadgeVariant } from './day-marks';
+import type { Step } from './selection';
 import { TIME_WHEEL_ITEM_HEIGHT, TimeWheelPicker } from './time-wheels';
+import { type Asked, useOffer } from './use-offer';
 
-interface Props {
-  /** Of all kinds of vehicles together. */
-  availability: { aggregatedAvailableTimeSlots: TimeSlot[]; isLoading: boolean };
-  visibleMonth: string;
-  onMonthShown(month: string): void;
-  onApply(): void;
+interface Props extends Asked {
   onClose(): void;
 }
 
-const NO_SLOTS: TimeSlot[] = [];
 const SLIDE = 250;
 /** Below this height the weeks move together. */
 const ROOMY = 530;
 
-export function DateTimeForm({ availability, visibleMonth, onMonthShown, onApply, onClose }: Props) {
+export function DateTimeForm({ onClose, ...asked }: Props) {
   const styles = useThemedStyles(stylesFn);
   const { bottom } = useSafeAreaInsets();
-  const dispatch = useAppDispatch();
-  const { state, setStartTime, setEndTime, setVehicleCategory } = useBookingRequest();
-  const { branchId, endBranchId, startTime, endTime, vehicleCategory, editMode, maxReturnTime } = state;
-  const { properties } = useSettings().booking;
-  const timeInterval = stepOf(properties?.timeGap);
-  const maxDateRange = Number(properties?.maxDateRange) || 14;
-
-  const isExtension = editMode === 'extend';
-  const { enabled: takesRequests } = useBookingRequestEnabled(branchId as number);
-  const isRequestMode = takesRequests && !editMode;
-  const bookingRequestEnabled = isExtension || isRequestMode;
-  const timeZoneId = state.startStation?.timeZoneId;
-  const endTimeZoneId = state.endStation?.timeZoneId ?? timeZoneId;
-  const today = todayAt(timeZoneId);
-
-  const selection = useDateTimeSelection({
-    stateStartTime: startTime,
-    stateEndTime: endTime,
-    preselectedStartingTime: properties?.preselectedStartingTime,
-    preselectedEndingTime: properties?.preselectedEndingTime,
-    maxDateRange,
-    lockStart: isExtension,
-    timeZoneId,
-    endTimeZoneId,
-  });
-  const { step, startDate, endDate, pickupTime, returnTime, clearEndDate } = selection;
-
-  const { onMonthChange, refreshVisibleMonth, isFetchingAvailability } = useMonthAvailabilityFetch({
-    ...{ branchId, endBranchId, vehicleCategory, startDate, setVehicleCategory, timeZoneId },
-  });
-  useEffect(() => {
-    dispatch(refreshAvailability());
-    if (!isExtension) void refreshVisibleMonth(visibleMonth);
-  }, []);
-
-  const pickup = useMemo(
-    () =>
-      startDate && pickupTime != null ? stationTimeToInstant(startDate, pickupTime, timeZoneId) : undefined,
-    [startDate, pickupTime, timeZoneId],
-  );
-  const dropoff = useAvailableDropoffTimeSlots({
-    visibleMonth,
-    bookingStartTime: pickup,
-    enabled: !isExtension,
-  });
-
-  // While no vehicle is chosen, or other times are looked for, any vehicle's times count.
-  const isAnyVehicle = !vehicleCategory || Boolean(startTime && endTime);
-  const ofStation = isAnyVehicle ? availability.aggregatedAvailableTimeSlots : undefined;
-  const slots = isExtension ? NO_SLOTS : (ofStation ?? vehicleCategory?.availableTimeSlots ?? NO_SLOTS);
-  const choice = useMemo(
-    (): Choice => ({
-      startDate,
-      endDate,
-      pickupTime,
-      timeInterval,
-      bookingRequestEnabled,
-      availableTimeSlots: slots,
-      ...(!bookingRequestEnabled && {
-        dropoffTimeSlots: dropoff.dropoffTimeSlots,
-        dropoffFetchedMonths: dropoff.dropoffFetchedMonths,
-      }),
-      timeZoneId,
-      endTimeZoneId,
-    }),
-    [
-      startDate,
-      endDate,
-      pickupTime,
-      timeInterval,
-      bookingRequestEnabled,
-      slots,
-      dropoff.dropoffTimeSlots,
-      dropoff.dropoffFetchedMonths,
-      timeZoneId,
-      endTimeZoneId,
-    ],
-  );
-
-  const { pickupAvailableMinutes, returnAvailableMinutes } = useAvailableMinutes(choice);
-  useUnavailableEndDateReset({
-    ...{ step, choice, returnAvailableMinutes },
-    isExtendMode: isExtension,
-    onReset: clearEndDate,
-  });
-
-  // An extended booking ends no sooner than before, and not after the next one begins.
-  const endOf = (instant?: Date | null) =>
-    instant ? instantToStationTime(instant, endTimeZoneId) : undefined;
-  const floor = endOf(
-    isExtension ? resolveExtendReturnFloor(state.originalPricingArgs?.endTime, endTime) : undefined,
-  );
-  const limit = endOf(
-    isExtension
-      ? maxReturnTime
-      : isRequestMode && step === 'return'
-        ? getLatestSlotEnd(dropoff.dropoffTimeSlots)
-        : undefined,
-  );
-  const returnMinutes = useMemo(
-    () =>
-      returnAvailableMinutes.filter(
-        (minute) =>
-          !(floor && endDate === floor.dayISO && minute < floor.minutes) &&
-          !(limit && endDate === limit.dayISO && minute > limit.minutes),
-      ),
-    [returnAvailableMinutes, endDate, floor?.dayISO, floor?.minutes, limit?.dayISO, limit?.minutes],
-  );
-
-  const calendar = useCalendarMarkedDates({
-    ...{ choice, step, today, maxDateRange },
-    disabledBefore: floor?.dayISO,
-  });
-  const minDate = floor && floor.dayISO > calendar.minDate ? floor.dayISO : calendar.minDate;
-  const maxDate = limit && limit.dayISO < calendar.maxDate ? limit.dayISO : calendar.maxDate;
-
-  const isLoading = isFetchingAvailability || availability.isLoading;
-  const { requiresBookingRequest } = useBookingRequestStatus({
-    ...{ choice, step, returnTime, isFetchingAvailability },
-    bookingRequestEnabled: isRequestMode,
-    hasVehicleCategory: Boolean(vehicleCategory),
-  });
-  const isOnlyOnRequest = isRequestMode && Boolean(vehicleCategory) && !slots.length && !isLoading;
-
-  const isPickup = step === 'pickup';
-  const chosenDay = isPickup ? startDate : endDate;
-  const time = isPickup ? pickupTime : returnTime;
-  const offered = isPickup ? pickupAvailableMinutes : returnMinutes;
-  const showMonth = useCallback(
-    (month: { dateString: string }) => {
-      onMonthShown(monthOf(month.dateString));
-      if (!isExtension) void onMonthChange(month);
-    },
-    [onMonthShown, isExtension, onMonthChange],
-  );
-  const confirm = () => {
-    if (isPickup) {
-      selection.setStep('return');
-      // The calendar of the next step begins where the rider starts.
-      if (startDate && monthOf(startDate) !== visibleMonth) showMonth({ dateString: startDate });
-      return;
-    }
-    if (!pickup || !endDate || returnTime == null) return;
-    setStartTime(pickup);
-    setEndTime(stationTimeToInstant(endDate, returnTime, endTimeZoneId));
-    onApply();
-  };
-
-  const initialDay = (isExtension ? endOf(endTime)?.dayISO : startDate) ?? `${visibleMonth}-01`;
+  const offer = useOffer(asked);
+  const isPickup = offer.step === 'pickup';
   return (
     <Screen
       padded={false}
@@ -198,7 +35,7 @@ export function DateTimeForm({ availability, visibleMonth, onMonthShown, onApply
       contentContainerStyle={styles.clip}
       testID={BookingRequestTestID.dateTimeSheet}
     >
-      <StepSlide step={step}>
+      <StepSlide step={offer.step}>
         <View style={styles.header}>
           <Text size={2} style={styles.title}>
             {strings(
@@ -215,26 +52,20 @@ export function DateTimeForm({ availability, visibleMonth, onMonthShown, onApply
           />
         </View>
         <Body
-          isDayChosen={Boolean(chosenDay)}
+          isDayChosen={offer.isDayChosen}
           renderCalendar={(isCompact) => (
             <>
-              <Calendar
-                key={String(isCompact)}
-                {...{ isCompact, minDate, maxDate, initialDay }}
-                markedDates={calendar.markedDates}
-                onDayPress={selection.onDayPress}
-                onMonthChange={showMonth}
-              />
-              {!bookingRequestEnabled && calendar.badgeDates.size ? (
+              <Calendar key={String(isCompact)} {...offer.calendar} isCompact={isCompact} />
+              {offer.hasPartialDays ? (
                 <Legend text={strings('BookingRequest.tripParameters.partialAvailability')} />
               ) : null}
-              {isRequestMode && slots.length && calendar.requestDays.size ? (
+              {offer.hasRequestDays ? (
                 <Legend
                   variant="request"
                   text={strings('BookingRequest.tripParameters.availableOnRequest')}
                 />
               ) : null}
-              {isOnlyOnRequest ? (
+              {offer.isOnlyOnRequest ? (
                 <View style={styles.note}>
                   <Icon name="info" size={16} color="text.600" />
                   <Text size={4} color="text.600" style={styles.noteText}>
@@ -247,9 +78,9 @@ export function DateTimeForm({ availability, visibleMonth, onMonthShown, onApply
           renderWheels={(visibleItemCount) => (
             <TimeWheelPicker
               key={visibleItemCount}
-              availableMinutes={offered}
-              value={time}
-              onValueChange={isPickup ? selection.setPickupTime : selection.setReturnTime}
+              availableMinutes={offer.minutes}
+              value={offer.time}
+              onValueChange={offer.onTimeChange}
               visibleItemCount={visibleItemCount}
             />
           )}
@@ -257,12 +88,12 @@ export function DateTimeForm({ availability, visibleMonth, onMonthShown, onApply
         <View style={[styles.footer, { paddingBottom: Math.max(bottom + 8, 20) }]}>
           <Button
             fullWidth
-            disabled={!chosenDay || time == null || !offered.includes(time)}
-            onPress={confirm}
+            disabled={!offer.canConfirm}
+            onPress={offer.confirm}
             testID={BookingRequestTestID.confirmButton}
           >
             {strings(
-              requiresBookingRequest || isOnlyOnRequest
+              offer.isOnRequest
                 ? 'BookingRequest.tripParameters.confirmAvailableOnRequest'
                 : 'BookingRequest.tripParameters.confirm',
             )}
