@@ -1,7 +1,7 @@
 import { useFocusEffect, useIsFocused } from '@react-navigation/native';
 import { type ReactElement, useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { FlatList, Modal, View } from 'react-native';
-import { ActionScreen, Screen } from '#/components/layouts';
+import { FailedScreen, Screen } from '#/components/layouts';
 import { ActivityIndicator, Button, useThemedStyles } from '#/components/themed';
 import { createWithTheme } from '#/design/theming/themed-styles';
 import { analytics } from '#/foundation/analytics';
@@ -113,17 +113,7 @@ export function VehicleCategoriesScreen() {
     );
   }, [vehicleCategories, state, showRequestList, bookingRequestEnabled, hideRequestCategories]);
 
-  if (categories.isError) {
-    return (
-      <ActionScreen
-        variant="error"
-        icon="alert-triangle"
-        title={strings('Alert.somethingWentWrong')}
-        primaryButtonLabel={strings('Alert.tryAgain')}
-        onPrimaryAction={categories.refetch}
-      />
-    );
-  }
+  if (categories.isError) return <FailedScreen onRetry={categories.refetch} />;
 
   const card = <BookingParametersCard onOpenDateTime={dateTime.open} />;
   const offersRequests =

@@ -2,7 +2,7 @@ import { memo, useCallback, useMemo, useRef, useState } from 'react';
 import { FlatList, Keyboard, Pressable, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { getBranchAddress } from '#/bookings/places';
-import { ActionScreen, Screen } from '#/components/layouts';
+import { FailedScreen, Screen } from '#/components/layouts';
 import {
   ActivityIndicator,
   Button,
@@ -195,17 +195,7 @@ export function SelectStationModal({ route }: { route: RouteOf<'SelectStationMod
     [navigation, mode],
   );
 
-  if (isError && !isFetching) {
-    return (
-      <ActionScreen
-        variant="error"
-        icon="alert-triangle"
-        title={strings('Alert.somethingWentWrong')}
-        primaryButtonLabel={strings('Alert.tryAgain')}
-        onPrimaryAction={refetch}
-      />
-    );
-  }
+  if (isError && !isFetching) return <FailedScreen onRetry={refetch} />;
   const content = () => {
     if (isFetching) return <ActivityIndicator size="large" style={styles.loading} />;
     if (isReturn && !stations.length) {

@@ -1,4 +1,5 @@
 import { StyleSheet } from 'react-native';
+import { strings } from '#/foundation/translations';
 import { Button } from '../themed';
 import { InfoBlock, type InfoBlockProps } from './info-block';
 import { Screen } from './screen';
@@ -16,6 +17,17 @@ export const ActionScreen = ({ primaryButtonLabel, onPrimaryAction, ...info }: P
       {primaryButtonLabel}
     </Button>
   </Screen>
+);
+
+/** Nothing of the screen could be loaded. */
+export const FailedScreen = ({ onRetry }: { onRetry(): void }) => (
+  <ActionScreen
+    variant="error"
+    icon="alert-triangle"
+    title={strings('Alert.somethingWentWrong')}
+    primaryButtonLabel={strings('Alert.tryAgain')}
+    onPrimaryAction={onRetry}
+  />
 );
 
 const styles = StyleSheet.create({ centered: { flex: 1, alignItems: 'center', justifyContent: 'center' } });

@@ -1,4 +1,4 @@
-export { ActionScreen } from './action-screen';
+export { ActionScreen, FailedScreen } from './action-screen';
 export { HeadedPage } from './headed-page';
 export { InfoBlock, type InfoBlockProps } from './info-block';
 export { Page } from './page';

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { ScrollView, View } from 'react-native';
 import { baseApi, useGetGroupMembershipsQuery } from '#/backend/queries';
-import { Screen } from '#/components/layouts';
+import { FailedScreen, Screen } from '#/components/layouts';
 import { useSettings } from '#/components/settings';
 import { Button, Icon, Text, TextArea, useThemedStyles } from '#/components/themed';
 import { createWithTheme } from '#/design/theming/themed-styles';
@@ -13,7 +13,7 @@ import type { BusinessGroup, PaymentSource, RentalType } from '#/foundation/reco
 import { strings } from '#/foundation/translations';
 import { Card } from './card';
 import { useBookingRequest } from './draft';
-import { Failed, Waiting } from './waiting';
+import { Waiting } from './waiting';
 
 const { useBookingRequestPaymentSourcesQuery } = baseApi.injectEndpoints({
   endpoints: (build) => ({
@@ -59,7 +59,7 @@ export function BookingTypeSelectionScreen() {
   if (sources.isFetching || groups.isFetching) return <Waiting />;
   if (sources.isError || groups.isError) {
     return (
-      <Failed
+      <FailedScreen
         onRetry={() => {
           sources.refetch();
           groups.refetch();

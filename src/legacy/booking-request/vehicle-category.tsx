@@ -8,7 +8,7 @@ import {
   useRequestVehicleCategoriesQuery,
   useRequestVehicleCategoryRequirementsQuery,
 } from '#/booking-request/vehicle-service';
-import { Screen } from '#/components/layouts';
+import { FailedScreen, Screen } from '#/components/layouts';
 import { Button, Text, useThemedStyles } from '#/components/themed';
 import { createWithTheme } from '#/design/theming/themed-styles';
 import { analytics } from '#/foundation/analytics';
@@ -20,7 +20,7 @@ import { strings } from '#/foundation/translations';
 import { type Offer, VehicleTypePricing } from '../booking-dialog/vehicle-category-card';
 import { Card } from './card';
 import { useBookingRequest } from './draft';
-import { Failed, Waiting } from './waiting';
+import { Waiting } from './waiting';
 
 interface Item {
   id: number;
@@ -102,7 +102,7 @@ export function VehicleCategorySelectionScreen() {
   }, [count]);
 
   if (isLoading) return <Waiting />;
-  if (isError) return <Failed onRetry={reload} />;
+  if (isError) return <FailedScreen onRetry={reload} />;
 
   const pick = ({ id, name, image, requirements }: Item) => {
     if (requirements.some(isUnmet)) return navigation.navigate('Status', { requirements });
