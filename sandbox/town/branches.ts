@@ -117,6 +117,9 @@ function byNearness(tenant: Tenant, place: LngLat): Branch[] {
   return [...all.filter(isFloating), ...all.filter((branch) => !isFloating(branch))];
 }
 
+const nameAndAddressOf = ({ name, contactInfo }: Branch) =>
+  [name, contactInfo?.publicName, ...Object.values(contactInfo?.address ?? {})].join(' ');
+
 export const branches: Subsystem = {
   front(routes) {
     routes.get('/branches/resolve', (c) => {
@@ -133,7 +136,7 @@ export const branches: Subsystem = {
       const bookable = c.req.query('bookingAvailable') === 'true';
       const found = branchesOf(c.var.tenant).filter((branch) => {
         if (bookable && !branch.types?.includes('STATION_BASED')) return false;
-        return !words || JSON.stringify([branch.name, branch.contactInfo]).toLowerCase().includes(words);
+        return !words || nameAndAddressOf(branch).toLowerCase().includes(words);
       });
       return reply(c, found);
     });
