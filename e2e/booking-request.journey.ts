@@ -43,3 +43,20 @@ journey('A rider without a payment method is led to the wallet before booking', 
   await page.getByRole('button', { name: 'Add payment method' }).tap();
   await page.getByTestId('wallet-add-card-button').waitFor();
 });
+
+journey('A rider has their licence checked for a car, and comes back to it', async (scene) => {
+  const { page, operator, open, signIn, picture } = scene;
+  await signIn('licence');
+  await open(toFlow);
+  const mark = page.getByText('Action Needed');
+  await mark.first().tap();
+  await page.getByText('1 item requires your attention').waitFor();
+  await picture('booking requirements');
+  await page.getByRole('button', { name: 'Resolve' }).tap();
+  await page.getByText('1 item requires your attention').waitFor({ state: 'hidden' });
+  const { customer } = operator.control.rider('licence@fernwick.example') ?? {};
+  Object.assign(customer ?? {}, { licenseVerificationState: 'VERIFIED' });
+  await page.goBack();
+  await page.getByTestId('booking-request-vehicle-1-card').waitFor();
+  await expect(mark).toHaveCount(0);
+});

@@ -14,6 +14,12 @@ journey(
       await page.getByTestId(`bookings-filter-${type}-rides-option`).tap();
       await page.getByTestId('bookings-filter-modal').waitFor({ state: 'detached' });
     };
+    const scrollTo = (index: number) =>
+      expect(async () => {
+        await page.getByTestId('bookings-screen').hover();
+        await page.mouse.wheel(0, 5000);
+        await row(index).waitFor({ timeout: 1000 });
+      }).toPass();
     await signIn();
     await open('/bookings');
     await row(0).getByText('Cost').waitFor();
@@ -22,6 +28,7 @@ journey(
     await page.getByTestId('bookings-ride-details-screen').getByText('Subtotal').waitFor();
     await picture('trips ride details');
     await page.getByTestId('bookings-ride-details-back-button').tap();
+    await scrollTo(6);
 
     await show('upcoming');
     const [next] = bookingsBy(operator.control.rider('demo@fernwick.example')!).filter(
@@ -50,10 +57,48 @@ journey(
     await row(0).getByText(start.toFormat('dd.MM.yyyy')).waitFor();
     await picture('trips canceled');
 
-    await show('upcoming');
-    await row(0).getByRole('button', { name: 'Edit' }).tap();
-    await page.getByTestId('bookings-screen').waitFor({ state: 'hidden' });
+    // The list goes on where it stood before the cancellation.
+    await show('past');
+    await scrollTo(12);
+    const pages = operator.control.received('GET /rentals').flatMap(({ query }) => query.page ?? []);
+    expect(pages).toEqual([...new Set(pages)]);
+  },
+  away,
+);
+
+journey(
+  'A rider moves a booking to other days, and its extras come along',
+  async ({ page, operator, signIn, open, picture }) => {
+    const inFlow = (name: string) => page.getByTestId(`booking-request-${name}`);
+    const inDays = (days: number) => DateTime.now().setZone('Europe/Vienna').plus({ days });
+    // The calendar opens in the month of the booking.
+    let { month } = inDays(3);
+    const choose = async (day: DateTime) => {
+      if (day.month !== month) await inFlow('calendar.header.rightArrow').last().tap();
+      month = day.month;
+      await inFlow(`day-${day.toISODate()}`).last().tap();
+      await inFlow('confirm-button').last().tap();
+    };
+    await signIn();
+    await open('/bookings?rideType=upcomingRides');
+    await page.getByTestId('bookings-row-0-item').getByRole('button', { name: 'Edit' }).tap();
+    await page.getByText('Currently Selected').waitFor();
+    await inFlow('date-time-row').tap();
+    await choose(inDays(4));
+    await page.getByText('Add return date & time').waitFor();
+    await choose(inDays(5));
+    await expect(inFlow('date-time-row')).toContainText(inDays(4).toFormat('dd MMM'));
     await picture('trips edit');
+    await inFlow('vehicle-0-card').tap();
+    await page.getByText('Price Difference').waitFor();
+    await expect(page.getByRole('checkbox', { name: /Full protection/ })).toBeChecked();
+    await picture('trips edit summary');
+    await inFlow('summary-confirm-button').tap();
+    await page.getByText('You have successfully booked').waitFor();
+    expect(operator.control.received('PATCH /bookings/*')[0]?.body).toMatchObject({
+      branchId: '12',
+      additions: expect.arrayContaining(['INSURANCE']),
+    });
   },
   away,
 );
