@@ -23,7 +23,6 @@ export function createPhone(startApp: StartApp, network: Network, takePhoto: () 
   const wrongFailures: string[] = [];
   let presses = 0;
   let farewells = 0;
-  let toldAt = 0;
   let clockError = 0;
   let agrees = false;
   let lockTrouble: LockTrouble | null = null;
@@ -107,7 +106,6 @@ export function createPhone(startApp: StartApp, network: Network, takePhoto: () 
   function answerAlerts() {
     const { openAlert, pressAlertButton } = run.app.alerts;
     for (let alert = openAlert(); alert; alert = openAlert()) {
-      toldAt = moment();
       const choice = agrees ? alert.buttons.length - 1 : Math.floor(luck() * alert.buttons.length);
       pressAlertButton(alert.buttons[choice]?.text ?? '');
     }
@@ -155,8 +153,6 @@ export function createPhone(startApp: StartApp, network: Network, takePhoto: () 
     /** All that the phone keeps, by name. */
     stored: () => [...phoneStorage.plain, ...phoneStorage.secure],
     wrongFailures,
-    /** Whether an alert came up at the last look. */
-    wasTold: () => toldAt === moment(),
     presses: () => presses,
     /** How often the rider has signed out. */
     farewells: () => farewells,

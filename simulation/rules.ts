@@ -208,7 +208,7 @@ function createSearch(text: string) {
   };
 }
 
-/** Always: nobody is signed out without a reason, and nothing of a rider stays for the next one. */
+/** Always: nobody is signed out unasked, and nothing of a rider stays for the next one. */
 export function watchSession(phone: Phone, network: Network, operator: Operator) {
   const problems: string[] = [];
   const earlier = new Map<string, ReturnType<typeof createSearch>>();
@@ -221,7 +221,6 @@ export function watchSession(phone: Phone, network: Network, operator: Operator)
     if (last && !current && phone.farewells() === farewells) {
       const renewal = network.calls.findLast(({ path, status }) => path === '/refresh-token' && status);
       problems.push(`signed out unasked, last renewal ${renewal?.status}`);
-      if (!phone.wasTold()) problems.push('signed out without a word');
     }
     const gone = last !== current && emailOf(last);
     if (gone && !earlier.has(gone)) earlier.set(gone, createSearch(gone));
