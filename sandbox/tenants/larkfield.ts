@@ -67,6 +67,7 @@ export const larkfield: TenantPlan = {
     booking: {
       booking: true,
       freeFloating: true,
+      showGrossPrice: true,
       properties: {
         default: 'STATION_BASED',
         maxDateRange: 30,

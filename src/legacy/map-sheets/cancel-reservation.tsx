@@ -98,7 +98,7 @@ function CancelReservationFeedbackModal({ onDone }: { onDone(reasons?: string): 
                 styles.tag,
                 {
                   backgroundColor: isChosen ? BLACK_100 : WHITE,
-                  borderColor: isChosen ? BLACK_100 : GRAY_100,
+                  borderColor: isChosen ? ink() : GRAY_100,
                 },
               ]}
               testID={cancellationTagTestID(index)}

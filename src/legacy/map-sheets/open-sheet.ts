@@ -1,8 +1,9 @@
 import { useEffect, useRef } from 'react';
 import type { BottomSheetRef } from '#/components/bottom-sheet';
+import { useBackButton } from '#/components/use-back-button';
 import { type MapScreenAccess, useMapScreen } from '#/map/screen/access';
 
-/** The reference of an older sheet, by which a tap on the map closes it. */
+/** The reference of an older sheet, by which a tap on the map closes it. So does the back button. */
 export function useClosableByMap(kind: keyof MapScreenAccess['sheets']) {
   const sheet = useRef<BottomSheetRef>(null);
   const { [kind]: open } = useMapScreen().sheets;
@@ -14,5 +15,6 @@ export function useClosableByMap(kind: keyof MapScreenAccess['sheets']) {
       if (open.current === own) open.current = null;
     };
   }, [open]);
+  useBackButton(() => sheet.current?.close());
   return sheet;
 }

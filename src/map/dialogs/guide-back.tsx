@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import { StyleSheet } from 'react-native';
 import { type SharedValue, useSharedValue, withTiming } from 'react-native-reanimated';
+import { selectBooking } from '#/backend/auth/selectors';
 import { useNewVehicleSheetUiEnabled } from '#/components/features';
 import { ModalBottom, Text, Title } from '#/components/legacy';
 import { FloatingButton } from '#/components/legacy/floating-button';
@@ -15,6 +16,7 @@ import { strings } from '#/foundation/translations';
 import { deepEqual } from '#/foundation/values';
 import { getDirection, setNavigateToStart } from '#/rental/actions';
 import { isRental } from '#/rental/ride-records';
+import { selectIsStationMode } from '../app-mode';
 import { useKeepAboveSheet } from '../sheets';
 import { selectIsExtendedSheet } from './conditions';
 import { useChangeDialogs } from './host';
@@ -45,7 +47,9 @@ export function selectButtonBottom(state: RootState) {
       (benefits.includes(REWARDED) && state.auth.settings.rewardStations.active));
   if (hasCompanyOffer(state)) return hasBenefit ? 440 : 360;
   if (hasBenefit) return 360;
-  return isRiding || isOpenSharingModal ? 280 : 40;
+  if (isRiding || isOpenSharingModal) return 280;
+  // Lower down, riders choose the place to which a booked vehicle is brought.
+  return selectIsStationMode(state) && selectBooking(state).properties.customBookingLocation ? 100 : 40;
 }
 
 function useButtonBottom(): SharedValue<number> {

@@ -15,12 +15,19 @@ function readRules(screens: SheetScreen[]) {
     const parse = ruleOf(name)?.parseParams;
     return parse ? parse(params as Params) : params;
   };
+  const staysInFront = (name: SheetRoute) => ruleOf(name)?.staysInFront === true;
   const routerConfig = {
     routeNames: screens.map(({ name }) => name),
     routeParamList: {},
     routeGetIdList: {},
   };
-  const reduce = buildSheetReducer({ applyParse, presentationOf, router: StackRouter({}), routerConfig });
+  const reduce = buildSheetReducer({
+    applyParse,
+    presentationOf,
+    staysInFront,
+    router: StackRouter({}),
+    routerConfig,
+  });
   return { presentationOf, reduce };
 }
 

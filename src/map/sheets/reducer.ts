@@ -22,11 +22,13 @@ interface Rules {
   /** From what an opener says to what the sheet keeps. */
   applyParse(name: SheetRoute, params?: object): object | undefined;
   presentationOf(name: SheetRoute): SheetPresentation;
+  staysInFront(name: SheetRoute): boolean;
   router: ReturnType<typeof StackRouter>;
   routerConfig: RouterConfigOptions;
 }
 
-export function buildSheetReducer({ applyParse, presentationOf, router, routerConfig }: Rules) {
+export function buildSheetReducer(rules: Rules) {
+  const { applyParse, presentationOf, staysInFront, router, routerConfig } = rules;
   const initial = router.getInitialState(routerConfig);
   /** The library's router does the ordinary work. It knows no empty stack, but takes one when it only adds. */
   const route = (routes: SheetEntry[], action: NavigationAction) => {
@@ -98,9 +100,20 @@ export function buildSheetReducer({ applyParse, presentationOf, router, routerCo
     }
   }
 
+  const isRideOpening = (action: SheetAction) =>
+    (action.type === 'NAVIGATE' || action.type === 'PUSH' || action.type === 'REPLACE') &&
+    presentationOf(action.payload.name as SheetRoute) === 'sticky';
+
+  /** The ride's sheet and what the rider is asked at its start open at the same moment, in any order. */
+  function changeBehindQuestion(routes: SheetEntry[], action: SheetAction): SheetEntry[] {
+    const question = routes.at(-1);
+    if (!question || !staysInFront(question.name) || !isRideOpening(action)) return change(routes, action);
+    return [...change(routes.slice(0, -1), action), question];
+  }
+
   return (state: SheetStackState | undefined, action: SheetAction): SheetStackState | undefined => {
     const before = state?.routes ?? [];
-    const routes = change(before, action);
+    const routes = changeBehindQuestion(before, action);
     if (routes.length === before.length && routes.every((entry, index) => entry === before[index]))
       return state;
     return routes.length ? { routes, index: routes.length - 1 } : undefined;

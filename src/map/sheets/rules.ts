@@ -15,6 +15,8 @@ interface SheetRule {
   presentation?: SheetPresentation;
   /** Leaves the sheet below in sight. */
   keepActiveScreenAttached?: boolean | ((params: Params) => boolean);
+  /** The sheet of a hold or ride that opens meanwhile comes below it. */
+  staysInFront?: boolean;
   parseParams?(params?: Params): Params | undefined;
 }
 
@@ -32,7 +34,7 @@ export const sheetRules: SheetRule[] = [
   { name: 'VehiclePreview', presentation: 'exclusive', keepActiveScreenAttached: ifAsked },
   { name: 'ActiveRental', presentation: 'sticky' },
   { name: 'PickUpBookedVehicle', presentation: 'sticky' },
-  { name: 'CleanlinessRating', keepActiveScreenAttached: true },
+  { name: 'CleanlinessRating', keepActiveScreenAttached: true, staysInFront: true },
   { name: 'RentalTutorial', keepActiveScreenAttached: ifAsked },
   {
     name: 'DockingStation',

@@ -62,6 +62,18 @@ test.each<[what: string, steps: ((sheets: SheetNavigation) => void)[], left: str
     'DockingStation',
   ],
   [
+    'what a rider is asked at the start of a ride stays before the ride',
+    [
+      (to) => to.navigate('VehiclePreview', { vehicleId: 1 }),
+      (to) => to.navigate('CleanlinessRating', { rentalId: 1 }),
+      (to) => to.navigate('ActiveRental', { rentalId: null }),
+      (to) => to.replace('ActiveRental'),
+      (to) => to.navigate('CleanlinessRating', { rentalId: 1 }),
+      (to) => to.navigate('ActiveRental', { rentalId: null }),
+    ],
+    'VehiclePreview ActiveRental CleanlinessRating',
+  ],
+  [
     'the last sheet that closes leaves nothing',
     [(to) => to.navigate('Radar'), (to) => to.goBack(), (to) => to.goBack(), (to) => to.popToTop()],
     undefined,
