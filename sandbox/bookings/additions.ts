@@ -1,5 +1,6 @@
 import { refuse, reply, type Subsystem } from '../engine/http';
-import { money, priceOf } from '../money/prices';
+import { priceOf } from '../money/prices';
+import type { Tenant } from '../tenants/tenant';
 
 const INSURANCE_MINUTE = 3;
 const CHILD_SEAT_UNLOCK = 200;
@@ -27,7 +28,7 @@ const additions = [
     isInternal: false,
     entitled: true,
     pricingInformation: {
-      unlock: perMinute(CHILD_SEAT_UNLOCK),
+      unlock: priceOf(CHILD_SEAT_UNLOCK),
       estimation: { ...priceOf(200), timeUnit: 'DAYS' },
     },
   },
@@ -53,10 +54,13 @@ const bookingPrices: Record<string, number> = { INSURANCE: 450, CHILD_SEAT: 0 };
 export const priceOfAdditions = (codes: string[]) =>
   codes.reduce((sum, code) => sum + (bookingPrices[code] ?? 0), 0);
 
-export const additionsOf = (codes: string[]) =>
-  additions
+/** With or without VAT, as the operator writes all its prices. */
+export function additionsOf({ settings }: Tenant, codes: string[]) {
+  const kind = settings.booking?.showGrossPrice ? 'gross' : 'net';
+  return additions
     .filter(({ code }) => codes.includes(code))
-    .map(({ code, name }) => ({ code, name, price: money(bookingPrices[code] ?? 0) }));
+    .map(({ code, name }) => ({ code, name, price: priceOf(bookingPrices[code] ?? 0)[kind] }));
+}
 
 /** Two-wheelers only come with protection. */
 export const additionsFor = (categoryId: number) =>

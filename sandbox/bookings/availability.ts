@@ -233,7 +233,7 @@ export const availability: Subsystem = {
       const codes = (c.req.queries('additions') ?? []).flatMap((text) => text.split(',')).filter(Boolean);
       const categoryId = Number(c.req.query('vehicleCategoryId'));
       const price = bookingPrice(c.var.tenant, categoryId, windowOf(c, station), priceOfAdditions(codes));
-      return reply(c, { ...price, additions: additionsOf(codes) });
+      return reply(c, { ...price, additions: additionsOf(c.var.tenant, codes) });
     });
 
     routes.get('/vehicle-attributes', (c) =>

@@ -9,6 +9,7 @@ import { accountOf } from './auth';
 import { send, sendCode } from './codes';
 import { addRider, findByEmail, findByPhone, findRider, type Rider, settleRiders } from './riders';
 import { checkSignature } from './signing';
+import { latestTerms } from './terms';
 import { issuePageToken } from './tokens';
 
 interface SignUp {
@@ -141,7 +142,8 @@ export const customers: Subsystem = {
       if (!emailForm.test(email)) refuse(400, 'U114', 'Please check your e-mail address.');
       sendCode(c.var.tenant, 'mail', email.toLowerCase(), 'AUTH225');
       if (!findByEmail(c.var.tenant, email)) {
-        addRider(c.var.tenant, { customer: { email, consent: form.consent ?? null } });
+        const acceptedTerms = form.tncAccepted ? (latestTerms(c.var.tenant)?.id ?? null) : null;
+        addRider(c.var.tenant, { acceptedTerms, customer: { email, consent: form.consent ?? null } });
       }
       return done(c);
     });

@@ -1,8 +1,8 @@
-import type { GeoMultiPolygon, LngLat } from '../../src/foundation/records';
-import type { Tenant } from '../tenants/tenant';
+import type { GeoMultiPolygon } from '../../src/foundation/records';
 import { branchesOf } from '../town/branches';
-import { isInside } from '../town/ground';
+import { isInside, kilometersBetween } from '../town/ground';
 import { promotionsOf } from '../town/promotions';
+import type { Ride } from './rides';
 
 interface EndCheck {
   requirements: { fulfilled: boolean; failedRequirements: { code: string; message: string }[] };
@@ -11,9 +11,24 @@ interface EndCheck {
 }
 
 const OUTSIDE_SURCHARGE = 15;
+const AT_THE_STATION = 0.1;
+
+/** What was booked has its place there, whatever holds for others around it. */
+function isAtStation({ bookingId, rider, vehicle }: Ride) {
+  const place = vehicle.position.coordinates;
+  return (
+    bookingId !== null &&
+    branchesOf(rider.tenant).some(
+      ({ position }) => position && kilometersBetween(position.coordinates, place) < AT_THE_STATION,
+    )
+  );
+}
 
 /** Where a vehicle stands decides whether, and for how much, a ride may end there. */
-export function checkEnd(tenant: Tenant, place: LngLat): EndCheck {
+export function checkEnd(ride: Ride): EndCheck {
+  if (isAtStation(ride)) return { requirements: { fulfilled: true, failedRequirements: [] }, surcharges: [] };
+  const { tenant } = ride.rider;
+  const place = ride.vehicle.position.coordinates;
   const isIn = (overlay: string) =>
     branchesOf(tenant).some((branch) => isInside(place, branch[overlay] as GeoMultiPolygon));
   const surcharges: EndCheck['surcharges'] = [];

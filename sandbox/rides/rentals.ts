@@ -151,7 +151,7 @@ export const rentals: Subsystem = {
       else if (operationType === 'OPEN_TAILBOX') {
         if (ride.state !== 'ACTIVE') refuse(409, 'R246', 'This ride has already ended.');
       } else if (operationType === 'END') {
-        const { requirements, surcharges } = checkEnd(c.var.tenant, ride.vehicle.position.coordinates);
+        const { requirements, surcharges } = checkEnd(ride);
         const [failed] = requirements.failedRequirements;
         if (failed) refuse(409, 'R248', failed.message);
         if (ride.state === 'ACTIVE') checkFarewell(ride, operation);
@@ -170,7 +170,7 @@ export const rentals: Subsystem = {
     routes.post('/rentals/:id/check/end', (c) => {
       const ride = findRide(riderOf(c), c.req.param('id'));
       move(ride, phoneOf(c));
-      return reply(c, checkEnd(c.var.tenant, ride.vehicle.position.coordinates));
+      return reply(c, checkEnd(ride));
     });
 
     routes.post('/rentals/:id/buy-reservation', (c) => {

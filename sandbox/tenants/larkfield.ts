@@ -34,7 +34,14 @@ export const larkfield: TenantPlan = {
       background: '#12161F',
     },
     logins: { email: false, phone: false, emailOTP: true, emailOTPTerms: true },
-    navigation: { rides: true, wallet: true, tutorial: true },
+    'user.requiredFields': {
+      profile: {
+        email: { visible: true, required: true },
+        firstName: { visible: true, required: true },
+        lastName: { visible: true, required: true },
+      },
+    },
+    navigation: { rides: true, wallet: true, tutorial: true, veriff: true },
     map: {
       initialLatitude,
       initialLongitude,
@@ -50,6 +57,7 @@ export const larkfield: TenantPlan = {
       qrUnlock: true,
       dockingStations: true,
       displayRentalPrice: true,
+      displayRentalRequirements: true,
       cancelReservationConfirmation: true,
       cancelReservationFeedback: true,
       takePhotoAfterRental: false,
@@ -73,6 +81,9 @@ export const larkfield: TenantPlan = {
         maxDateRange: 30,
         featuresDescriptionScreen: true,
         customBookingLocation: true,
+        markerSizeBooking: 0.5,
+        preselectedStartingTime: '09:00',
+        preselectedEndingTime: '18:00',
       },
     },
     'payment.methods': { provider: 'GENERIC_REDIRECT', obligatory: true },

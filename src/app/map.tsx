@@ -46,12 +46,16 @@ const SideControls = () => (
 function NearbyVehicles() {
   const { isFilterOpen } = useOpenDialogs();
   const changeMode = useChangeMode();
+  const bookAhead = () => changeMode('STATION_BASED');
   return (
-    <NearbyVehiclesSheet
-      isFilterOpen={isFilterOpen}
-      onBookAhead={() => changeMode('STATION_BASED')}
-      onFilterPress={useFilterButton()}
-    />
+    <NearbyVehiclesSheetPositionProvider>
+      <NearbyVehiclesSheet
+        isFilterOpen={isFilterOpen}
+        onBookAhead={bookAhead}
+        onFilterPress={useFilterButton()}
+      />
+      <MapBottomActions onBookAhead={bookAhead} />
+    </NearbyVehiclesSheetPositionProvider>
   );
 }
 
@@ -106,10 +110,7 @@ const OverTheMap = () => (
     <When is={when.mustCompleteProfile}>
       <CompleteProfileModal />
     </When>
-    <NearbyVehiclesSheetPositionProvider>
-      <NearbyVehicles />
-      <MapBottomActions />
-    </NearbyVehiclesSheetPositionProvider>
+    <NearbyVehicles />
     <When is={when.canChoosePlace}>
       <CustomLocationButton />
     </When>

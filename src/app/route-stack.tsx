@@ -1,6 +1,7 @@
 import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
 import type { ScreenProps } from '#/components/forms/form-header';
 import { Theme } from '#/components/legacy/header-theme';
+import { PageLight } from '#/components/operators-light';
 import { Colors } from '#/design/theming/legacy-palette';
 import { AppStack } from '#/foundation/navigation';
 import { mapNavigationOptions } from '#/map/screen';
@@ -38,7 +39,16 @@ export function RouteStack({ routes, common, single = {} }: RouteStackProps) {
     return screens ? screens[name]() : ([ScreenToCome] as const);
   };
   return (
-    <AppStack.Navigator screenOptions={{ ...quietHeader(), ...common }}>
+    <AppStack.Navigator
+      screenOptions={{ ...quietHeader(), ...common }}
+      screenLayout={({ route, options, children }) => (
+        <PageLight
+          under={route.name === 'Map' ? 'map' : options.headerShown === false ? undefined : 'header'}
+        >
+          {children}
+        </PageLight>
+      )}
+    >
       {routes.map((name) => (
         <AppStack.Screen
           key={name}

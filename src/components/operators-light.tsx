@@ -1,4 +1,5 @@
 import type { PropsWithChildren } from 'react';
+import { selectThemeDarkMode } from '#/backend/auth/selectors';
 import { ThemeProvider, useThemeOptions } from '#/design';
 import { useAppSelector } from '#/foundation/store';
 
@@ -15,6 +16,25 @@ export function OperatorsLight({ legacy = false, children }: PropsWithChildren<P
   });
   return (
     <ThemeProvider colorScheme={colorScheme} options={useThemeOptions()}>
+      {children}
+    </ThemeProvider>
+  );
+}
+
+interface PageProps {
+  /** `header`: the page stands under a header of the legacy kit; `map`: it is the map with all that lies over it. */
+  under?: 'header' | 'map';
+}
+
+/**
+ * A page that has pieces in the operator's light is in that light as a whole. Any other follows the phone, and so do
+ * the sheets over a light map.
+ */
+export function PageLight({ under, children }: PropsWithChildren<PageProps>) {
+  const isDark = useAppSelector(selectThemeDarkMode);
+  const light = under === 'header' ? 'light' : undefined;
+  return (
+    <ThemeProvider colorScheme={under && isDark ? 'dark' : light} options={useThemeOptions()}>
       {children}
     </ThemeProvider>
   );

@@ -45,9 +45,10 @@ export function VehicleTypePricing({ category, textColor }: PricingProps) {
   const { included, rate } = distancePrice.rate ?? {};
   const unit = unitOf(distancePrice);
   const color = { color: textColor ?? cardInk(Colors.colors.GRAY_1000) };
+  const amount = showGrossPrice ? category.grossPrice : category.netPrice;
   const price =
     strings('Bookings.price', {
-      price: (showGrossPrice ? category.grossPrice : category.netPrice) ?? '',
+      price: amount?.toFixed(2) ?? '',
       currency,
     }) + strings(showGrossPrice ? 'Bookings.inclVat' : 'Bookings.exclVat');
   if (!included) {

@@ -1,12 +1,20 @@
 import { View } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { selectBooking } from '#/backend/auth/selectors';
+import { TenantFeatures } from '#/backend/features';
+import { useFeatureEnabled } from '#/components/features';
 import { OperatorsLight } from '#/components/operators-light';
 import { Button, StyleSheet, useStyles, useTheme } from '#/design';
+import { useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
 import { useMapGroupRideEntry } from '#/group-ride/entries';
 import { GroupRidePill } from '#/group-ride/pill';
 import { GroupRideTestID } from '#/group-ride/test-ids';
+import { selectIsRentalActive } from '#/rental/selectors';
+import { selectIsLegacyMapSheetOpen } from '#/rental/sheet-selectors';
+import { selectIsOnDemand } from '../app-mode';
+import { BookAhead } from '../nearby/header';
 import { useNearbyVehiclesSheetPosition } from '../nearby/position';
 import { usePlaceKey } from '../sheets';
 import { MapTestID } from '../test-ids';
@@ -14,13 +22,31 @@ import { followSheet } from './follow-sheet';
 import { useQrScanner } from './qr-scanner';
 import { ScanningIcon } from './scanning-icon';
 
+/** Operators without the list of nearby vehicles, which has this button, would have no way to their stations. */
+function useNeedsBookAhead() {
+  const hasList = useFeatureEnabled(TenantFeatures.NEARBY_VEHICLES, { trackExposure: false });
+  const isFree = useAppSelector(
+    (state) =>
+      selectIsOnDemand(state) &&
+      selectBooking(state).booking === true &&
+      !selectIsRentalActive(state) &&
+      !selectIsLegacyMapSheetOpen(state),
+  );
+  return isFree && !hasList;
+}
+
+interface Props {
+  onBookAhead(): void;
+}
+
 /** Float over the sheet of nearby vehicles, and give way when it is pulled up. */
-export function MapBottomActions() {
+export function MapBottomActions({ onBookAhead }: Props) {
   const styles = useStyles(sheet);
   const { spacing } = useTheme();
   const { bottom } = useSafeAreaInsets();
   const scanner = useQrScanner();
   const group = useMapGroupRideEntry();
+  const needsBookAhead = useNeedsBookAhead();
   const { animatedPosition, animatedIndex } = useNearbyVehiclesSheetPosition();
   const restingTop = useSharedValue(0);
   const height = useSharedValue(0);
@@ -33,7 +59,7 @@ export function MapBottomActions() {
     return { opacity, transform: [{ translateY }], pointerEvents: opacity === 0 ? 'none' : 'auto' };
   });
 
-  if (!scanner.isVisible && !group.isVisible) return null;
+  if (!scanner.isVisible && !group.isVisible && !needsBookAhead) return null;
   return (
     <Animated.View
       key={placeKey}
@@ -48,6 +74,7 @@ export function MapBottomActions() {
           <GroupRidePill onPress={group.open} testID={GroupRideTestID.mapButton} />
         </View>
       )}
+      {needsBookAhead && <BookAhead onPress={onBookAhead} />}
       {scanner.isVisible && (
         // It lies on the map alone, which is in the operator's light.
         <OperatorsLight legacy>

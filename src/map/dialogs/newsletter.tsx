@@ -1,7 +1,5 @@
-import { useDrawerStatus } from '@react-navigation/drawer';
-import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
-import { isAuthorized, selectNewsletterOptionsSetting } from '#/backend/auth/selectors';
+import { selectNewsletterOptionsSetting } from '#/backend/auth/selectors';
 import { editCustomer } from '#/foundation/actions/auth';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
@@ -9,13 +7,10 @@ import { ConsentService } from '#/foundation/consent';
 import { dispatch, useAppSelector } from '#/foundation/store';
 import { createTestIDFactory } from '#/foundation/test-ids';
 import { strings } from '#/foundation/translations';
-import { openAlert } from '#/platform/alert';
 import { storage } from '#/platform/storage';
 import { isRental } from '#/rental/ride-records';
-import { subscribeTouches } from '../screen/touches';
-import { useSheetStackContext } from '../sheets';
-import { isAtRest, isConsentSettled } from './conditions';
-import { useOpenDialogs } from './host';
+import { isConsentSettled } from './conditions';
+import { useIsAtRest } from './rest';
 import { ModalDialog } from './yes-no-dialog';
 
 export const NewsletterTestID = createTestIDFactory('newsletter', {
@@ -31,9 +26,6 @@ const testIDs = {
 
 const ANSWERED = 'newslettersChecked';
 const DUE = 'newslettersDue';
-
-/** Milliseconds without a touch. The question covers the whole screen, so it never comes under a moving thumb. */
-const REST = 2000;
 
 /** From the first vehicle that the rider holds, until they have answered. */
 function useIsDue() {
@@ -52,34 +44,6 @@ function useIsDue() {
     look().catch(() => {});
   }, [isOffered, isHolding]);
   return [isDue && isOffered, () => setDue(false)] as const;
-}
-
-/** Nothing but the map and the list of what is near, and the rider's hands off it for a moment. */
-function useIsAtRest() {
-  const open = useOpenDialogs();
-  const isFree = useAppSelector((state) => isAuthorized(state) && isAtRest(state, open));
-  const isSheetOpen = useSheetStackContext().state !== undefined;
-  const isMapInFront = useIsFocused();
-  const isMenuOpen = useDrawerStatus() === 'open';
-  const mayRest = isFree && !isSheetOpen && isMapInFront && !isMenuOpen;
-
-  const [isResting, setResting] = useState(false);
-  useEffect(() => {
-    if (!mayRest) return;
-    let timer: ReturnType<typeof setTimeout>;
-    const wait = () => {
-      clearTimeout(timer);
-      timer = setTimeout(() => (openAlert() ? wait() : setResting(true)), REST);
-    };
-    wait();
-    const stop = subscribeTouches(wait);
-    return () => {
-      clearTimeout(timer);
-      stop();
-      setResting(false);
-    };
-  }, [mayRest]);
-  return mayRest && isResting;
 }
 
 /** Whether riders want to hear from the operator is asked once on each phone, after they have held a vehicle. */

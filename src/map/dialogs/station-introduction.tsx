@@ -1,6 +1,6 @@
-import { useEffect } from 'react';
+import { useCallback, useEffect, useState } from 'react';
 import { Modal } from 'react-native';
-import { selectBooking } from '#/backend/auth/selectors';
+import { isAuthorized, selectBooking } from '#/backend/auth/selectors';
 import { InfoDialog } from '#/components/legacy';
 import { ConsentService } from '#/foundation/consent';
 import { dispatch, getState, useAppSelector } from '#/foundation/store';
@@ -12,6 +12,7 @@ import { MODE_INFO_SEEN, useSetAppMode } from '../app-mode';
 import { MapTestID } from '../test-ids';
 import { isConsentSettled } from './conditions';
 import { useChangeDialogs, useOpenDialogs } from './host';
+import { useIsAtRest } from './rest';
 
 /** Changes the mode, and explains the stations to who comes there for the first time. */
 export function useChangeMode() {
@@ -21,6 +22,17 @@ export function useChangeMode() {
     change({ isStationModeNew: await setAppMode(mode) });
 }
 
+/** Who is signed in may have a ride, or terms to accept: those come first. */
+function WaitingIntroduction({ onRest }: { onRest(): void }) {
+  const isAtRest = useIsAtRest();
+  const isVisitor = useAppSelector((state) => !isAuthorized(state));
+  const mayCome = isAtRest || isVisitor;
+  useEffect(() => {
+    if (mayCome) onRest();
+  }, [mayCome, onRest]);
+  return null;
+}
+
 /** What it means to book a vehicle at a station. */
 export function StationIntroduction() {
   const { isStationModeNew } = useOpenDialogs();
@@ -28,15 +40,23 @@ export function StationIntroduction() {
   const isFirst = useAppSelector((state) => isConsentSettled(state, ConsentService.isEnabled()));
   const hasTutorial = useAppSelector((state) => selectBooking(state).showBookingTutorial);
 
+  const [isWaiting, setWaiting] = useState(false);
+  const isAtStations = useAppSelector(({ map }) => map.appMode === 'STATION_BASED');
+  const begin = useCallback(() => {
+    setWaiting(false);
+    change({ isStationModeNew: true });
+  }, [change]);
+
   // Some operators begin with the stations.
   useEffect(() => {
     const { isModeDialogChecked, appMode } = getState().map;
     if (isModeDialogChecked) return;
     dispatch(setModeDialogChecked());
     if (appMode !== 'STATION_BASED') return;
-    storage.getItem(MODE_INFO_SEEN).then((seen) => change({ isStationModeNew: !seen }));
-  }, [change]);
+    storage.getItem(MODE_INFO_SEEN).then((seen) => setWaiting(!seen));
+  }, []);
 
+  if (isWaiting && isAtStations) return <WaitingIntroduction onRest={begin} />;
   if (!isStationModeNew || !isFirst) return null;
   const close = () => {
     change({ isStationModeNew: false });

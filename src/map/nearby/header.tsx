@@ -79,7 +79,7 @@ export const NearbyVehiclesHeader = memo(
 );
 
 /** The way to the vehicles that stand at stations and are booked for a time. */
-function BookAhead({ onPress }: { onPress(): void }) {
+export function BookAhead({ onPress }: { onPress(): void }) {
   const styles = useStyles(sheet);
   const canBook = useAppSelector((state) => selectBooking(state).booking === true);
   const isReadyForPickUp = useAppSelector(selectIsBookingReadyForPickUp);

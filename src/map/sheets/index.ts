@@ -14,7 +14,13 @@ export { useDeepLinkRef } from './deep-link-ref';
 export { type MapActions, MapActionsProvider, useMapActions, useRegisterMapActions } from './map-actions';
 export type { SheetNavigation } from './navigation';
 export { SheetStackNavigator } from './navigator';
-export { previewHeight, SheetHeaderContext, useKeepAboveSheet, usePlaceKey } from './open-sheet';
+export {
+  previewHeight,
+  SheetHeaderContext,
+  useKeepAboveSheet,
+  useLiftControls,
+  usePlaceKey,
+} from './open-sheet';
 export {
   useDismissVehiclePreviewSheet,
   useNavigateToDockingStationSheet,

@@ -41,6 +41,18 @@ export function useDriveControls(key: string | undefined, drives: boolean) {
   return { header, top: drives ? openSheetTop : undefined };
 }
 
+/** The same for a sheet that has its position by itself. */
+export function useLiftControls(top: SharedValue<number>) {
+  useAnimatedReaction(
+    () => top.value,
+    (y) => {
+      openSheetTop.value = y;
+    },
+    [top],
+  );
+  useEffect(() => () => openSheetTop.set(0), []);
+}
+
 /** How far a control moves up from where it rests, yet never behind the bar at the top of the map. */
 export function liftAbove(sheetTop: number, rest: { top: number; height: number }, highest: number) {
   'worklet';

@@ -1,12 +1,12 @@
 import { DrawerActions } from '@react-navigation/native';
-import { useEffect, useState } from 'react';
+import { useEffect, useLayoutEffect, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { selectCustomer, selectNavigation } from '#/backend/auth/selectors';
 import { stylesHeadings } from '#/components/forms';
 import { authHeader, type ScreenProps } from '#/components/forms/form-header';
 import { Icon } from '#/components/icon-font';
-import { NavigationItem, Text, Title } from '#/components/legacy';
+import { ButtonSubmit, NavigationItem, Text, Title } from '#/components/legacy';
 import { ink } from '#/components/legacy/ink';
 import { Colors } from '#/design/theming/legacy-palette';
 import { checkCameraPermission, getCustomer } from '#/foundation/actions/auth';
@@ -69,11 +69,13 @@ function DrivingLicenseForm({ onboarding }: { onboarding: boolean }) {
     dispatch(getCustomer());
   }, [dispatch]);
 
+  const hasProvider = response?.type === 'VERIFF_SDK' || response?.type === 'ONFIDO_SDK';
   if (inProgress) return <Progress />;
   if (runsOnfido) return <OnfidoVerificationSDK {...response?.data} onFinished={finishOnfido} />;
+  if (!hasProvider && !manualVerification && !manualDrivingLicenseVerification) return <NoProvider />;
   return (
     <ScrollView contentContainerStyle={[styles.content, { paddingBottom: 24 + bottom }]}>
-      {(response?.type === 'VERIFF_SDK' || response?.type === 'ONFIDO_SDK') && (
+      {hasProvider && (
         <Section
           headline={strings('DrivingLicense.drivingLicense')}
           text={strings(providerTexts[standing])}
@@ -91,6 +93,17 @@ function DrivingLicenseForm({ onboarding }: { onboarding: boolean }) {
       )}
       {manualDrivingLicenseVerification && <PaperSection paper="licence" onboarding={onboarding} />}
     </ScrollView>
+  );
+}
+
+/** The provider couldn't be reached, and nobody else looks at papers here. */
+function NoProvider() {
+  const dispatch = useAppDispatch();
+  return (
+    <View style={styles.failure}>
+      <Text style={[styles.failureText, { color: ink() }]}>{strings('Alert.somethingWentWrong')}</Text>
+      <ButtonSubmit text={strings('Bookings.filters.retry')} call={() => dispatch(initVerification())} />
+    </View>
   );
 }
 
@@ -113,7 +126,8 @@ function useProvider(onboarding: boolean) {
 
   // Each start serves one attempt: who is asked for new papers needs another.
   const canStart = standing === 'open' || standing === 'retry';
-  useEffect(() => {
+  // Before anything is drawn, or the screen would begin as if this had failed.
+  useLayoutEffect(() => {
     dispatch(initVerification());
   }, [canStart, dispatch]);
 
@@ -266,6 +280,8 @@ const styles = StyleSheet.create({
   screen: { flex: 1 },
   content: { gap: 32, paddingHorizontal: 30, paddingTop: 12 },
   section: { gap: 8 },
+  failure: { flex: 1, justifyContent: 'center', gap: 24, paddingHorizontal: 30 },
+  failureText: { fontSize: 16, lineHeight: 22, textAlign: 'center' },
   row: {
     flexGrow: 0,
     height: undefined,

@@ -35,7 +35,7 @@ export function InsuranceAdditionCard({
         <Text style={[texts.line, { color: ink() }]}>
           {strings('Booking.insurance.total', {
             currency: getCurrency(currency),
-            amount: showGrossPrice ? estimation.gross : estimation.net,
+            amount: (showGrossPrice ? estimation.gross : estimation.net)?.toFixed(2) ?? '',
           })}
         </Text>
       ) : null}

@@ -7,7 +7,7 @@ import { useTheme } from '#/design';
 import type { Booking } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
 import { type RentalTutorial, useOpenPreRentalTutorial } from '#/map/dialogs/host';
-import { BottomSheetScreen, useMapActions, useSheetNavigation } from '#/map/sheets';
+import { BottomSheetScreen, useLiftControls, useMapActions, useSheetNavigation } from '#/map/sheets';
 import { selectIsLegacyMapSheetOpen } from '#/rental/sheet-selectors';
 import { PickUpContent } from './content';
 import { usePickUpDistanceCheck } from './distance';
@@ -64,6 +64,7 @@ function PickUpSheet({ booking: { id, endTime, endBranchId }, Sheet, openPreRent
   const snapPoints = [...measurePickUpSheet(window.height, hasReturnStation)];
   const animatedPosition = useSharedValue(0);
   const animatedIndex = useSharedValue(-1);
+  useLiftControls(animatedPosition);
   const { moveToLocation, findCoordinates } = useMapActions();
   const stationTooFar = usePickUpDistanceCheck(moveToLocation);
   const { cancelPickUpBooking, ...progress } = usePickUpProgress();
