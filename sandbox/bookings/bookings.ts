@@ -361,7 +361,12 @@ function pickUp(booking: HeldBooking, rider: Rider) {
     refuse(409, 'B411', 'You can pick up your vehicle a quarter of an hour before your booking begins.');
   }
   const { userGroupCode, additions, id: bookingId } = booking;
-  const wish = { type: 'STATION' as const, userGroupCode, additions, bookingId };
+  // Whoever keeps the vehicle longer pays for that, too.
+  const agreedCost = () => {
+    const extras = priceOfAdditions(booking.additions);
+    return Math.round(100 * bookingPrice(rider.tenant, booking.categoryId, booking, extras).grossPrice);
+  };
+  const wish = { type: 'STATION' as const, userGroupCode, additions, bookingId, agreedCost };
   booking.ride = reserve(rider, vehicleFor(rider.tenant, booking), wish);
   start(booking.ride, null);
   booking.state = 'DELIVERED';

@@ -23,18 +23,25 @@ interface Entry {
 type OfRide = Pick<Entry, 'rentalId' | 'vehicleCategoryId' | 'rental'>;
 
 /** The rider's credit and how it came about, newest first. */
-const ledgerOf = kept((rider: Rider): { balance: HeldBalance; entries: Entry[] } => ({
-  balance: {
+const ledgerOf = kept((rider: Rider): { balance: HeldBalance; entries: Entry[] } => {
+  const account = {
     id: rider.id * 10 + 1,
     name: 'default',
     defaultBalance: true,
-    value: 12.5,
     currency: rider.tenant.currency,
-    remainingMinutesValue: 45,
-    remainingVouchersGrossValue: 5,
-  },
-  // More than one page, and a few that moved nothing.
-  entries: Array.from({ length: 62 }, (_, index): Entry => {
+  };
+  const hasRidden = !!rider.customer.rides;
+  return {
+    balance: hasRidden
+      ? { ...account, value: 12.5, remainingMinutesValue: 45, remainingVouchersGrossValue: 5 }
+      : { ...account, value: 0, remainingMinutesValue: 0, remainingVouchersGrossValue: 0 },
+    entries: hasRidden ? pastEntries(rider) : [],
+  };
+});
+
+/** More than one page, and a few that moved nothing. */
+const pastEntries = (rider: Rider) =>
+  Array.from({ length: 62 }, (_, index): Entry => {
     const random = dice(index + 1);
     const type = index % 9 === 8 ? 'TOP_UP' : index % 13 === 4 ? 'PROMOTION' : 'RENTAL';
     const value = { TOP_UP: 20, PROMOTION: 5, RENTAL: -1 - random() * 8 }[type];
@@ -44,8 +51,7 @@ const ledgerOf = kept((rider: Rider): { balance: HeldBalance; entries: Entry[] }
       value: index % 20 === 3 ? 0 : Math.round(value * 100) / 100,
       createdAt: iso(rider.tenant.clock.now() - (index + 1) * 2 * DAY),
     };
-  }),
-}));
+  });
 
 export function credit(rider: Rider, type: string, value: number, ride: OfRide = {}) {
   const { balance, entries } = ledgerOf(rider);

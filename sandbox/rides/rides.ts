@@ -38,6 +38,8 @@ export interface Ride {
   type: RentalType | 'STATION';
   userGroupCode: string | null;
   bookingId: number | null;
+  /** Cents, for a vehicle that was booked ahead: extras are in it. */
+  agreedCost: (() => number) | null;
   additions: string[];
   option: PricingOption | undefined;
   startTime: number;
@@ -112,6 +114,7 @@ export interface RideWish {
   additions?: string[];
   paidReservationMinutes?: number;
   bookingId?: number;
+  agreedCost?: () => number;
   /** No hold: the ride begins at once. */
   startsNow?: boolean;
 }
@@ -155,6 +158,7 @@ export function reserve(rider: Rider, vehicle: Vehicle, wish: RideWish = {}): Ri
     type: wish.type ?? 'PERSONAL',
     userGroupCode: wish.userGroupCode ?? null,
     bookingId: wish.bookingId ?? null,
+    agreedCost: wish.agreedCost ?? null,
     additions: wish.additions ?? [],
     option,
     startTime: now,
@@ -295,6 +299,7 @@ const parkedTime = ({ parkedSince, parkedTime: before }: Ride, now: number) =>
 function costOf(ride: Ride) {
   const none = { driving: 0, parking: 0, reservation: ride.reservationCost, surcharge: ride.surcharges };
   if (ride.driveStart === null || ride.state === 'ENDED_NO_MOVEMENT') return none;
+  if (ride.agreedCost) return { ...none, driving: ride.agreedCost() };
   const now = ride.endTime ?? ride.rider.tenant.clock.now();
   const rate = rateOf(ride.vehicle.categoryId, ride.option?.priceSettingId);
   const parked = Math.ceil(parkedTime(ride, now) / MINUTE);
