@@ -1,4 +1,7 @@
+import { currentRides } from '../sandbox/rides/rides';
+import { ground } from '../sandbox/town/ground';
 import { expect, journey, type Scene, until } from './journey';
+import { tapVehicle } from './town';
 
 const button = ({ page }: Pick<Scene, 'page'>, name: string) =>
   page.getByRole('button', { name, exact: true });
@@ -53,4 +56,83 @@ journey('A rider holds a vehicle, rides it and ends the ride in the older sheets
   await page.getByTestId('rental-summary-done-button').waitFor();
   await until('the ride has ended', () => operations().length === 4);
   expect(operations()).toEqual(['START', 'PARK', 'DRIVE', 'END']);
+});
+
+const LARKFIELD = 'Larkfield';
+
+/** The map of an operator whose riders begin at the stations. */
+async function openStations({ page, signIn, open }: Scene, rider: string) {
+  await signIn(rider, LARKFIELD);
+  await open();
+  await page.getByTestId('map-mode-info-dialog-button').tap();
+}
+
+journey('A rider comes from the stations to a vehicle, and keeps a place for it', async (scene) => {
+  const { page, operator, picture } = scene;
+  const reserve = page.getByTestId('bottom-sheet-vehicle-info-reserve-button');
+  await openStations(scene, 'demo');
+  await page.getByTestId('map-switch-to-on-demand-button').tap();
+  await expect(async () => {
+    await tapVehicle(scene, LARKFIELD);
+    await reserve.waitFor({ timeout: 3000 });
+  }).toPass();
+  await page.getByText('1GBP unlock + 0.22GBP/min').waitFor();
+  await reserve.tap();
+  // Only before the first ride.
+  await page.getByTestId('tutorial-done-button').tap();
+  await page.getByTestId('bottom-sheet-vehicle-info-rent-button').tap();
+  await page.getByTestId('scan-qr-scan-frame').waitFor();
+  const [ride] = currentRides(operator.control.rider('demo@larkfield.example', LARKFIELD)!);
+  await page.evaluate(
+    (code) => window.riderApp?.showCode?.(code),
+    `https://larkfield.example/v/${ride?.vehicle.code}`,
+  );
+  const end = page.getByTestId('rental-end-button');
+  await end.waitFor();
+
+  const findStation = async (name = '') => {
+    await page.getByTestId('map-search-button').tap();
+    await page.getByTestId('station-search-query-input').fill(name);
+    await page.getByTestId('station-search-station-row').filter({ hasText: name }).first().tap();
+  };
+  const giveUp = button(scene, 'Cancel parking reservation');
+  const [first, , second] = ground.stations;
+  await findStation(first?.name);
+  await button(scene, 'Reserve a parking spot').tap();
+  await giveUp.waitFor();
+  await picture('older parking spot');
+  await page.keyboard.press('Escape');
+  await page.getByText('Parking spot reserved').waitFor();
+  await picture('older ride with a parking spot');
+  await findStation(second?.name);
+  await button(scene, 'Reserve here instead').tap();
+  await giveUp.tap();
+  await button(scene, 'Reserve a parking spot').waitFor();
+  expect(operator.control.received('PUT /rentals/*/parking-reservation')).toHaveLength(3);
+  await page.keyboard.press('Escape');
+  await end.tap();
+  await page.getByText('GBP 1.22').waitFor();
+  await picture('older bill');
+});
+
+journey('A rider gives a held vehicle back in the older sheets, and says why', async (scene) => {
+  const { page, operator, picture } = scene;
+  const reservation = (name: string) => page.getByTestId(`reservation-${name}-button`);
+  await openStations(scene, 'holding');
+  await reservation('cancel').tap();
+  await button(scene, 'No').tap();
+  await reservation('cancel').tap();
+  await reservation('cancel-confirm').tap();
+  await reservation('2-cancellation-tag').tap();
+  await reservation('0-cancellation-tag').tap();
+  await picture('older hold reasons');
+  await reservation('cancel-feedback-done').tap();
+  await reservation('timer').waitFor({ state: 'detached' });
+  const feedback = () => operator.control.received('POST /rentals/*/feedback');
+  await until('the operator knows why', () => feedback().length > 0);
+  expect(feedback()[0]?.body).toEqual({
+    rating: null,
+    ratingDescription:
+      'CancelledReasons: CancellationTag.vehicleDidNotTurnOn; CancellationTag.distanceToWalk',
+  });
 });

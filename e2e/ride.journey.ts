@@ -1,3 +1,7 @@
+import { vehiclesOf } from '../sandbox/fleet/vehicles';
+import { currentRides } from '../sandbox/rides/rides';
+import { ground, point } from '../sandbox/town/ground';
+import type { LngLat } from '../src/foundation/records';
 import { expect, journey, type Scene } from './journey';
 
 const button = ({ page }: Pick<Scene, 'page'>, name: string) =>
@@ -48,3 +52,57 @@ journey('An end that gets no answer says so, and works at the next try', async (
   await end.tap();
   await page.getByTestId('rental-summary-done-button').waitFor();
 });
+
+journey('A ride that ended while the app was closed shows its bill', async (scene) => {
+  const { page, operator, open, picture } = scene;
+  await openRide(scene);
+  await page.goto('/pages/portal');
+  operator.control.endRides(operator.control.rider('riding@fernwick.example')!);
+  await open();
+  const done = page.getByTestId('rental-summary-done-button');
+  await done.waitFor();
+  await picture('ride ended elsewhere');
+  await done.tap();
+  await page.getByTestId('map-nearby-vehicle-row').first().waitFor();
+});
+
+journey(
+  'A rider says how clean the vehicle is, and hears where it can’t be left and what costs more',
+  async (scene) => {
+    const { page, operator, signIn, open, picture } = scene;
+    const { control } = operator;
+    const moped = vehiclesOf(control.tenant()).find(({ categoryId }) => categoryId === 3)!;
+    const end = page.getByTestId('active-rental-end-button');
+    control.setSetting('user.newsletter.options', { receiveNews: { enabled: false } });
+    control.setSetting('rental', { takePhotoAfterRental: false, endRentalConfirmation: false });
+    control.setSetting('additions.insurance', { insurancePrompt: false });
+    await signIn();
+    await open(`/vehicle/${moped.code}`);
+    await page.getByTestId('bottom-sheet-vehicle-preview-rent-button').tap();
+    await page.getByTestId('tutorial-done-button').tap();
+    await button(scene, 'Clean enough').tap();
+    await page.getByText('How clean does').waitFor({ state: 'detached' });
+    expect(control.received('POST /rentals/*/cleanliness-rating')).toHaveLength(1);
+
+    // It goes on without the phone.
+    for (const ride of currentRides(control.rider('demo@fernwick.example')!)) ride.followsPhone = false;
+    const outline = ground.areas.prohibited.coordinates[0]![0]!;
+    const middle = (axis: 0 | 1) => outline.reduce((sum, corner) => sum + corner[axis], 0) / outline.length;
+    const redArea: LngLat = [middle(0), middle(1)];
+    moped.position = point(redArea);
+    await end.tap();
+    await page.getByText('Please leave the red area first.').waitFor();
+    await picture('ride end refused');
+    await button(scene, 'OK').tap();
+
+    moped.position = point([redArea[0] + 0.5, redArea[1]]);
+    await end.tap();
+    await page.getByText('costs €15 extra').waitFor();
+    await picture('ride end surcharge');
+    await button(scene, 'No').tap();
+    await end.tap();
+    await button(scene, 'Yes, end rental').tap();
+    await page.getByTestId('rental-summary-done-button').waitFor();
+    expect(control.received('POST /rentals/*/operation')).toHaveLength(1);
+  },
+);

@@ -6,11 +6,14 @@ const expiryOf = (token: string) =>
   JSON.parse(Buffer.from(token.split('.')[1], 'base64url').toString()).exp as number;
 
 /** Leaves on the phone what an earlier sign-in of this demo rider has left there. */
-export async function keepSignIn(page: Page, { app, control }: Operator, name: string) {
-  const { uuid } = control.tenant();
+export async function keepSignIn(page: Page, { app, control }: Operator, name: string, tenant?: string) {
+  const { uuid, name: operator } = control.tenant(tenant);
   const answer = await app.request(`/auth/api/${uuid}/sign-in-email`, {
     method: 'POST',
-    body: JSON.stringify({ email: `${name}@fernwick.example`, password: secrets.demoPassword }),
+    body: JSON.stringify({
+      email: `${name}@${operator.toLowerCase()}.example`,
+      password: secrets.demoPassword,
+    }),
   });
   if (!answer.ok) throw new Error(`"${name}" can't sign in: ${await answer.text()}`);
   const { accessToken, refreshToken } = (await answer.json()) as Record<string, string>;

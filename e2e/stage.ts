@@ -26,8 +26,8 @@ export interface Stage {
   operator: Operator;
   /** Opens the app, by a link when one is given, and waits until it shows anything. */
   open(link?: string): Promise<void>;
-  /** Before `open`: the phone of a demo rider who signed in earlier, "demo" unless another is named. */
-  signIn(name?: string): Promise<void>;
+  /** Before `open`: the phone of a demo rider who signed in earlier, "demo" at Fernwick unless others are named. */
+  signIn(name?: string, tenant?: string): Promise<void>;
   /** Keeps a picture under e2e/screenshots. */
   picture(name: string): Promise<void>;
   /** Errors in the browser's console fail a journey, except those that it provokes. */
@@ -86,7 +86,8 @@ export const stage = base.extend<JourneyOptions & Stage>({
   ],
 
   picture: ({ page }, use) => use(photographer(page)),
-  signIn: ({ page, operator }, use) => use((rider = 'demo') => keepSignIn(page, operator, rider)),
+  signIn: ({ page, operator }, use) =>
+    use((rider = 'demo', tenant) => keepSignIn(page, operator, rider, tenant)),
   open: ({ page }, use) =>
     use(async (link = '/') => {
       await page.goto(link, { waitUntil: 'commit' });
