@@ -135,6 +135,8 @@ export function WheelPicker<Value extends string | number>(props: Props<Value>) 
         contentOffset={{ x: 0, y: index * itemHeight }}
         contentContainerStyle={content}
         onContentSizeChange={() => turnTo(index, false)}
+        // In a sheet that is still opening, the first turn may have found no room.
+        onLayout={() => turnTo(index, false)}
         onScroll={({ nativeEvent }) => {
           offset.value = nativeEvent.contentOffset.y;
           awaitRest();

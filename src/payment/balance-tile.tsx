@@ -154,8 +154,9 @@ const styles = StyleSheet.create({
   info: { fontSize: 14, fontWeight: '500' },
   add: { width: '100%', marginTop: 8, marginBottom: 16 },
   history: { position: 'absolute', top: 20, end: 20 },
-  halves: { flexDirection: 'row', alignItems: 'center', height: 46 },
-  half: { flex: 1, fontWeight: '700', fontVariant: ['tabular-nums'] },
+  // With large text on a small phone, the minutes take a line of their own: money is never cut off.
+  halves: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', minHeight: 46 },
+  half: { flexGrow: 1, fontWeight: '700', fontVariant: ['tabular-nums'] },
   unit: { fontSize: 14, fontWeight: '500' },
   divider: { width: 1, height: 32, marginHorizontal: 12 },
 });

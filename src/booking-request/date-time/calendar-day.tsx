@@ -4,6 +4,7 @@ import { useTheme, useThemedStyles } from '#/components/themed';
 import { grays } from '#/components/themed/colors';
 import type { ThemeMode } from '#/design/theming/state';
 import { createWithTheme } from '#/design/theming/themed-styles';
+import { dayjs } from '#/foundation/dates';
 import { bookingRequestDayTestID } from '../test-ids';
 import type { BadgeVariant, DayMark } from './day-marks';
 
@@ -32,7 +33,7 @@ export function CalendarDay<Date extends DayDate>({ date, state, marking = {}, o
       {isInside ? <View style={styles.band} /> : null}
       <TouchableOpacity
         accessibilityRole="button"
-        accessibilityLabel={String(date?.day ?? '')}
+        accessibilityLabel={date && dayjs(date.dateString).format('dddd D MMMM')}
         accessibilityState={{ disabled: isDisabled, selected: isSelected }}
         activeOpacity={0.7}
         disabled={isDisabled}

@@ -38,7 +38,8 @@ export function ListItemRentals({ data, isDetails = false, isSummary = false, ch
   const ride = data as PastRide;
   const styles = useStyles(sheet);
   const showsPrice = useSettings().hasSetting(Settings.RENTAL, (setting) => setting.displayRentalPrice);
-  const payer = ride.type === 'PERSONAL' ? 'User' : 'Briefcase';
+  // Booked rides say apart from their type who pays.
+  const payer = [ride.type, ride.rentalType].includes('BUSINESS') ? 'Briefcase' : 'User';
   const amount = isDetails ? getSubtotal(ride) : ride.price?.priceGross;
   const rebates = isDetails ? (ride.appliedRebates ?? []) : [];
   return (

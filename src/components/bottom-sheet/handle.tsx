@@ -1,8 +1,8 @@
 import { type BottomSheetHandleProps, useBottomSheet } from '@gorhom/bottom-sheet';
-import type { Ref } from 'react';
+import { type Ref, useRef } from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
 import { StyleSheet, useStyles } from '#/design';
-import { withoutFingers } from '#/platform/accessibility';
+import { useFocusBelowScreen, withoutFingers } from '#/platform/accessibility';
 
 interface Props extends Partial<BottomSheetHandleProps> {
   style?: StyleProp<ViewStyle>;
@@ -14,6 +14,8 @@ interface Props extends Partial<BottomSheetHandleProps> {
 export function BottomSheetHandle({ style, indicatorStyle, testID, ref }: Props) {
   const styles = useStyles(sheet);
   const { expand, collapse } = useBottomSheet();
+  const bar = useRef<View>(null);
+  useFocusBelowScreen(bar, expand);
   return (
     <View
       ref={ref}
@@ -24,7 +26,7 @@ export function BottomSheetHandle({ style, indicatorStyle, testID, ref }: Props)
       style={[styles.handle, style]}
       testID={testID}
     >
-      <View style={[styles.indicator, indicatorStyle]} />
+      <View ref={bar} style={[styles.indicator, indicatorStyle]} />
     </View>
   );
 }

@@ -10,7 +10,9 @@ export function followSheet(
   gap: number,
 ) {
   'worklet';
-  if (sheet.top <= 0 || bar.height <= 0) return { opacity: 1, translateY: 0 };
+  // At its full height, a sheet reaches the top of a phone without a notch.
+  const isGone = sheet.top <= 0 && sheet.index < 0;
+  if (isGone || bar.height <= 0) return { opacity: 1, translateY: 0 };
   const expansion = interpolate(
     sheet.index,
     [FADE_OUT_START_INDEX, NEARBY_SHEET_TOP_SNAP_POINT_INDEX],

@@ -47,7 +47,7 @@ function usePlace() {
   const above = hasScanButton ? 2 * spacing['4'] + spacing['12'] : spacing['4'];
   return {
     position: 'absolute',
-    right: spacing['4'],
+    end: spacing['4'],
     bottom: `${percent}%`,
     // The sheet's height is a part of the screen below the inset.
     marginBottom: above - (percent / 100) * top,

@@ -4,6 +4,7 @@ import { selectMapSettings } from '#/backend/auth/selectors';
 import { getState } from '#/foundation/store';
 import { delay } from '#/foundation/values';
 import type { CameraHandle, LngLat, MapHandle } from '#/platform/map';
+import { isRental } from '#/rental/ride-records';
 import { type MapActions, previewHeight } from '../sheets';
 
 const DURATION = 800;
@@ -31,12 +32,15 @@ export const createCameraMoves =
     if (!camera) return;
     const zoom = (await map.current?.getZoom()) ?? 0;
     const comesNearer = Boolean(zoomLevel) || !zoom || (onlyWhenZoomedOut && zoom < usualZoom());
+    // Else riders would stand at the edge of their ride's sheet, behind the buttons on it.
+    const aboveRide = (at: number) => (isRental(getState().map.rental) ? shiftAbovePreview(latitude, at) : 0);
     if (!comesNearer) {
-      camera.moveTo([longitude, latitude], DURATION);
+      camera.moveTo([longitude, latitude - aboveRide(zoom)], DURATION);
       return;
     }
-    const center: LngLat = [longitude, latitude - (shiftSouth ? shift : 0)];
-    camera.setCamera({ center, zoom: zoomLevel || usualZoom(), duration: DURATION });
+    const nearer = zoomLevel || usualZoom();
+    const center: LngLat = [longitude, latitude - (shiftSouth ? shift : aboveRide(nearer))];
+    camera.setCamera({ center, zoom: nearer, duration: DURATION });
   };
 
 /** Degrees of latitude in one point of the screen. The whole world is 512 points wide at zoom 0. */
@@ -57,14 +61,16 @@ export async function isBehindPreview(map: RefObject<MapHandle | null>, latitude
   return y > height - previewHeight(height) - PIN / 4;
 }
 
+/** Degrees of latitude between the middle of the screen and that of what a preview leaves of the map. */
+function shiftAbovePreview(latitude: number, zoom: number) {
+  const height = screenHeight();
+  const y = (TOP_BAR + height - previewHeight(height) + PIN) / 2;
+  return (height / 2 - y) * degreesPerPoint(latitude, zoom);
+}
+
 /** Shows a vehicle in the middle of what its preview leaves of the map. */
-export function moveAbovePreview(
+export const moveAbovePreview = (
   moveToLocation: MapActions['moveToLocation'],
   [longitude, latitude]: LngLat,
   zoom: number,
-) {
-  const height = screenHeight();
-  const y = (TOP_BAR + height - previewHeight(height) + PIN) / 2;
-  const shift = (height / 2 - y) * degreesPerPoint(latitude, zoom);
-  return moveToLocation(latitude, longitude, true, true, zoom, shift);
-}
+) => moveToLocation(latitude, longitude, true, true, zoom, shiftAbovePreview(latitude, zoom));

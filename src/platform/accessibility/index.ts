@@ -1,9 +1,11 @@
 import { AccessibilityInfo } from 'react-native';
 import type {
   Announce,
+  BesideScreen,
   IsReducedMotion,
   IsScreenReaderOn,
   SubscribeScreenReader,
+  UseFocusBelowScreen,
   WithoutFingers,
 } from './types';
 
@@ -27,3 +29,8 @@ export const withoutFingers: WithoutFingers = (operations) => ({
     operations[actionName as keyof typeof operations]?.(),
   onAccessibilityTap: operations.activate,
 });
+
+export const besideScreen: BesideScreen = (isAway) => ({ 'aria-hidden': isAway });
+
+/** Phones move the focus by screen readers, which find a sheet's handle first. */
+export const useFocusBelowScreen: UseFocusBelowScreen = () => {};

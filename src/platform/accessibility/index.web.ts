@@ -1,11 +1,15 @@
 import '../browser/covered-screens';
 import '../browser/touch-areas';
+import { useEffect, useRef } from 'react';
+import type { ViewStyle } from 'react-native';
 import { hasPage } from '../browser/page';
 import type {
   Announce,
+  BesideScreen,
   IsReducedMotion,
   IsScreenReaderOn,
   SubscribeScreenReader,
+  UseFocusBelowScreen,
   WithoutFingers,
 } from './types';
 
@@ -60,4 +64,36 @@ export const withoutFingers: WithoutFingers = (operations) => {
     onClick: operations.activate && ((event: MouseEvent) => event.detail === 0 && operations.activate?.()),
   };
   return props as object;
+};
+
+/** Out of sight only once it has slid away. */
+export const besideScreen: BesideScreen = (isAway) => ({
+  'aria-hidden': isAway,
+  style: {
+    visibility: isAway ? 'hidden' : 'visible',
+    transitionProperty: 'visibility',
+    transitionDuration: '300ms',
+  } as ViewStyle,
+});
+
+/** The bar, its handle and what holds that in the sheet. */
+const STEPS_TO_SHEET = 4;
+const EDGE = 24;
+
+export const useFocusBelowScreen: UseFocusBelowScreen = (bar, pullUp) => {
+  const latest = useRef(pullUp);
+  useEffect(() => {
+    latest.current = pullUp;
+  });
+  useEffect(() => {
+    if (!hasPage) return;
+    const look = ({ target }: FocusEvent) => {
+      let sheet = bar.current as unknown as Element | null | undefined;
+      for (let step = 0; step < STEPS_TO_SHEET; step++) sheet = sheet?.parentElement;
+      const part = target as Element;
+      if (sheet?.contains(part) && part.getBoundingClientRect().top > innerHeight - EDGE) latest.current();
+    };
+    document.addEventListener('focusin', look);
+    return () => document.removeEventListener('focusin', look);
+  }, [bar]);
 };

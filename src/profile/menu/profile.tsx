@@ -9,6 +9,7 @@ import { getAppVersionLabel } from '#/foundation/app-version';
 import { useAppDispatch } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
 import { getCreditCards } from '#/payment/actions';
+import { besideScreen } from '#/platform/accessibility';
 import { DrawerNavigationItems } from './drawer-navigation-items';
 import { MembershipCardNavigationCard } from './membership-card';
 import { ProfileStatus } from './profile-status';
@@ -33,12 +34,12 @@ export function Profile({ navigation }: Pick<DrawerContentComponentProps, 'navig
     dispatch(logoutUser());
   };
 
+  const { style, ...presence } = besideScreen(!isOpen);
   return (
     <SafeAreaView
       edges={['bottom']}
-      // Beside the screen it can't be seen, so it isn't read out either.
-      aria-hidden={!isOpen}
-      style={[styles.panel, { backgroundColor: BACKGROUND }]}
+      {...presence}
+      style={[styles.panel, { backgroundColor: BACKGROUND }, style]}
     >
       <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.column}>
         <ViewProfileButton />

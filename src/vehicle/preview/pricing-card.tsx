@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { View } from 'react-native';
+import { Pressable, View } from 'react-native';
 import { RootRoute } from '#/backend/routes';
 import { PricingSmallParsedText } from '#/components/pricing';
 import { Button, Card, Chip, Icon, Loader, StyleSheet, Text, useStyles } from '#/design';
@@ -39,7 +39,14 @@ export function PricingCard({ vehicleId, footer }: Props) {
 
   return (
     <View style={discountPercentage ? styles.withChip : undefined}>
-      <Card variant="elevated" onPress={openDetails} contentStyle={styles.open}>
+      <Card
+        variant="elevated"
+        onPress={openDetails}
+        // Read out as one, the card would hide the buttons in it.
+        accessible={false}
+        accessibilityRole="none"
+        contentStyle={styles.open}
+      >
         {discountPercentage ? (
           <Chip
             size="small"
@@ -77,12 +84,17 @@ export function PricingCard({ vehicleId, footer }: Props) {
                   {priceText}
                 </PricingSmallParsedText>
                 {openDetails && (
-                  <View style={styles.hint}>
+                  <Pressable
+                    accessibilityRole="button"
+                    hitSlop={12}
+                    onPress={openDetails}
+                    style={styles.hint}
+                  >
                     <Text variant="label.xSmall" color="text.sub" style={styles.hintText}>
                       {strings('OnDemandPricing.pricingDetailsButtonLabel')}
                     </Text>
                     <Icon name={isRtlSet() ? 'CaretLeft' : 'CaretRight'} size="4" color="text.sub" />
-                  </View>
+                  </Pressable>
                 )}
               </View>
             </>
