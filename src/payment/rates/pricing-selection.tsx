@@ -80,7 +80,7 @@ export function PriceLine({ pricing, onPress, disabled = !pricing || !onPress }:
         <Text variant="label.large">
           {name || strings('OnDemandPricing.pricingDetails.fallbackPricingName')}
         </Text>
-        <PricingSmallParsedText variant="paragraph.small" color="text.soft" numberOfLines={1}>
+        <PricingSmallParsedText variant="paragraph.small" color="text.soft">
           {describe(pricing)}
         </PricingSmallParsedText>
       </View>
