@@ -9,7 +9,7 @@ import { type RootState, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
 import { Icon } from '../icon-font';
 import { FloatingButton } from './floating-button';
-import { brandInk } from './ink';
+import { brandInk, floatingFace, ink } from './ink';
 import { floatingShadow } from './shadows';
 import { TextComponent } from './text';
 
@@ -45,16 +45,17 @@ interface ButtonTailboxProps {
 
 /** Opens the storage box of the vehicle that is ridden. */
 export function ButtonTailbox({ rentalId, rentalOperation, bottom }: ButtonTailboxProps) {
-  const { BLACK, DARK_80, WHITE } = Colors.colors;
+  const { DARK_80 } = Colors.colors;
+  const face = floatingFace();
   return (
     <Animated.View style={[styles.tailbox, { bottom }]}>
       <TouchableOpacity
         accessibilityRole="button"
         onPress={() => rentalOperation({ rentalId, state: 'OPEN_TAILBOX' })}
-        style={[styles.pill, floatingShadow(DARK_80), { backgroundColor: WHITE }]}
+        style={[styles.pill, floatingShadow(DARK_80), { backgroundColor: face }]}
       >
-        <Icon name="tailbox" size={20} color={brandInk()} />
-        <TextComponent style={[styles.text, { color: BLACK }]}>{strings('Map.openTailbox')}</TextComponent>
+        <Icon name="tailbox" size={20} color={brandInk(undefined, face)} />
+        <TextComponent style={[styles.text, { color: ink() }]}>{strings('Map.openTailbox')}</TextComponent>
       </TouchableOpacity>
     </Animated.View>
   );

@@ -19,7 +19,7 @@ import type { PricingOption } from '#/foundation/records';
 import type { AppDispatch, RootState } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
 import { Icon } from '../icon-font';
-import { brandInk } from './ink';
+import { brandInk, floatingFace, ink } from './ink';
 import { ReservationTestID } from './reservation-test-ids';
 import { floatingShadow } from './shadows';
 import { TextComponent } from './text';
@@ -127,7 +127,8 @@ function useCountdown(props: TimerProps) {
 function Timer(props: TimerProps) {
   const { rental, canExtend, isOperating, cancelInProgress, bookingId, onCancel } = props;
   const { addTimeEnabled = true, exitIconSize = 20, exitIconColor } = props;
-  const { ACTIVE, BLACK, DARK_80, WHITE } = Colors.colors;
+  const { ACTIVE, DARK_80 } = Colors.colors;
+  const face = floatingFace();
   const left = useCountdown(props);
   if (!props.display || left === undefined) return null;
 
@@ -138,7 +139,7 @@ function Timer(props: TimerProps) {
   const CancelTouchable = bookingId ? reach('CancelBookingTouchable') : CancelHoldTouchable;
   return (
     <View style={styles.row}>
-      <View style={[styles.pill, floatingShadow(DARK_80), { backgroundColor: WHITE }]}>
+      <View style={[styles.pill, floatingShadow(DARK_80), { backgroundColor: face }]}>
         {canAddTime && (
           <TouchableOpacity
             accessibilityRole="button"
@@ -148,7 +149,7 @@ function Timer(props: TimerProps) {
             style={[styles.addTime, { backgroundColor: hexColorToRgbA(ACTIVE, 0.14) }]}
             testID={ReservationTestID.addTimeButton}
           >
-            <Icon name="plus" size={22} color={brandInk(ACTIVE)} />
+            <Icon name="plus" size={22} color={brandInk(ACTIVE, face)} />
           </TouchableOpacity>
         )}
         <TouchableOpacity
@@ -158,7 +159,7 @@ function Timer(props: TimerProps) {
           style={[styles.time, { minWidth: left >= HOUR ? 100 : 75 }, !canAddTime && styles.first]}
           testID={ReservationTestID.timerButton}
         >
-          <TextComponent style={[styles.timeText, { color: BLACK }]}>{time}</TextComponent>
+          <TextComponent style={[styles.timeText, { color: ink() }]}>{time}</TextComponent>
         </TouchableOpacity>
         <CancelTouchable
           bookingId={bookingId}
@@ -172,10 +173,10 @@ function Timer(props: TimerProps) {
             testID={ReservationTestID.cancelButton}
           >
             {cancelInProgress || isOperating ? (
-              <ActivityIndicator size={20} color={brandInk()} />
+              <ActivityIndicator size={20} color={brandInk(undefined, face)} />
             ) : (
               <View style={styles.cross}>
-                <Icon name="plus" size={exitIconSize} color={exitIconColor || brandInk()} />
+                <Icon name="plus" size={exitIconSize} color={exitIconColor || brandInk(undefined, face)} />
               </View>
             )}
           </View>

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, TouchableOpacity, View } from 'react-native';
 import Animated, { useAnimatedStyle, withTiming } from 'react-native-reanimated';
 import { Icon } from '#/components/icon-font';
-import { brandInk } from '#/components/legacy/ink';
+import { brandInk, floatingFace, ink } from '#/components/legacy/ink';
 import { floatingShadow } from '#/components/legacy/shadows';
 import { TextComponent } from '#/components/legacy/text';
 import { Colors } from '#/design/theming/legacy-palette';
@@ -16,7 +16,8 @@ const motion = { duration: 200 };
 /** A pill at the screen's edge. The rider can push it aside to see the map. */
 export function ExtendBookingButton({ onPress }: { onPress(): void }) {
   const [isCollapsed, setIsCollapsed] = useState(false);
-  const { BLACK, DARK_80, WHITE } = Colors.colors;
+  const { DARK_80 } = Colors.colors;
+  const face = floatingFace();
   const isRtl = isRtlSet();
   const pill = useAnimatedStyle(() => ({ width: withTiming(isCollapsed ? COLLAPSED : WIDTH, motion) }));
   const label = useAnimatedStyle(() => ({
@@ -29,7 +30,7 @@ export function ExtendBookingButton({ onPress }: { onPress(): void }) {
   const text = strings('Booking.extendBooking');
 
   return (
-    <Animated.View style={[styles.pill, floatingShadow(DARK_80), { backgroundColor: WHITE }, pill]}>
+    <Animated.View style={[styles.pill, floatingShadow(DARK_80), { backgroundColor: face }, pill]}>
       <TouchableOpacity
         accessibilityRole="button"
         accessibilityLabel={text}
@@ -38,16 +39,16 @@ export function ExtendBookingButton({ onPress }: { onPress(): void }) {
         style={styles.toggle}
       >
         <Animated.View style={arrow}>
-          <Icon name="arrows-right-long" size={20} color={brandInk()} />
+          <Icon name="arrows-right-long" size={20} color={brandInk(undefined, face)} />
         </Animated.View>
       </TouchableOpacity>
       <View style={styles.window} pointerEvents={isCollapsed ? 'none' : 'auto'} aria-hidden={isCollapsed}>
         <Animated.View style={label}>
           <TouchableOpacity accessibilityRole="button" onPress={onPress} style={styles.action}>
-            <TextComponent numberOfLines={1} style={[styles.text, { color: BLACK }]}>
+            <TextComponent numberOfLines={1} style={[styles.text, { color: ink() }]}>
               {text}
             </TextComponent>
-            <Icon name="clock-plus" size={20} color={brandInk()} />
+            <Icon name="clock-plus" size={20} color={brandInk(undefined, face)} />
           </TouchableOpacity>
         </Animated.View>
       </View>

@@ -74,7 +74,11 @@ export function MapBottomActions({ onBookAhead }: Props) {
           <GroupRidePill onPress={group.open} testID={GroupRideTestID.mapButton} />
         </View>
       )}
-      {needsBookAhead && <BookAhead onPress={onBookAhead} />}
+      {needsBookAhead && (
+        <View style={[styles.pill, styles.centred]}>
+          <BookAhead onPress={onBookAhead} />
+        </View>
+      )}
       {scanner.isVisible && (
         // It lies on the map alone, which is in the operator's light.
         <OperatorsLight legacy>
@@ -100,4 +104,5 @@ const sheet = StyleSheet.create(({ spacing }) => ({
   bar: { position: 'absolute', left: BESIDE, right: BESIDE, gap: spacing['3'] },
   // On a small phone with large text it is wider than the bar.
   pill: { marginHorizontal: -BESIDE / 2, pointerEvents: 'box-none' },
+  centred: { alignItems: 'center' },
 }));

@@ -29,7 +29,7 @@ import { selectActiveRental, selectVehicleCategories } from '#/rental/selectors'
 import { buildHoldEndedParams } from '#/rental/trip-analytics';
 import { canInsure, seesHold } from '../dialogs/conditions';
 import { useChangeDialogs, useOpenDialogs } from '../dialogs/host';
-import { useDeepLinkRef, useMapActions, useMapSheetAnimatedPosition } from '../sheets';
+import { useDeepLinkRef, useHeaderAboveSheet, useMapActions, useMapSheetAnimatedPosition } from '../sheets';
 
 const BOTTOM_MARGIN = 16;
 const SHEET_GAP = 40;
@@ -62,6 +62,7 @@ export function MapSheetFloatingButtons() {
       top,
     ),
   }));
+  useHeaderAboveSheet(showTimer ? BOTTOM_MARGIN + SHEET_GAP : 0);
   if (!showInsurance && !showTimer) return null;
   return (
     <Animated.View onLayout={measure} style={[styles.row, place]}>

@@ -42,6 +42,11 @@ export function StationIntroduction() {
 
   const [isWaiting, setWaiting] = useState(false);
   const isAtStations = useAppSelector(({ map }) => map.appMode === 'STATION_BASED');
+  const isBooking = useAppSelector(({ map }) => map.openBookingDialog);
+  // Who came by a link and books already needs no introduction any more.
+  useEffect(() => {
+    if (isBooking) setWaiting(false);
+  }, [isBooking]);
   const begin = useCallback(() => {
     setWaiting(false);
     change({ isStationModeNew: true });

@@ -17,6 +17,7 @@ export { SheetStackNavigator } from './navigator';
 export {
   previewHeight,
   SheetHeaderContext,
+  useHeaderAboveSheet,
   useKeepAboveSheet,
   useLiftControls,
   usePlaceKey,

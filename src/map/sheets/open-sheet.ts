@@ -53,6 +53,14 @@ export function useLiftControls(top: SharedValue<number>) {
   useEffect(() => () => openSheetTop.set(0), []);
 }
 
+/** Keeps the map's controls above what floats over an older sheet. */
+export function useHeaderAboveSheet(height: number) {
+  useEffect(() => {
+    openSheetHeader.set(height);
+    return () => openSheetHeader.set(0);
+  }, [height]);
+}
+
 /** How far a control moves up from where it rests, yet never behind the bar at the top of the map. */
 export function liftAbove(sheetTop: number, rest: { top: number; height: number }, highest: number) {
   'worklet';

@@ -1,5 +1,6 @@
 import { createContext, type PropsWithChildren, useContext, useEffect, useMemo } from 'react';
 import { makeMutable, type SharedValue, useSharedValue } from 'react-native-reanimated';
+import { useLiftControls } from './open-sheet';
 
 interface SheetPosition {
   animatedSheetPosition: SharedValue<number>;
@@ -30,6 +31,7 @@ export const useMapSheetAnimatedPosition = () => useContext(MapSheetAnimatedPosi
 /** For the one sheet that moves the buttons. They come down again when it goes away. */
 export function useMapSheetAnimatedPositionDriver() {
   const pair = useMapSheetAnimatedPosition();
+  useLiftControls(pair.animatedSheetPosition);
   useEffect(
     () => () => {
       pair.animatedSheetPosition.set(0);

@@ -23,11 +23,15 @@ export const PICK_UP_SHEET_EXPANDED_INDEX = 1;
 /** What the sheet shows when it is pulled down on the smallest phones. */
 const LEAST = 60;
 
+/** What it holds: on small phones the button would lie over the stations. */
+const WITH_RETURN = 360;
+const WITHOUT_RETURN = 276;
+
 /** Its two heights. */
 export function measurePickUpSheet(windowHeight: number, hasReturnStation: boolean) {
   const ratio = hasReturnStation ? PICK_UP_SHEET_WITH_RETURN_HEIGHT_RATIO : PICK_UP_SHEET_HEIGHT_RATIO;
-  const height = windowHeight * ratio;
-  return [Math.max(height - PICK_UP_SHEET_COLLAPSED_OFFSET, LEAST), Math.max(height, 2 * LEAST)] as const;
+  const height = Math.max(windowHeight * ratio, hasReturnStation ? WITH_RETURN : WITHOUT_RETURN);
+  return [Math.max(height - PICK_UP_SHEET_COLLAPSED_OFFSET, LEAST), height] as const;
 }
 
 /** The booked vehicle waits: opens and closes with the booking, and never by the rider. */

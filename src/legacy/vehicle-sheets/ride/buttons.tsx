@@ -99,7 +99,7 @@ export function AddVehiclesButton() {
 }
 
 const styles = StyleSheet.create({
-  phase: { width: 56, marginEnd: 12 },
+  phase: { minWidth: 56, paddingHorizontal: 8, marginEnd: 12 },
   swipe: { width: '100%', alignSelf: 'center' },
   whole: { width: '100%' },
 });
