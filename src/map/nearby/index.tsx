@@ -1,4 +1,5 @@
-import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { useCallback, useDeferredValue, useEffect, useMemo, useRef, useState } from 'react';
+import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { isAuthorized } from '#/backend/auth/selectors';
 import { TenantFeatures } from '#/backend/features';
@@ -52,7 +53,8 @@ export function NearbyVehiclesSheet({ isFilterOpen, onBookAhead, onFilterPress }
   const isSheetEnabled = useFeatureEnabled(TenantFeatures.NEARBY_VEHICLES, { trackExposure: isVisible });
   const isOtherSheetOpen = useSheetStackContext().state !== undefined;
   const isOlderSheetOpen = useAppSelector(selectIsLegacyMapSheetOpen);
-  const isHidden = isOtherSheetOpen || isOlderSheetOpen || isFilterOpen;
+  // The other sheet comes first.
+  const isHidden = useDeferredValue(isOtherSheetOpen || isOlderSheetOpen || isFilterOpen);
   const filtersApplied = useAppSelector(selectHasVehicleFiltersApplied);
   const [requestedType, setRequestedType] = useState<string | null>(null);
   const nearby = useMapHomeNearbyVehicles(filtersApplied ? null : requestedType, {
@@ -114,16 +116,9 @@ function OpenSheet({ isHidden, onTypeChange, onBookAhead, onFilterPress, ...near
     [track, openVehicle],
   );
 
-  if (!hasOpened) return null;
-  return (
-    <BottomSheet
-      {...snapping}
-      topInset={top}
-      enableDynamicSizing={false}
-      enablePanDownToClose={false}
-      withBackdrop={false}
-      handleComponent={NearbyVehiclesSheetHandle}
-    >
+  // The rows stay as they are while the sheet goes and comes.
+  const list = useMemo(
+    () => (
       <BottomSheetFlatList
         data={vehicles}
         keyExtractor={({ id }) => String(id)}
@@ -137,11 +132,39 @@ function OpenSheet({ isHidden, onTypeChange, onBookAhead, onFilterPress, ...near
           />
         }
         ListEmptyComponent={<NoNearbyVehicles {...{ isLoading, isError, filtersApplied, onFilterPress }} />}
-        // Out of sight it is still there.
-        aria-hidden={isHidden}
         contentContainerStyle={styles.content}
         testID={MapTestID.nearbyVehiclesSheet}
       />
+    ),
+    [
+      vehicles,
+      types,
+      activeType,
+      filtersApplied,
+      isLoading,
+      isError,
+      styles,
+      open,
+      changeType,
+      onBookAhead,
+      onFilterPress,
+    ],
+  );
+
+  if (!hasOpened) return null;
+  return (
+    <BottomSheet
+      {...snapping}
+      topInset={top}
+      enableDynamicSizing={false}
+      enablePanDownToClose={false}
+      withBackdrop={false}
+      handleComponent={NearbyVehiclesSheetHandle}
+    >
+      {/* Out of sight it is still there. */}
+      <View aria-hidden={isHidden} style={styles.list}>
+        {list}
+      </View>
     </BottomSheet>
   );
 }
@@ -195,5 +218,6 @@ function useSnapping(isHidden: boolean) {
 }
 
 const styleSheet = StyleSheet.create(({ spacing }, { insets }) => ({
+  list: { flex: 1 },
   content: { paddingHorizontal: spacing['4'], paddingBottom: Math.max(spacing['4'], insets.bottom) },
 }));

@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { memo, useRef } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 import { DrawnImage, type DrawnImageHandle } from '#/platform/map';
 import { DS_ICONS } from '../../docking-stations';
@@ -69,14 +69,14 @@ export function DockingStationPin({ size, state, primaryIcon, secondaryIcon, onI
 }
 
 /** Drawn again whenever a picture in it has come. */
-export function DsPinImage({ name, pin }: { name: string; pin: PinDescription }) {
+export const DsPinImage = memo(({ name, pin }: { name: string; pin: PinDescription }) => {
   const image = useRef<DrawnImageHandle>(null);
   return (
     <DrawnImage ref={image} name={name}>
       <DockingStationPin {...pin} onImageLoaded={() => image.current?.refresh()} />
     </DrawnImage>
   );
-}
+});
 
 const styles = StyleSheet.create({
   frame: { height: HEIGHT, alignItems: 'center', justifyContent: 'flex-end' },
