@@ -23,6 +23,8 @@ export function createPhone(startApp: StartApp, network: Network, takePhoto: () 
   const wrongFailures: string[] = [];
   let presses = 0;
   let farewells = 0;
+  /** The last press before the operator ended all rides. */
+  let overruled = 0;
   let clockError = 0;
   let agrees = false;
   let lockTrouble: LockTrouble | null = null;
@@ -74,7 +76,11 @@ export function createPhone(startApp: StartApp, network: Network, takePhoto: () 
   function noteFailure({ number, name }: Press, calls: Network['calls']) {
     const worked = calls.find(
       ({ press, method, path, status }) =>
-        press?.number === number && isChange(method, path) && status === 200,
+        press?.number === number &&
+        isChange(method, path) &&
+        status === 200 &&
+        // By now there is no such ride, whatever has worked.
+        !(path.startsWith('/rentals') && number <= overruled),
     );
     if (worked)
       wrongFailures.push(
@@ -169,6 +175,10 @@ export function createPhone(startApp: StartApp, network: Network, takePhoto: () 
       network.endApp();
       run.close();
       forgetTimers();
+    },
+    /** The operator has ended all that the rider had. */
+    overrule() {
+      overruled = presses;
     },
     follow: (lifecycle: 'active' | 'background') => run.follow(lifecycle),
     /** The screens open and close with the state. */

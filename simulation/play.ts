@@ -87,6 +87,7 @@ export async function play({ number, steps }: Story, newPhone: NewPhone, tell = 
       case 'operator ends rides': {
         const rider = operator.control.rider(String(phone.rider()));
         if (rider) operator.control.endRides(rider);
+        phone.overrule();
         return 'The operator ends all that I have.';
       }
       case 'other phone takes a vehicle': {
