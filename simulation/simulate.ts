@@ -40,7 +40,8 @@ const perform = (task: Task) =>
 const kindOf = ({ problems }: Failure) => problems[0]?.replace(/\d+/g, '…') ?? '';
 
 async function playAll(bundle: Bundle) {
-  const first = Number(values.from ?? Date.now() % 1e9);
+  // The date is the stories' own here, and the same each time.
+  const first = Number(values.from ?? Math.floor(performance.timeOrigin) % 1e9);
   const most = values.stories ? Number(values.stories) : Number.POSITIVE_INFINITY;
   const minutes = values.stories ? Number.POSITIVE_INFINITY : Number(values.minutes ?? 1);
   const outcomes: Outcome[] = [];
