@@ -13,13 +13,19 @@ export type FetchLike = (request: Request) => Promise<Response>;
 const client = axios.create({ allowAbsoluteUrls: false, paramsSerializer: { serialize: getQueryString } });
 
 let transport: FetchLike | null = null;
+/** Node forgets a request that nobody holds, and then never tells its signal. */
+const underWay = new Set<Request>();
 
 /** Sends everything through this function: an operator in the same process, or a test's own answers. */
 export function setTransport(send: FetchLike | null) {
   transport = send;
   const { adapter, env } = axios.defaults;
   // Such a function may not look at the signal that ends a request.
-  const fetch = (request: Request) => Promise.race([send?.(request), untilAborted(request.signal)]);
+  const fetch = (request: Request) => {
+    underWay.add(request);
+    const end = () => underWay.delete(request);
+    return Promise.race([send?.(request), untilAborted(request.signal)]).finally(end);
+  };
   Object.assign(client.defaults, send ? { adapter: 'fetch', env: { ...env, fetch } } : { adapter, env });
 }
 
