@@ -2,14 +2,13 @@ import type { NativeStackNavigationOptions } from '@react-navigation/native-stac
 import { type PropsWithChildren, type RefObject, useEffect, useLayoutEffect, useMemo, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Screen } from '#/components/layouts';
-import { HeaderTitle } from '#/components/legacy/header';
+import { BackControl, CloseControl, HeaderTitle } from '#/components/legacy/header';
 import { Theme } from '#/components/legacy/header-theme';
-import { ActivityIndicator, IconButton, Text, useTheme } from '#/components/themed';
+import { ActivityIndicator, Text, useTheme } from '#/components/themed';
 import { useBackButton } from '#/components/use-back-button';
 import { Colors } from '#/design/theming/legacy-palette';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
-import { isRtlSet } from '#/foundation/layout-direction';
 import {
   type AppNavigation,
   AppStack,
@@ -71,10 +70,16 @@ function Change({ bookingId, mode }: { bookingId: number; mode: EditMode }) {
   const { data: booking, isError } = useRequestBookingGetQuery(bookingId);
   const initial = useMemo(() => booking && bookingToInitial(booking, mode), [booking, mode]);
   const navigation = useAppNavigation();
+  const { text } = useTheme().colors.contextual;
   if (initial) return <Flow initial={initial} />;
   return (
     <Screen safeEdges={['top', 'bottom', 'left', 'right']}>
-      <BackButton onPress={() => navigation.goBack()} />
+      <BackControl
+        color={text[950]}
+        onPress={() => navigation.goBack()}
+        style={styles.back}
+        testID={BookingRequestTestID.backButton}
+      />
       <View style={styles.centered}>
         {isError ? <Text>Failed to load booking</Text> : <ActivityIndicator size="large" />}
       </View>
@@ -127,33 +132,6 @@ export function BookingFlowAbandonedTracker({ lastScreenRef }: { lastScreenRef: 
   return null;
 }
 
-const BackButton = ({ onPress }: { onPress(): void }) => {
-  const { spacing } = useTheme().metrics;
-  return (
-    <IconButton
-      icon={isRtlSet() ? 'arrows-right-long' : 'arrows-left-long'}
-      size="lg"
-      accessibilityLabel={strings('Map.back')}
-      onPress={onPress}
-      style={{ marginStart: spacing.xs }}
-      testID={BookingRequestTestID.backButton}
-    />
-  );
-};
-
-const CloseButton = ({ onPress }: { onPress(): void }) => {
-  const { spacing } = useTheme().metrics;
-  return (
-    <IconButton
-      icon="close"
-      size="lg"
-      accessibilityLabel={strings('PointsOfInterest.close')}
-      onPress={onPress}
-      style={{ marginEnd: spacing.xs }}
-    />
-  );
-};
-
 interface StepProps {
   navigation: AppNavigation;
   route: { params?: object };
@@ -167,12 +145,13 @@ const header = ({ navigation }: StepProps): NativeStackNavigationOptions => ({
   headerShadowVisible: false,
   headerBackVisible: false,
   headerLeft: () => (
-    <BackButton
+    <BackControl
       onPress={() => {
         const { routes, index } = navigation.getState();
         reportLeaving(routes[index]?.name);
         navigation.goBack();
       }}
+      testID={BookingRequestTestID.backButton}
     />
   ),
 });
@@ -217,7 +196,7 @@ const Steps = ({ lastScreenRef }: Pick<StepViewProps, 'lastScreenRef'>) => (
       options={({ navigation }) =>
         titled('StationDetails.title', {
           ...MODAL,
-          headerRight: () => <CloseButton onPress={() => navigation.goBack()} />,
+          headerRight: () => <CloseControl onPress={() => navigation.goBack()} />,
         })
       }
     />
@@ -239,4 +218,7 @@ const Steps = ({ lastScreenRef }: Pick<StepViewProps, 'lastScreenRef'>) => (
   </AppStack.Navigator>
 );
 
-const styles = StyleSheet.create({ centered: { flex: 1, alignItems: 'center', justifyContent: 'center' } });
+const styles = StyleSheet.create({
+  back: { alignSelf: 'flex-start' },
+  centered: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+});
