@@ -60,6 +60,15 @@ test('a category takes over what its parent says, except where it says otherwise
   expect(orphan?.appProperties).toEqual({ type: 'BIKE' });
 });
 
+test('a place chosen by hand never goes into the booking of a station, nor into a change of one', () => {
+  const station = map.openBookingDialog({ id: 12 } as never);
+  const chosen = [map.setCustomLocationCoords([16, 48]), map.openBookingDialog({ name: 'Here' } as never)];
+  const place = (...more: UnknownAction[]) => play(...chosen, ...more).customLocationCoords;
+  // In its own dialog the rider takes a vehicle of some station.
+  expect(place(station)).toEqual([16, 48]);
+  expect(place(map.closeBookingDialog(), station)).toEqual([null, null]);
+});
+
 test('requirements are kept once for each category, the newest last asked', () => {
   const entry = (categoryId: number, branchId: number) =>
     map.getRentalRequirementsSuccess({ categoryId, requirementsArray: [], request: { branchId } });

@@ -64,6 +64,8 @@ export function bookingCases(builder: Builder) {
       state.bookingData.editedBooking = null;
     })
     .addCase(map.openBookingDialog, (state, { payload }) => {
+      // A place chosen by hand counts for its own dialog only, also once the rider has taken a station's vehicle there.
+      if (payload?.id && !state.openBookingDialog) state.customLocationCoords = [null, null];
       state.openBookingDialog = true;
       state.selectedBranch = payload;
       if (payload?.id) state.bookingData.branchId = payload.id;

@@ -15,20 +15,22 @@ import type { PricingOption } from '#/foundation/records';
 import { getState, type RootState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { limitTextLength } from '#/foundation/text';
 import { strings } from '#/foundation/translations';
-import { isEmpty } from '#/foundation/values';
 import { useVehicleSheetParams } from '#/map/sheets';
 import { createReservation, extendReservationTime } from '#/rental/actions';
-import { selectRental, selectSelectedVehicle } from '#/rental/selectors';
+import { selectAllRentals, selectSelectedVehicle } from '#/rental/selectors';
 import { useRentalRequestPayloadBuilder } from '#/rental-start/request-payload';
 import { TaskSheet } from './task-sheet';
 
+/** A ride or a booking may stand beside it. */
+const selectHold = (state: RootState) => selectAllRentals(state).find(({ state }) => state === 'RESERVATION');
+
 /** The vehicle on hold, else the one that the rider looks at and may hold for longer from the start. */
 function useSubject() {
-  const rental = useAppSelector(selectRental);
+  const hold = useAppSelector(selectHold);
   const selected = useAppSelector(selectSelectedVehicle);
   // The current sheets keep what they show to themselves.
   const { currentData: shown } = useSelectedVehicle(useVehicleSheetParams().vehicleId);
-  return isEmpty(rental) ? (shown ?? selected) : rental;
+  return hold ?? shown ?? selected;
 }
 
 export function useExtensionPricing() {
@@ -46,9 +48,9 @@ function useBuyMinutes() {
   const buildRequest = useRentalRequestPayloadBuilder();
   const { id: vehicleId } = useSubject() as { id?: number };
   return (minutes: number) => {
-    const rental = selectRental(getState());
-    if ('id' in rental && rental.id) {
-      dispatch(extendReservationTime({ rentalId: rental.id, time: minutes }));
+    const hold = selectHold(getState());
+    if (hold) {
+      dispatch(extendReservationTime({ rentalId: hold.id, time: minutes }));
       return;
     }
     const { type, userGroupCode } = buildRequest({ vehicleId, startRentalState: 'RESERVATION' });

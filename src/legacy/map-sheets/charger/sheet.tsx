@@ -3,8 +3,8 @@ import { setSelectedDockingStation } from '#/bookings/docking-stations';
 import { BottomSheet } from '#/components/bottom-sheet';
 import { useNewVehicleSheetUiEnabled } from '#/components/features';
 import { getDirectionReset } from '#/foundation/actions/map';
-import { dispatch } from '#/foundation/store';
-import { BottomSheetScreen, useMapSheetAnimatedPositionDriver } from '#/map/sheets';
+import { dispatch, getState } from '#/foundation/store';
+import { BottomSheetScreen, useMapSheetAnimatedPositionDriver, useOnSheetClosed } from '#/map/sheets';
 import { selectOCPIStation, selectPointsOfInterest, selectSharingVehicle } from '#/rental/actions';
 import { useClosableByMap } from '../open-sheet';
 import { OCPIStationContent } from './content';
@@ -16,14 +16,14 @@ const look = {
   withBackdrop: false,
 };
 
+const deselect = () => {
+  if (getState().map.OCPIStations.selectedPoint) dispatch(selectOCPIStation(null));
+};
+
 export function OCPIStationBottomSheet() {
-  useEffect(
-    () => () => {
-      dispatch(selectOCPIStation(null));
-      dispatch(getDirectionReset());
-    },
-    [],
-  );
+  // One that another sheet only covers comes back with its charger.
+  useOnSheetClosed(deselect);
+  useEffect(() => () => void dispatch(getDirectionReset()), []);
   return (
     <BottomSheetScreen {...look}>
       <OCPIStationContent />
@@ -49,7 +49,7 @@ function OCPIStationModal() {
       ref={ref}
       animatedPosition={animatedSheetPosition}
       animatedIndex={animatedSheetIndex}
-      onClose={() => dispatch(selectOCPIStation(null))}
+      onClose={deselect}
     >
       <OCPIStationContent />
     </BottomSheet>

@@ -34,10 +34,11 @@ function useStart() {
   useEffect(() => {
     let isGone = false;
     const begin = async () => {
-      const rider = getUserCoordinates();
-      const isLocated = getState().map.isEnabledLocation && rider.latitude !== null;
+      const isLocated = getState().map.isEnabledLocation && getUserCoordinates().latitude !== null;
       if (isLocated) await findCoordinates(true, false, false);
-      const place: LngLat | undefined = isLocated ? [rider.longitude, rider.latitude] : await readMiddle();
+      const rider = getUserCoordinates();
+      const place: LngLat | undefined =
+        isLocated && rider.latitude !== null ? [rider.longitude, rider.latitude] : await readMiddle();
       if (isGone || !place) return;
       setReady(true);
       if (!hasChosenPlace) await moveToLocation(place[1] + NORTH, place[0], false, true);
