@@ -66,7 +66,9 @@ function append<Name extends string, Trip extends { id: number }>(
   const added = page.filter(({ id }) => !known.has(id));
   const newer = first ? added.filter((trip) => isNewer(trip, first)) : [];
   const older = added.filter((trip) => !newer.includes(trip));
-  if (added.length) list[name] = [...newer, ...kept[name], ...older] as (typeof list)[Name];
+  if (!added.length) return;
+  // Frozen, it isn't searched for drafts: with thousands of rides each page would make the rider's finger wait.
+  list[name] = Object.freeze([...newer, ...kept[name], ...older]) as (typeof list)[Name];
 }
 
 const hasEndedLater = ({ endTime }: Rental, than: Rental) =>
