@@ -22,6 +22,9 @@ import { type Step, type Story, settings } from './story';
 /** Seconds; longer than the app waits for any answer. */
 const CALM = 180;
 
+/** Seconds from the end of a bank's time to the last look at it. The phone's clock may be behind. */
+const LAST_LOOK = 700;
+
 export const totals = { stories: 0, presses: 0, calls: 0, milliseconds: 0 };
 
 /**
@@ -128,6 +131,12 @@ export async function play({ number, steps }: Story, newPhone: NewPhone, tell = 
     }
   }
 
+  /** While a purchase is open, the app looks whether the bank confirms after all: nothing of that is left over. */
+  async function waitForBanks() {
+    const ends = Object.values(phone.state().openPurchases).map(({ until }) => until);
+    await wait(Math.max(0, ...ends.map((end) => (end - Date.now()) / 1000 + LAST_LOOK)));
+  }
+
   async function calmDown() {
     network.setWeather(null);
     phone.setLockTrouble(null);
@@ -140,6 +149,7 @@ export async function play({ number, steps }: Story, newPhone: NewPhone, tell = 
       await wait(20);
     }
     const lasting = await compare(phone, operator);
+    await waitForBanks();
     const passing = stale.filter((problem) => !lasting.includes(problem));
     return [
       ...passing.map((problem) => `until I come back to the app: ${problem}`),
