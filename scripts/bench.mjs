@@ -6,7 +6,7 @@ import { fromRoot, run } from './tools/processes.mjs';
 await installPackages();
 let failed = 0;
 // One after the other: each measures the whole machine.
-for (const measurement of ['bench-map.mjs', 'bench-start.mjs', 'bench-weight.mjs']) {
+for (const measurement of ['bench-map.mjs', 'bench-tap.mjs', 'bench-start.mjs', 'bench-weight.mjs']) {
   const file = fromRoot('scripts', measurement);
   if (!existsSync(file)) continue;
   const { code } = await run(process.execPath, [file], { onOutput: (text) => process.stdout.write(text) });

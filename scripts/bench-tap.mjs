@@ -1,0 +1,143 @@
+import { createRequire } from 'node:module';
+import { serve } from '@hono/node-server';
+import { chromium } from 'playwright-core';
+import { register } from 'tsx/cjs/api';
+import './tools/end-with-parent.mjs';
+import { findBrowser } from './tools/browser.mjs';
+import { freePort } from './tools/ports.mjs';
+import { exportWebApp } from './tools/web-app.mjs';
+
+/**
+ * The time from the lifted finger to the first frame that shows the sheet of what was tapped, while the operator
+ * answers nothing. Only a quiet machine says something about it.
+ */
+const RUNS = Number(process.env.BENCH_TAPS ?? 10);
+const LIMIT = 100;
+
+register();
+const require = createRequire(import.meta.url);
+const { createOperator } = require('../sandbox/operator');
+const { withApp } = require('../sandbox/with-app');
+const { ground } = require('../sandbox/town/ground');
+const { keepSignIn } = require('../e2e/signed-in');
+
+const browserPath = await findBrowser();
+if (!browserPath) {
+  console.log('No browser found for the measurement of taps. Name one in the variable CHROMIUM.');
+  process.exit(1);
+}
+const web = await exportWebApp();
+const browser = await chromium.launch({
+  executablePath: browserPath,
+  args: ['--use-angle=swiftshader', '--enable-unsafe-swiftshader', '--ignore-gpu-blocklist'],
+});
+
+/** Runs in the page. The sheet counts from the frame in which its upper edge has come into sight. */
+function watchNextSheet() {
+  const sheets = () => document.querySelectorAll('[aria-label="Bottom Sheet"]');
+  const known = new Set(sheets());
+  let lifted;
+  const begin = ({ timeStamp }) => {
+    lifted = timeStamp;
+  };
+  addEventListener('pointerup', begin, { capture: true, once: true });
+  window.nextSheet = new Promise((resolve) => {
+    const sight = new IntersectionObserver(
+      (entries) => {
+        if (!entries.some(({ intersectionRect }) => intersectionRect.height > 1)) return;
+        const time = performance.now() - lifted;
+        sight.disconnect();
+        changes.disconnect();
+        resolve(time);
+      },
+      { threshold: [0, 0.005, 0.01, 0.02, 0.05, 0.1] },
+    );
+    const changes = new MutationObserver(() => {
+      for (const sheet of sheets()) {
+        if (known.has(sheet)) continue;
+        known.add(sheet);
+        sight.observe(sheet);
+      }
+    });
+    changes.observe(document, { subtree: true, childList: true });
+    // A tap that opens nothing must not pass for a fast one.
+    setTimeout(() => resolve(Number.POSITIVE_INFINITY), 10_000);
+  });
+}
+
+/** A fresh start for each tap: nearly every rider taps once, and then rides. */
+async function measure({ near, source }) {
+  const operator = createOperator();
+  operator.control.fail({ path: '/tutorials', body: [], times: 99 });
+  const answer = withApp(operator, web);
+  let isSilent = false;
+  const port = await freePort(24_600);
+  const server = serve({
+    port,
+    async fetch(request, env) {
+      const isCall = /^\/(auth|core)/.test(new URL(request.url).pathname);
+      if (isSilent && isCall)
+        await new Promise((resolve) => request.signal.addEventListener('abort', resolve));
+      return answer(request, env);
+    },
+  });
+  const [longitude, latitude] = near;
+  const context = await browser.newContext({
+    viewport: { width: 390, height: 844 },
+    hasTouch: true,
+    isMobile: true,
+    geolocation: { latitude, longitude },
+    permissions: ['geolocation'],
+  });
+  try {
+    const page = await context.newPage();
+    page.on('pageerror', (error) => console.log(error.stack));
+    await keepSignIn(page, operator, 'demo');
+    await page.goto(`http://localhost:${port}`);
+    await page.waitForFunction((id) => window.riderApp?.map?.getSource(id), source, { timeout: 60_000 });
+    // What the start still draws would count as the tap's.
+    await page.waitForTimeout(3000);
+    await page.evaluate(
+      ({ source, near }) => {
+        const { map } = window.riderApp;
+        const away = ({ geometry: { coordinates } }) =>
+          Math.hypot(coordinates[0] - near[0], coordinates[1] - near[1]);
+        const [nearest] = map.getStyle().sources[source].data.features.toSorted((a, b) => away(a) - away(b));
+        map.jumpTo({ center: nearest.geometry.coordinates, zoom: 16.5 });
+        return new Promise((resolve) => map.once('idle', resolve));
+      },
+      { source, near },
+    );
+    await page.waitForTimeout(1000);
+    isSilent = true;
+    await page.evaluate(watchNextSheet);
+    const { x, y, width, height } = await page.getByTestId('city-map').boundingBox();
+    // The pin stands above its place.
+    await page.touchscreen.tap(x + width / 2, y + height / 2 - 12);
+    return await page.evaluate(() => window.nextSheet);
+  } finally {
+    await context.close();
+    server.close();
+    server.closeAllConnections();
+  }
+}
+
+const median = (numbers) => [...numbers].sort((a, b) => a - b)[Math.floor((numbers.length - 1) / 2)];
+
+let isGood = true;
+console.log(`From a tap to its sheet, median of ${RUNS} first taps, without any answer`);
+for (const [title, target] of [
+  ['A vehicle', { near: ground.center, source: 'vehicles' }],
+  ['A docking station', { near: ground.center, source: 'docking stations' }],
+]) {
+  const runs = [];
+  for (let count = 0; count < RUNS; count++) runs.push(await measure(target));
+  const time = median(runs);
+  console.log(`${title}: ${Math.round(time)} ms`);
+  if (time > LIMIT) {
+    console.log(`  It must not take longer than ${LIMIT} ms.`);
+    isGood = false;
+  }
+}
+await browser.close();
+process.exit(isGood ? 0 : 1);
