@@ -60,17 +60,12 @@ journey('A rider holds a vehicle, rides it and ends the ride in the older sheets
 
 const LARKFIELD = 'Larkfield';
 
-/** The map of an operator whose riders begin at the stations. */
-async function openStations({ page, signIn, open }: Scene, rider: string) {
-  await signIn(rider, LARKFIELD);
+journey('A rider comes from the stations to a vehicle, and keeps a place for it', async (scene) => {
+  const { page, operator, signIn, open, picture } = scene;
+  const reserve = page.getByTestId('bottom-sheet-vehicle-info-reserve-button');
+  await signIn('demo', LARKFIELD);
   await open();
   await page.getByTestId('map-mode-info-dialog-button').tap();
-}
-
-journey('A rider comes from the stations to a vehicle, and keeps a place for it', async (scene) => {
-  const { page, operator, picture } = scene;
-  const reserve = page.getByTestId('bottom-sheet-vehicle-info-reserve-button');
-  await openStations(scene, 'demo');
   await page.getByTestId('map-switch-to-on-demand-button').tap();
   await expect(async () => {
     await tapVehicle(scene, LARKFIELD);
@@ -116,9 +111,10 @@ journey('A rider comes from the stations to a vehicle, and keeps a place for it'
 });
 
 journey('A rider gives a held vehicle back in the older sheets, and says why', async (scene) => {
-  const { page, operator, picture } = scene;
+  const { page, operator, signIn, open, picture } = scene;
   const reservation = (name: string) => page.getByTestId(`reservation-${name}-button`);
-  await openStations(scene, 'holding');
+  await signIn('holding', LARKFIELD);
+  await open();
   await reservation('cancel').tap();
   await button(scene, 'No').tap();
   await reservation('cancel').tap();
