@@ -69,6 +69,17 @@ test('a place chosen by hand never goes into the booking of a station, nor into 
   expect(place(map.closeBookingDialog(), station)).toEqual([null, null]);
 });
 
+test('the next booking neither ends where the last one did nor hangs on it', () => {
+  const last = { endStation: { id: 9 }, endBranchId: 9, vehicleCategoryId: 5, linkedBookingId: 3 } as never;
+  const { bookingData } = play(
+    map.setBookingData(last),
+    map.closeBookingDialog(),
+    map.openBookingDialog({ id: 12 } as never),
+  );
+  expect(bookingData).toMatchObject({ branchId: 12, endStation: null, endBranchId: null });
+  expect([bookingData.vehicleCategoryId, bookingData.linkedBookingId]).toEqual([undefined, undefined]);
+});
+
 test('requirements are kept once for each category, the newest last asked', () => {
   const entry = (categoryId: number, branchId: number) =>
     map.getRentalRequirementsSuccess({ categoryId, requirementsArray: [], request: { branchId } });

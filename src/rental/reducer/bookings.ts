@@ -85,6 +85,7 @@ export function bookingCases(builder: Builder) {
         reason: null,
         // The next booking would end there, offer only this kind, or hang on an old one.
         endBranchId: null,
+        endStation: null,
         vehicleCategoryId: undefined,
         linkedBookingId: undefined,
       } satisfies Partial<map.BookingDraft>);

@@ -148,8 +148,8 @@ function EndStationChooseStationModal({ startStation, area }: { startStation: Br
     area.name || strings('Bookings.endStation.noLocation'),
   ].join(' ');
   const confirm = () => {
-    dispatch(setBookingData({ endStation, branchId: startStation.id }));
-    if (!book(startStation)) close();
+    if (book(startStation)) dispatch(setBookingData({ endStation, branchId: startStation.id }));
+    else close();
   };
   return (
     // No higher than it must be: the map above it takes the rider's taps.
