@@ -132,9 +132,9 @@ test('stations that can lend a vehicle are looked for around the map, for a time
   const [lng, lat] = state().map.branch.find(({ id }) => id === 12)!.position!.coordinates;
   const corner = (degrees: number): LngLat => [lng + degrees, lat + degrees];
   const inHours = (hours: number) => new Date(now() + hours * 3_600_000).toISOString();
-  const search = (from: number) => {
+  const search = (from: number, map = {}) => {
     const calendar = { startTime: inHours(from), endTime: inHours(from + 3) };
-    return setBookingFilters({ filters: { map: {}, calendar, additionalFilters: [] } });
+    return setBookingFilters({ filters: { map, calendar, additionalFilters: [] } });
   };
   const found = () => bookings().availableStations.stations.map(({ branch }) => branch.id);
 
@@ -142,4 +142,9 @@ test('stations that can lend a vehicle are looked for around the map, for a time
   expect(found()).toEqual([12]);
   await ask(search(-1));
   expect([found(), state().map.bookingFilters.calendar, marksIn(bookings())]).toEqual([[], {}, []]);
+
+  // The map shows the place already.
+  await ask(search(24, { place_name: 'Here' }));
+  await pass(5000);
+  expect(found()).toEqual([12]);
 });
