@@ -11,7 +11,7 @@ import { Spinner, Text } from '#/components/legacy';
 import { HeaderTitle } from '#/components/legacy/header';
 import { ink } from '#/components/legacy/ink';
 import { Colors } from '#/design/theming/legacy-palette';
-import { setBookingData, setBookingState } from '#/foundation/actions/map';
+import { type BookingDraft, setBookingData, setBookingState } from '#/foundation/actions/map';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { FEATURES_SECTION, SECOND_SECTION_TYPE } from '#/foundation/constants';
@@ -90,6 +90,16 @@ function useValidity() {
   return `${strings('Booking.insurance.validFor')} ${write(startTime, zone)} - ${write(endTime, endZone ?? zone)}`;
 }
 
+type Chosen = Pick<BookingDraft, 'additions' | 'preselectedAdditions'>;
+
+/** What is chosen once it is known what there is. Where there is nothing, a changed booking keeps what it has. */
+export function chooseOffered({ additions, preselectedAdditions }: Chosen, offered: Addition[]) {
+  const booked = offered.filter(({ code }) => preselectedAdditions?.includes(code));
+  // The vehicle chosen before may have had others. They would be paid for, with no row to remove them.
+  const kept = (additions as Addition[]).filter(({ code }) => offered.some((one) => one.code === code));
+  return { areAdditionsChosen: offered.length > 0, additions: booked.length ? booked : kept };
+}
+
 const noAdditions: Addition[] = [];
 
 /** What the rider takes along: insurance, a child seat. */
@@ -109,12 +119,9 @@ export function AddAdditions() {
   const selected = data.additions as Addition[];
   useStepViewed('AddAdditions');
 
-  const { preselectedAdditions } = data;
   useEffect(() => {
-    if (!additions) return;
-    const booked = additions.filter(({ code }) => preselectedAdditions?.includes(code));
-    dispatch(setBookingData({ areAdditionsChosen: true, ...(booked.length && { additions: booked }) }));
-  }, [additions, preselectedAdditions]);
+    if (additions) dispatch(setBookingData(chooseOffered(data, additions)));
+  }, [additions, data.preselectedAdditions]);
 
   const isSelected = ({ code }: Addition) => selected.some((one) => one.code === code);
   const toggle = (addition: Addition) => {

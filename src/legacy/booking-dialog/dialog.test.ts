@@ -2,6 +2,7 @@ import { setBookingData } from '#/foundation/actions/map';
 import { openAlert } from '#/platform/alert';
 import { bookingVehicle, getRentalRequirements } from '#/rental/actions';
 import { openApp, pass, uninstallApp } from '#tests/app';
+import { chooseOffered } from './additions';
 import { buildNoVehiclesAvailableParams } from './flow';
 import { nextSection } from './status-bar';
 import { priceLines } from './summary/prices';
@@ -54,6 +55,17 @@ test('a changed booking only loses its additions when the rider has seen them', 
     additions: ['CHILD_SEAT'],
     startPosition: { type: 'Point', coordinates: [16, 48] },
   });
+});
+
+test.each([
+  ['another vehicle without the seat', { preselectedAdditions: [] }, ['INSURANCE'], []],
+  ['the same vehicle', { preselectedAdditions: [] }, ['CHILD_SEAT', 'INSURANCE'], ['CHILD_SEAT']],
+  ['a changed booking', {}, ['INSURANCE'], ['INSURANCE']],
+  ['a changed booking, and nothing on offer', {}, [], ['INSURANCE']],
+])('what is booked beside %s', (_, changes, codes, booked) => {
+  const before = { ...draft, ...changes };
+  const offered = codes.map((code) => ({ code }));
+  expect(toRequest({ ...before, ...chooseOffered(before, offered) }, [null, null]).additions).toEqual(booked);
 });
 
 test('the lines of a price add up', () => {
