@@ -128,7 +128,7 @@ test('pages that arrive after the rider has closed their list are dropped', asyn
 });
 
 test('stations that can lend a vehicle are looked for around the map, for a time to come', async () => {
-  const { ask, bookings, state } = await start();
+  const { ask, bookings, control, state } = await start();
   const [lng, lat] = state().map.branch.find(({ id }) => id === 12)!.position!.coordinates;
   const corner = (degrees: number): LngLat => [lng + degrees, lat + degrees];
   const inHours = (hours: number) => new Date(now() + hours * 3_600_000).toISOString();
@@ -138,7 +138,8 @@ test('stations that can lend a vehicle are looked for around the map, for a time
   };
   const found = () => bookings().availableStations.stations.map(({ branch }) => branch.id);
 
-  await ask(setRegionInfo({ viewport: { ne: corner(0.002), sw: corner(-0.002) } }), search(24));
+  const here = { ne: corner(0.002), sw: corner(-0.002) };
+  await ask(setRegionInfo({ viewport: here }), search(24));
   expect(found()).toEqual([12]);
   await ask(search(-1));
   expect([found(), state().map.bookingFilters.calendar, marksIn(bookings())]).toEqual([[], {}, []]);
@@ -147,4 +148,12 @@ test('stations that can lend a vehicle are looked for around the map, for a time
   await ask(search(24, { place_name: 'Here' }));
   await pass(5000);
   expect(found()).toEqual([12]);
+
+  // The rider moves the map on during a search.
+  control.fail({ path: '/bookings/available-stations', delay: 1000 });
+  const away = setRegionInfo({ viewport: { ne: corner(1.002), sw: corner(0.998) } });
+  await ask(away, search(24), setRegionInfo({ viewport: here }));
+  await pass(5000);
+  expect(found()).toEqual([12]);
+  expect(control.received('/bookings/available-stations')).toHaveLength(4);
 });

@@ -18,7 +18,7 @@ import { getActivebookingVehicleSuccess, getActiveRental, setBookingFilters } fr
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { bodyOf, listOf, toFailure } from '#/foundation/failure';
-import { addBufferToViewPortSize } from '#/foundation/geometry';
+import { addBufferToViewPortSize, doesContainViewport } from '#/foundation/geometry';
 import { NavigationService } from '#/foundation/navigation';
 import type { Booking, Rental } from '#/foundation/records';
 import { endedByLogout } from '#/foundation/session';
@@ -190,6 +190,11 @@ const getAvailableStations$ = failingWith(
       ...addBufferToViewPortSize(lastFetchedArea),
     });
     yield* put(bookings.getAvailableStationsSuccess({ data: listOf(answer), lastFetchedArea }));
+    // While a search runs, the map asks for nothing more, wherever the rider moves it.
+    const { regionInfo, bookingFilters } = yield* select(({ map }: RootState) => map);
+    const { viewport } = regionInfo;
+    if (viewport !== lastFetchedArea && !doesContainViewport(viewport, lastFetchedArea))
+      yield* put(bookings.getAvailableStations(bookingFilters));
   },
 );
 
