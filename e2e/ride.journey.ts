@@ -2,7 +2,7 @@ import { vehiclesOf } from '../sandbox/fleet/vehicles';
 import { currentRides } from '../sandbox/rides/rides';
 import { ground, point } from '../sandbox/town/ground';
 import type { LngLat } from '../src/foundation/records';
-import { expect, journey, type Scene } from './journey';
+import { expect, journey, type Scene, until } from './journey';
 
 const button = ({ page }: Pick<Scene, 'page'>, name: string) =>
   page.getByRole('button', { name, exact: true });
@@ -82,7 +82,7 @@ journey(
     await page.getByTestId('tutorial-done-button').tap();
     await button(scene, 'Clean enough').tap();
     await page.getByText('How clean does').waitFor({ state: 'detached' });
-    expect(control.received('POST /rentals/*/cleanliness-rating')).toHaveLength(1);
+    await until('the rating', () => control.received('POST /rentals/*/cleanliness-rating').length > 0);
 
     // It goes on without the phone.
     for (const ride of currentRides(control.rider('demo@fernwick.example')!)) ride.followsPhone = false;
@@ -104,5 +104,6 @@ journey(
     await button(scene, 'Yes, end rental').tap();
     await page.getByTestId('rental-summary-done-button').waitFor();
     expect(control.received('POST /rentals/*/operation')).toHaveLength(1);
+    expect(control.received('POST /rentals/*/cleanliness-rating')).toHaveLength(1);
   },
 );
