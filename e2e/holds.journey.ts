@@ -1,4 +1,4 @@
-import { expect, journey, until } from './journey';
+import { expect, journey, tapOnceSeen, until } from './journey';
 
 const noNewsletter = { receiveNews: { enabled: false } };
 
@@ -61,7 +61,7 @@ journey(
     operator.control.setRules({ holdSeconds: 6 });
     await signIn();
     await open();
-    await page.getByTestId('map-nearby-vehicle-row').first().tap();
+    await tapOnceSeen(page.getByTestId('map-nearby-vehicle-row').first());
     const reserve = page.getByTestId('bottom-sheet-vehicle-preview-reserve-button');
     await reserve.tap();
     await page.getByTestId('tutorial-done-button').tap();

@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import { expect, type Locator, type Page } from '@playwright/test';
 import { type JourneyOptions, type Stage, stage } from './stage';
 
 export { expect } from '@playwright/test';
@@ -28,4 +28,10 @@ export async function until(what: string, isTrue: () => boolean, milliseconds = 
     if (Date.now() > end) throw new Error(`Waited in vain: ${what}`);
     await new Promise((resolve) => setTimeout(resolve, 50));
   }
+}
+
+/** Taps what slides into the picture with its sheet, as riders do: once it can be seen. */
+export async function tapOnceSeen(target: Locator) {
+  await expect(target).toBeInViewport({ ratio: 0.6 });
+  await target.tap();
 }

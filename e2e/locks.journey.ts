@@ -3,7 +3,7 @@ import { vehiclesOf } from '../sandbox/fleet/vehicles';
 import { currentRides } from '../sandbox/rides/rides';
 import type { BluetoothMode } from '../src/foundation/records';
 import type { LockTrouble } from '../src/platform/browser/handles';
-import { expect, journey, type Scene } from './journey';
+import { expect, journey, type Scene, tapOnceSeen } from './journey';
 
 const button = ({ page }: Pick<Scene, 'page'>, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true });
@@ -28,7 +28,7 @@ async function startRide(scene: Scene) {
   const { page, signIn, open } = scene;
   await signIn();
   await open();
-  await page.getByTestId('map-nearby-vehicle-row').first().tap();
+  await tapOnceSeen(page.getByTestId('map-nearby-vehicle-row').first());
   await page.getByTestId('bottom-sheet-vehicle-preview-rent-button').tap();
   await button(scene, 'NO').tap();
   await page.getByTestId('tutorial-done-button').tap();

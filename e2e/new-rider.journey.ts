@@ -1,6 +1,6 @@
 import { signInPastSlides } from './by-phone';
 import { typeCard } from './card-form';
-import { journey } from './journey';
+import { journey, tapOnceSeen } from './journey';
 
 journey('A new rider signs up, adds a card, rides, and reads the bill', async (scene) => {
   const { page, operator, picture } = scene;
@@ -21,7 +21,7 @@ journey('A new rider signs up, adds a card, rides, and reads the bill', async (s
   await typeCard(page);
   await page.getByTestId('add-credit-card-screen').getByTestId('auth-next-button').tap();
 
-  await page.getByTestId('map-nearby-vehicle-row').first().tap();
+  await tapOnceSeen(page.getByTestId('map-nearby-vehicle-row').first());
   await page.getByTestId('bottom-sheet-vehicle-preview-rent-button').tap();
   await picture('new rider starts');
   await button('NO').tap();

@@ -1,6 +1,6 @@
 import { currentRides } from '../sandbox/rides/rides';
 import { ground } from '../sandbox/town/ground';
-import { expect, journey, type Scene, until } from './journey';
+import { expect, journey, type Scene, tapOnceSeen, until } from './journey';
 import { tapVehicle } from './town';
 
 const button = ({ page }: Pick<Scene, 'page'>, name: string) =>
@@ -24,7 +24,7 @@ journey('A rider holds a vehicle, rides it and ends the ride in the older sheets
   keepOlderSheets(scene, { endRentalConfirmation: true });
   await signIn();
   await open();
-  await page.getByTestId('map-nearby-vehicle-row').first().tap();
+  await tapOnceSeen(page.getByTestId('map-nearby-vehicle-row').first());
   await expect(info('reserve-button')).toBeInViewport({ ratio: 1 });
   await expect(info('reserve-button')).toBeEnabled();
   await picture('older preview');

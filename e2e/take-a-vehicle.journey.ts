@@ -1,4 +1,4 @@
-import { expect, journey, type Scene, until } from './journey';
+import { expect, journey, type Scene, tapOnceSeen, until } from './journey';
 
 const preview = 'bottom-sheet-vehicle-preview';
 
@@ -7,7 +7,7 @@ async function lookAtVehicle({ page, operator, open }: Scene, button = 'rent-but
   // Who holds a vehicle for the first time would be asked for it.
   operator.control.setSetting('user.newsletter.options', { receiveNews: { enabled: false } });
   await open();
-  await page.getByTestId('map-nearby-vehicle-row').first().tap();
+  await tapOnceSeen(page.getByTestId('map-nearby-vehicle-row').first());
   await page.getByTestId(`${preview}-${button}`).waitFor();
 }
 
