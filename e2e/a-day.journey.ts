@@ -1,4 +1,4 @@
-import { expect, journey, type Scene, tapOnceSeen } from './journey';
+import { expect, journey, type Scene } from './journey';
 import { stage } from './stage';
 import { tapUntilAsked } from './town';
 import { wordsIn } from './words';
@@ -58,7 +58,7 @@ async function liveThroughDay({ page, operator, open, picture, expectErrors }: S
     .last()
     .tap();
 
-  await tapOnceSeen(at('map-nearby-vehicle-row').first());
+  await at('map-nearby-vehicle-row').first().tap();
   await at(`${preview}-reserve-button`).tap();
   await at('tutorial-done-button').tap();
   // The first ride needs a way to pay. By Saturday, the sign-in has to be renewed.
