@@ -10,9 +10,9 @@ interface Props {
 
 /** For parts of the design system on a ground that is in the operator's light or dark, not in the phone's. */
 export function OperatorsLight({ legacy = false, children }: PropsWithChildren<Props>) {
-  const colorScheme = useAppSelector(({ auth, theming }) => {
-    if (!legacy) return theming.mode;
-    return auth.settings.theme.darkMode ? 'dark' : 'light';
+  const colorScheme = useAppSelector((state) => {
+    if (!legacy) return state.theming.mode;
+    return selectThemeDarkMode(state) ? 'dark' : 'light';
   });
   return (
     <ThemeProvider colorScheme={colorScheme} options={useThemeOptions()}>

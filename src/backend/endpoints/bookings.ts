@@ -1,5 +1,5 @@
 import type { AvailableCategory, AvailableStation, Booking, VehicleCategory } from '#/foundation/records';
-import { Network, type RequestOptions, unasked } from '../network';
+import { Network, type RequestOptions, silently, unasked } from '../network';
 import { path, type QueryParameters } from '../network/path';
 import type { Fields, Id } from './types';
 
@@ -12,8 +12,6 @@ export interface AvailableDay {
   availableSlots: { startTime: string; endTime: string }[];
 }
 
-/** Who books explains a refusal himself: a call whose answer got lost may have worked. */
-const silently = { silentErrors: true };
 export const bookingVehicleApi = (request: Fields) => Network.post<Booking>('/bookings', request, silently);
 export const editBookingApi = ({ bookingId, params }: { bookingId: Id; params: Fields }) =>
   Network.restClient<Booking>(path`/bookings/${bookingId}`, 'patch', undefined, params, silently);

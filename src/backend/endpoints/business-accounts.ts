@@ -1,12 +1,9 @@
 import type { BusinessGroup, BusinessJoinRequest } from '#/foundation/records';
-import { Network } from '../network';
+import { Network, silently } from '../network';
 import { path } from '../network/path';
 import type { Fields, Id } from './types';
 
 const repeated = { repeated: true };
-/** An answer that got lost is looked up before the rider hears of a failure. */
-const silently = { silentErrors: true };
-
 export const getBusinessAccountsApi = () =>
   Network.get<BusinessGroup[]>('/groups-management', undefined, repeated);
 export const createBusinessAccountApi = (account: Fields & { email: string }) =>

@@ -1,5 +1,5 @@
 import type { Balance, BalanceEntry, Invoice, PaymentSource } from '#/foundation/records';
-import { Network, unasked } from '../network';
+import { Network, silently, unasked } from '../network';
 import { path, type QueryParameters } from '../network/path';
 import type { Fields, Id } from './types';
 
@@ -20,9 +20,6 @@ export interface PaymentAnswer {
 interface OfGroup {
   userGroupId: Id;
 }
-
-/** Whether it worked is looked up before the rider hears of a failure. */
-const silently = { silentErrors: true };
 
 /** Business sources live under the same paths as the rider's own, told apart by the group. */
 const ofGroup = (base: string, userGroupId?: Id) =>

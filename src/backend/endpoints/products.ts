@@ -1,12 +1,9 @@
 import type { ProductPackage, Voucher } from '#/foundation/records';
-import { Network } from '../network';
+import { Network, silently } from '../network';
 import { path } from '../network/path';
 import type { RequestOptions } from '../network/types';
 import type { PaymentAnswer } from './payment';
 import type { Fields, Id } from './types';
-
-/** Whether it worked is looked up before the rider hears of a failure. */
-const silently = { silentErrors: true };
 
 /** Packages of credit. */
 export const getPackagesApi = ({ packagesBranchId }: { packagesBranchId: Id }) =>

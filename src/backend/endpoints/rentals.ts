@@ -1,6 +1,6 @@
 import type { RentalRequestPayload, RideFeedback } from '#/foundation/actions/map';
 import type { Rental, RentalAddition, RentalOperation, RentalRequirement } from '#/foundation/records';
-import { Network, unasked } from '../network';
+import { Network, silently, unasked } from '../network';
 import { path, type QueryParameters } from '../network/path';
 import type { Fields, Id } from './types';
 
@@ -19,8 +19,6 @@ export interface EndRentalCheck {
   [member: string]: unknown;
 }
 
-/** Who asks for these explains a refusal himself: a call that came twice is refused although it has worked. */
-const silently = { silentErrors: true };
 export const createReservationApi = (request: RentalRequestPayload) =>
   Network.post<Rental>('/rentals', request, silently);
 export const cancelReservationApi = (rentalId: Id) =>

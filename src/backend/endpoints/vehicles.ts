@@ -5,7 +5,7 @@ import type {
   Vehicle,
   VehicleCategory,
 } from '#/foundation/records';
-import { Network } from '../network';
+import { Network, silently } from '../network';
 import { path, type QueryParameters } from '../network/path';
 import type { Fields, Id } from './types';
 
@@ -20,12 +20,13 @@ export const locateVehicleApi = ({ vehicleId }: { vehicleId: Id }) =>
   Network.post<Fields>(path`/vehicles/${vehicleId}/locate`);
 /** Keys are mostly fetched ahead: only who needs them at once tells the rider that there are none. */
 export const generateBluetoothToken = ({ vehicleId, payloadData }: { vehicleId: Id; payloadData: Fields }) =>
-  Network.post<BluetoothLockData>(path`/vehicles/${vehicleId}/bluetooth/generate-tokens`, payloadData, {
-    silentErrors: true,
-  });
-/** Silent: an answer that got lost is looked up before the rider hears of a failure. */
+  Network.post<BluetoothLockData>(
+    path`/vehicles/${vehicleId}/bluetooth/generate-tokens`,
+    payloadData,
+    silently,
+  );
 export const reportDamageApi = (report: Fields & { vehicleId: Id }) =>
-  Network.post<Damage>(path`/vehicles/${report.vehicleId}/damages`, report, { silentErrors: true });
+  Network.post<Damage>(path`/vehicles/${report.vehicleId}/damages`, report, silently);
 export const getVehicleDamagesApi = ({ vehicleId }: { vehicleId: Id }) =>
   Network.get<Damage[]>(path`/vehicles/${vehicleId}/damages`);
 /** The vehicle's damages as a rider sees them during a ride. */

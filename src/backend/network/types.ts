@@ -17,6 +17,8 @@ export interface RequestOptions {
 }
 
 export const unasked: RequestOptions = { unasked: true };
+/** For what costs money or happens only once: whether it worked is looked up before the rider hears of a failure. */
+export const silently: RequestOptions = { silentErrors: true };
 
 /** Every method rejects with a `Failure`. Paths are relative; the client knows where they lead. */
 export interface NetworkClient {

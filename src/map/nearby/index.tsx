@@ -1,4 +1,4 @@
-import { useCallback, useDeferredValue, useEffect, useMemo, useRef, useState } from 'react';
+import { memo, useCallback, useDeferredValue, useEffect, useMemo, useRef, useState } from 'react';
 import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { isAuthorized } from '#/backend/auth/selectors';
@@ -82,6 +82,29 @@ interface OpenProps extends ReturnType<typeof useMapHomeNearbyVehicles>, Omit<Pr
   onTypeChange(type: string | null): void;
 }
 
+interface ListProps extends Omit<OpenProps, 'isHidden'> {
+  onOpen(vehicle: NearbyVehicleEntry): void;
+}
+
+/** Stays as it is while its sheet goes and comes. */
+const List = memo(({ onOpen, onFilterPress, isLoading, isError, ...shown }: ListProps) => {
+  const { vehicles, filtersApplied } = shown;
+  const styles = useStyles(styleSheet);
+  return (
+    <BottomSheetFlatList
+      data={vehicles}
+      keyExtractor={({ id }) => String(id)}
+      renderItem={({ item }) => <NearbyVehicleRow vehicle={item} onPress={onOpen} />}
+      itemSpacing="2"
+      showsVerticalScrollIndicator={false}
+      ListHeaderComponent={<NearbyVehiclesHeader {...shown} />}
+      ListEmptyComponent={<NoNearbyVehicles {...{ isLoading, isError, filtersApplied, onFilterPress }} />}
+      contentContainerStyle={styles.content}
+      testID={MapTestID.nearbyVehiclesSheet}
+    />
+  );
+});
+
 function OpenSheet({ isHidden, onTypeChange, onBookAhead, onFilterPress, ...nearby }: OpenProps) {
   const { vehicles, types, activeType, isLoading, isError, filtersApplied } = nearby;
   const styles = useStyles(styleSheet);
@@ -116,41 +139,6 @@ function OpenSheet({ isHidden, onTypeChange, onBookAhead, onFilterPress, ...near
     [track, openVehicle],
   );
 
-  // The rows stay as they are while the sheet goes and comes.
-  const list = useMemo(
-    () => (
-      <BottomSheetFlatList
-        data={vehicles}
-        keyExtractor={({ id }) => String(id)}
-        renderItem={({ item }) => <NearbyVehicleRow vehicle={item} onPress={open} />}
-        itemSpacing="2"
-        showsVerticalScrollIndicator={false}
-        ListHeaderComponent={
-          <NearbyVehiclesHeader
-            {...{ vehicles, types, activeType, filtersApplied, onBookAhead }}
-            onTypeChange={changeType}
-          />
-        }
-        ListEmptyComponent={<NoNearbyVehicles {...{ isLoading, isError, filtersApplied, onFilterPress }} />}
-        contentContainerStyle={styles.content}
-        testID={MapTestID.nearbyVehiclesSheet}
-      />
-    ),
-    [
-      vehicles,
-      types,
-      activeType,
-      filtersApplied,
-      isLoading,
-      isError,
-      styles,
-      open,
-      changeType,
-      onBookAhead,
-      onFilterPress,
-    ],
-  );
-
   if (!hasOpened) return null;
   return (
     <BottomSheet
@@ -163,7 +151,11 @@ function OpenSheet({ isHidden, onTypeChange, onBookAhead, onFilterPress, ...near
     >
       {/* Out of sight it is still there. */}
       <View aria-hidden={isHidden} style={styles.list}>
-        {list}
+        <List
+          {...{ vehicles, types, activeType, filtersApplied, isLoading, isError, onBookAhead, onFilterPress }}
+          onTypeChange={changeType}
+          onOpen={open}
+        />
       </View>
     </BottomSheet>
   );
