@@ -1,14 +1,8 @@
-import { createRequire } from 'node:module';
 import { serve } from '@hono/node-server';
-import { chromium } from 'playwright-core';
-import { register } from 'tsx/cjs/api';
-import './tools/end-with-parent.mjs';
 import { bareMap } from './tools/bare-map.mjs';
-import { findBrowser } from './tools/browser.mjs';
+import { browser, cityCenter, createOperator, keepSignIn, web, withApp } from './tools/bench-stage.mjs';
 import { countDrawings } from './tools/count-drawings.mjs';
-
 import { freePort } from './tools/ports.mjs';
-import { exportWebApp } from './tools/web-app.mjs';
 
 /**
  * What the app's map costs to draw a great many vehicles and to move with them, beside a page that holds nothing
@@ -19,23 +13,6 @@ const RUNS = Number(process.env.BENCH_RUNS ?? 5);
 const VEHICLES = 20_000;
 const LIMIT = 1.2;
 
-register();
-const require = createRequire(import.meta.url);
-const { createOperator } = require('../sandbox/operator');
-const { withApp } = require('../sandbox/with-app');
-const { cityCenter } = require('../sandbox/city');
-const { keepSignIn } = require('../e2e/signed-in');
-
-const browserPath = await findBrowser();
-if (!browserPath) {
-  console.log('No browser found for the map measurement. Name one in the variable CHROMIUM.');
-  process.exit(1);
-}
-const web = await exportWebApp();
-const browser = await chromium.launch({
-  executablePath: browserPath,
-  args: ['--use-angle=swiftshader', '--enable-unsafe-swiftshader', '--ignore-gpu-blocklist'],
-});
 const [longitude, latitude] = cityCenter;
 
 const inspector = await browser.newBrowserCDPSession();

@@ -1,11 +1,6 @@
-import { createRequire } from 'node:module';
 import { serve } from '@hono/node-server';
-import { chromium } from 'playwright-core';
-import { register } from 'tsx/cjs/api';
-import './tools/end-with-parent.mjs';
-import { findBrowser } from './tools/browser.mjs';
+import { browser, cityCenter, createOperator, keepSignIn, web, withApp } from './tools/bench-stage.mjs';
 import { freePort } from './tools/ports.mjs';
-import { exportWebApp } from './tools/web-app.mjs';
 
 /**
  * How long the app takes from its first request to the map when each answer takes a tenth of a second, beside
@@ -35,20 +30,6 @@ const forRiders = {
 /** Sent again because the answer can have changed: for the nearest branch, and for this rider. */
 const sentTwice = ['GET /vehicles/categories', 'GET /settings'];
 
-register();
-const require = createRequire(import.meta.url);
-const { createOperator } = require('../sandbox/operator');
-const { withApp } = require('../sandbox/with-app');
-const { cityCenter } = require('../sandbox/city');
-const { keepSignIn } = require('../e2e/signed-in');
-
-const browserPath = await findBrowser();
-if (!browserPath) {
-  console.log('No browser found for the measurement of the start. Name one in the variable CHROMIUM.');
-  process.exit(1);
-}
-const web = await exportWebApp();
-
 /** "GET /vehicles/categories?branchId" */
 const nameOf = ({ method, url }) => {
   const { pathname, searchParams } = new URL(url);
@@ -56,11 +37,6 @@ const nameOf = ({ method, url }) => {
   return `${method} ${path}${searchParams.has('branchId') ? '?branchId' : ''}`;
 };
 const now = () => performance.timeOrigin + performance.now();
-
-const browser = await chromium.launch({
-  executablePath: browserPath,
-  args: ['--use-angle=swiftshader', '--enable-unsafe-swiftshader', '--ignore-gpu-blocklist'],
-});
 
 /** How long each answer takes on the second start, whose map must not wait for any. */
 const SLOW_ANSWER_TIME = 1000;

@@ -1,11 +1,6 @@
-import { createRequire } from 'node:module';
 import { serve } from '@hono/node-server';
-import { chromium } from 'playwright-core';
-import { register } from 'tsx/cjs/api';
-import './tools/end-with-parent.mjs';
-import { findBrowser } from './tools/browser.mjs';
+import { browser, cityCenter, createOperator, keepSignIn, web, withApp } from './tools/bench-stage.mjs';
 import { freePort } from './tools/ports.mjs';
-import { exportWebApp } from './tools/web-app.mjs';
 
 /**
  * The time from the lifted finger to the first frame that shows the sheet of what was tapped, while the operator
@@ -13,24 +8,6 @@ import { exportWebApp } from './tools/web-app.mjs';
  */
 const RUNS = Number(process.env.BENCH_TAPS ?? 10);
 const LIMIT = 100;
-
-register();
-const require = createRequire(import.meta.url);
-const { createOperator } = require('../sandbox/operator');
-const { withApp } = require('../sandbox/with-app');
-const { ground } = require('../sandbox/town/ground');
-const { keepSignIn } = require('../e2e/signed-in');
-
-const browserPath = await findBrowser();
-if (!browserPath) {
-  console.log('No browser found for the measurement of taps. Name one in the variable CHROMIUM.');
-  process.exit(1);
-}
-const web = await exportWebApp();
-const browser = await chromium.launch({
-  executablePath: browserPath,
-  args: ['--use-angle=swiftshader', '--enable-unsafe-swiftshader', '--ignore-gpu-blocklist'],
-});
 
 /** Runs in the page. The sheet counts from the frame in which its upper edge has come into sight. */
 function watchNextSheet() {
@@ -127,8 +104,8 @@ const median = (numbers) => [...numbers].sort((a, b) => a - b)[Math.floor((numbe
 let isGood = true;
 console.log(`From a tap to its sheet, median of ${RUNS} first taps, without any answer`);
 for (const [title, target] of [
-  ['A vehicle', { near: ground.center, source: 'vehicles' }],
-  ['A docking station', { near: ground.center, source: 'docking stations' }],
+  ['A vehicle', { near: cityCenter, source: 'vehicles' }],
+  ['A docking station', { near: cityCenter, source: 'docking stations' }],
 ]) {
   const runs = [];
   for (let count = 0; count < RUNS; count++) runs.push(await measure(target));
