@@ -61,9 +61,15 @@ export function createPhone(startApp: StartApp, network: Network, takePhoto: () 
           resolve();
         });
       });
-    const screens = createScreens(whenReady, ({ name, params }) => {
-      const ride = params?.rental as { id: number } | undefined;
-      if (name === 'Summary') summaries.push({ ride: ride?.id, at: moment() });
+    const screens = createScreens({
+      whenReady,
+      onOpen({ name, params }) {
+        const ride = params?.rental as { id: number } | undefined;
+        if (name === 'Summary') summaries.push({ ride: ride?.id, at: moment() });
+      },
+      onClose({ name }) {
+        if (name === 'Summary') store.dispatch(app.map.setMultipleRentalProcess(false, null, ''));
+      },
     });
     Object.assign(app.NavigationService, screens.service);
     app.watchGroupRide();
@@ -119,18 +125,16 @@ export function createPhone(startApp: StartApp, network: Network, takePhoto: () 
 
   /** Whatever opened is looked at, and closed again. Summaries wait until the rider rates, or has had enough. */
   function leaveScreens() {
-    const { screens, store, app } = run;
+    const { screens, app } = run;
     while (screens.stack.length > 1) {
       const { name, params = {} } = screens.inFront();
-      const isSummary = name === 'Summary';
-      if (isSummary && !agrees) return;
+      if (name === 'Summary' && !agrees) return;
       screens.service.back();
       const isPatient = agrees || luck() < 0.7;
       const wanted = isPatient
         ? visits[name]?.({ app, params, takePhoto })
         : goodbyes[name]?.({ app, params });
       if (wanted) press(`do what ${name} asks for`, [wanted]);
-      if (isSummary) store.dispatch(app.map.setMultipleRentalProcess(false, null, ''));
     }
   }
 

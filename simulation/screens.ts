@@ -4,15 +4,24 @@ interface Screen {
   params?: Record<string, unknown>;
 }
 
-export function createScreens(whenReady: () => Promise<void>, onOpen: (screen: Screen) => void) {
+interface Listener {
+  whenReady(): Promise<void>;
+  onOpen(screen: Screen): void;
+  onClose(screen: Screen): void;
+}
+
+export function createScreens({ whenReady, onOpen, onClose }: Listener) {
   const stack: Screen[] = [{ name: 'Map' }];
   const inFront = () => stack.at(-1) as Screen;
   const push = (name: string, params?: Screen['params']) => {
     stack.push({ name, params });
     onOpen(inFront());
   };
+  const close = (from: number, count?: number) => {
+    for (const screen of stack.splice(from, count ?? stack.length)) onClose(screen);
+  };
   const back = () => {
-    if (stack.length > 1) stack.pop();
+    if (stack.length > 1) close(-1);
   };
   return {
     stack,
@@ -27,7 +36,7 @@ export function createScreens(whenReady: () => Promise<void>, onOpen: (screen: S
       navigate(name: string, params?: Screen['params']) {
         const place = stack.findIndex((screen) => screen.name === name);
         if (place < 0) push(name, params);
-        else stack.splice(place + 1);
+        else close(place + 1);
       },
       stayHere() {
         const here = inFront();
@@ -40,7 +49,7 @@ export function createScreens(whenReady: () => Promise<void>, onOpen: (screen: S
       },
       remove(name: string) {
         const place = stack.findIndex((screen) => screen.name === name);
-        if (place > 0) stack.splice(place, 1);
+        if (place > 0) close(place, 1);
       },
     },
   };

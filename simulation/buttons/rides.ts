@@ -55,10 +55,7 @@ export const rides = {
     if (name !== 'Summary' || !id) return undefined;
     const { map } = phone.app();
     service.back();
-    return [
-      map.setMultipleRentalProcess(false, null, ''),
-      map.submitFeedback({ rentalId: id, rating: 1 + (pick % 5), ratingDescription: '' }),
-    ];
+    return map.submitFeedback({ rentalId: id, rating: 1 + (pick % 5), ratingDescription: '' });
   }),
   'report a damage': forRiders((phone, pick) => {
     const ride = oneOf(running(phone), pick);

@@ -39,7 +39,11 @@ export function Summary() {
   // A second tap would close the next summary, unrated.
   const hasLeft = useRef(false);
 
-  useEffect(() => analytics.track(AnalyticsEvent.TripSummaryViewed), []);
+  useEffect(() => {
+    analytics.track(AnalyticsEvent.TripSummaryViewed);
+    // Also when a link or another screen leads the rider away.
+    return () => void dispatch(setMultipleRentalProcess(false, null, ''));
+  }, [dispatch]);
 
   const toggleTag = (tag: string) =>
     setSelectedTags((tags) => (tags.includes(tag) ? tags.filter((one) => one !== tag) : [...tags, tag]));
@@ -55,7 +59,6 @@ export function Summary() {
     const below = routes[routes.findIndex((route) => route.key === key) - 1];
     if (below?.name === 'Summary') navigation.pop();
     else navigation.popToTop();
-    dispatch(setMultipleRentalProcess(false, null, ''));
     return true;
   };
 
