@@ -119,8 +119,23 @@ async function measure(page, handOver, afterDrawing = () => {}) {
   };
 }
 
-/** What the app's map draws of the vehicles, and how. The bare page draws the same. */
+/** What the app's map draws, and how. The bare page draws the same. */
 let drawing;
+
+/** Runs in the app's page. */
+function readDrawing() {
+  const { map } = window.riderApp;
+  const style = map.getStyle();
+  const vehicles = style.sources.vehicles.data;
+  style.sources.vehicles.data = { type: 'FeatureCollection', features: [] };
+  const pictures = map.listImages().map((id) => {
+    const { data, pixelRatio, sdf, stretchX, stretchY, content } = map.getImage(id);
+    const bytes = btoa(Array.from(data.data, (byte) => String.fromCharCode(byte)).join(''));
+    const look = { pixelRatio, sdf, stretchX, stretchY, content };
+    return { id, width: data.width, height: data.height, bytes, look };
+  });
+  return { style, pictures, vehicles };
+}
 
 async function measureApp() {
   const { page, address, close } = await openPage(createOperator({ vehicles: VEHICLES }));
@@ -140,25 +155,20 @@ async function measureApp() {
   await page.waitForTimeout(3000);
   const result = await measure(page, letThrough, async () => {
     isDrawn = true;
-    drawing ??= await page.evaluate(() => {
-      const { sources, layers } = window.riderApp.map.getStyle();
-      const { data, ...source } = sources.vehicles;
-      const icons = [...new Set(data.features.map(({ properties }) => properties.icon))].filter(Boolean);
-      return { data, source, layers: layers.filter((layer) => layer.source === 'vehicles'), icons };
-    });
+    drawing ??= { ...(await page.evaluate(readDrawing)), address };
   });
   await close();
   return result;
 }
 
 async function measureBare() {
-  const pages = { '/bare': (address) => bareMap(`${address}/city/map/styles/v1/fernwick/light`) };
-  const { page, address, close } = await openPage(createOperator({ vehicles: 1 }), pages);
+  const { page, address, close } = await openPage(createOperator({ vehicles: 1 }), { '/bare': bareMap });
   await page.goto(`${address}/bare`);
-  await page.waitForFunction(() => window.map);
-  const { data, ...look } = drawing;
-  await page.evaluate((drawn) => window.prepare(drawn), look);
-  const result = await measure(page, () => page.evaluate((vehicles) => void window.show(vehicles), data));
+  const { vehicles, pictures } = drawing;
+  // The operator of the app's page may have had another address.
+  const style = JSON.parse(JSON.stringify(drawing.style).replaceAll(drawing.address, address));
+  await page.evaluate((drawn) => window.prepare(drawn), { style, pictures });
+  const result = await measure(page, () => page.evaluate((all) => void window.show(all), vehicles));
   await close();
   return result;
 }
@@ -172,7 +182,7 @@ for (let run = 0; run < RUNS; run++) {
 }
 let isGood = true;
 console.log(
-  `Map with ${drawing.data.features.length.toLocaleString('en')} vehicles, median of ${RUNS} runs, drawn without a graphics card`,
+  `Map with ${drawing.vehicles.features.length.toLocaleString('en')} vehicles, median of ${RUNS} runs, drawn without a graphics card`,
 );
 for (const [title, part] of [
   ['until drawn', 'draw'],

@@ -11,7 +11,8 @@ const LIMIT = 100;
 
 /** Runs in the page. The sheet counts from the frame in which its upper edge has come into sight. */
 function watchNextSheet() {
-  const sheets = () => document.querySelectorAll('[aria-label="Bottom Sheet"]');
+  const sheets = () =>
+    document.querySelectorAll('[aria-label="Bottom Sheet"], [data-testid="first-glimpse"]');
   const known = new Set(sheets());
   let lifted;
   const begin = ({ timeStamp }) => {

@@ -121,12 +121,17 @@ export const numberIn = (value: unknown): number => {
 };
 
 /** One page of a list, with the three headers that tell the app whether to ask for more. */
-export function replyPage<Item>(c: Call, items: Item[], usualSize: number) {
+export function replyPage<Item>(
+  c: Call,
+  items: Item[],
+  usualSize: number,
+  tell: (item: Item) => unknown = (item) => item,
+) {
   const size = numberOf(c.req.query('size')) ?? usualSize;
   const page = numberOf(c.req.query('page')) ?? 0;
   const last = (page + 1) * size >= items.length;
   c.header('x-pagination-number', String(page));
   c.header('x-pagination-last', String(last));
   c.header('x-pagination-totalelements', String(items.length));
-  return reply(c, items.slice(page * size, (page + 1) * size));
+  return reply(c, items.slice(page * size, (page + 1) * size).map(tell));
 }

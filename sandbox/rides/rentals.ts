@@ -85,7 +85,7 @@ export const rentals: Subsystem = {
       const states = (c.req.queries('state') ?? ['ACTIVE', 'RESERVATION']) as RentalState[];
       const found = ridesBy(rider).filter(({ state }) => states.includes(state));
       if (c.req.query('page') === undefined) return reply(c, found.map(tell));
-      return replyPage(c, found.toReversed().map(tell), 5);
+      return replyPage(c, found.toReversed(), 5, tell);
     });
 
     routes.post('/rentals', async (c) => {

@@ -5,24 +5,23 @@ const page = `
   import maplibre from 'maplibre-gl';
   import 'maplibre-gl/dist/maplibre-gl.css';
 
-  const map = new maplibre.Map({ container: 'root', style: STYLE, attributionControl: false, fadeDuration: 150 });
-  map.on('load', () => { window.map = map; });
-
-  /** The app's own layers and pictures, still without vehicles. */
-  window.prepare = async ({ source, layers, icons }) => {
-    for (const icon of icons) {
-      // The operator that named it may have had another address.
-      const { data } = await map.loadImage(new URL(icon, location.href).pathname);
-      map.addImage(icon, data);
+  /** All that the app's map draws, still without vehicles. */
+  window.prepare = async ({ style, pictures }) => {
+    const map = new maplibre.Map({ container: 'root', style, attributionControl: false, fadeDuration: 150 });
+    await map.once('style.load');
+    for (const { id, width, height, bytes, look } of pictures) {
+      if (map.hasImage(id)) continue;
+      const data = Uint8ClampedArray.from(atob(bytes), (byte) => byte.charCodeAt(0));
+      map.addImage(id, { width, height, data }, look);
     }
-    map.addSource('vehicles', { ...source, data: { type: 'FeatureCollection', features: [] } });
-    for (const layer of layers) map.addLayer(layer);
+    await map.once('idle');
+    window.map = map;
   };
   window.show = (vehicles) => map.getSource('vehicles').setData(vehicles);
 `;
 
 /** A page that holds nothing but the map's engine, in one file with its style sheet. */
-export async function bareMap(style) {
+export async function bareMap() {
   const { outputFiles } = await build({
     stdin: { contents: page, resolveDir: fromRoot() },
     bundle: true,
@@ -30,7 +29,6 @@ export async function bareMap(style) {
     write: false,
     format: 'iife',
     outdir: '/',
-    define: { STYLE: JSON.stringify(style) },
   });
   const text = (ending) => outputFiles.find(({ path }) => path.endsWith(ending))?.text ?? '';
   return `<!doctype html><meta name="viewport" content="width=device-width">

@@ -1,9 +1,10 @@
 import { useFocusEffect } from '@react-navigation/native';
-import { type RefObject, useCallback, useEffect, useRef } from 'react';
+import { type RefObject, useCallback, useDeferredValue, useEffect, useRef } from 'react';
 import { useSharedValue } from 'react-native-reanimated';
 import { BottomSheet, type BottomSheetProps, type BottomSheetRef } from '#/components/bottom-sheet';
 import { subscribeBackButton } from '#/platform/back-button';
 import { useSheetNavigation, useSheetRoute, useSheetStackContext } from './context';
+import { FirstGlimpse } from './first-glimpse';
 import { SheetHeaderContext, useDriveControls } from './open-sheet';
 
 interface Props extends Omit<BottomSheetProps, 'ref'> {
@@ -44,15 +45,20 @@ export function BottomSheetScreen({ ref, ...props }: Props) {
     lastRoute.current = route;
   }, [route]);
 
+  const hasGlimpse = props.withBackdrop === false;
+  const isNext = useDeferredValue(true, !hasGlimpse);
   return (
     <SheetHeaderContext value={controls.header}>
-      <BottomSheet
-        onClose={goBack}
-        animatedPosition={controls.top}
-        {...props}
-        animatedIndex={animatedIndex}
-        ref={sheet}
-      />
+      {hasGlimpse ? <FirstGlimpse sheetIndex={animatedIndex} /> : null}
+      {isNext ? (
+        <BottomSheet
+          onClose={goBack}
+          animatedPosition={controls.top}
+          {...props}
+          animatedIndex={animatedIndex}
+          ref={sheet}
+        />
+      ) : null}
     </SheetHeaderContext>
   );
 }
