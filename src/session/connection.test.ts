@@ -1,3 +1,4 @@
+import { getCustomer } from '#/foundation/actions/auth';
 import { openApp, pass, uninstallApp } from '#tests/app';
 
 beforeEach(async () => {
@@ -36,4 +37,19 @@ test('an operator who was away is found again, and left alone once everything is
   app.sent();
   await pass(10 * 60_000);
   expect(app.sent()).toEqual([]);
+});
+
+test('what was made up for lets nobody wait longer after the next loss', async () => {
+  const app = await openApp();
+  await app.start();
+  await app.signIn();
+  for (let loss = 0; loss < 4; loss++) {
+    await pass(50_000);
+    app.operator.control.fail({ path: '/customers', status: 500 });
+    app.dispatch(getCustomer());
+    await pass(1000);
+    app.sent();
+    await pass(50_000);
+    expect(app.sent()).toContain('GET /customers');
+  }
 });

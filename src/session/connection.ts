@@ -19,23 +19,31 @@ export function* networkRetryRoot$() {
   });
 }
 
-/** Milliseconds between two attempts to make up for what got lost: longer than any start. Each in vain doubles it. */
-const RETRY = { first: 40_000, last: 320_000 };
+/** Milliseconds between two looks whether something is missing: longer than any start. */
+const LOOK = 40_000;
+/** Looks until the next attempt to make up for it. Each in vain doubles them. */
+const MOST_LOOKS = 4;
 
 /** After an outage of the operator the phone's network has never changed, so nothing else would tell. */
 export function* outageRetryRoot$() {
-  let pause = RETRY.first;
+  let looks = 1;
+  let left = 0;
   while (true) {
-    yield* delay(pause);
+    yield* delay(LOOK);
+    left--;
     const { auth, netInfo } = yield* select((state: RootState) => state);
-    if (!isIncompleteSinceCheck()) pause = RETRY.first;
-    else if (
+    if (!isIncompleteSinceCheck()) {
+      looks = 1;
+      left = 0;
+    } else if (
+      left <= 0 &&
       !auth.inProgress &&
       !auth.isInitialIsSignedInProgress &&
       auth.appState === APP_STATE_ACTIVE &&
       netInfo.isInternetReachable !== false
     ) {
-      pause = Math.min(pause * 2, RETRY.last);
+      looks = Math.min(looks * 2, MOST_LOOKS);
+      left = looks;
       yield* put(isSignedIn());
     }
   }
