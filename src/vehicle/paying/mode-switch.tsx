@@ -27,7 +27,11 @@ export function PaymentModeSwitch({ state, variant, disabled, size, gap = 0 }: P
   if (variant !== 'all') {
     return (
       <View style={[styles.box, styles.filled, square]}>
-        <Icon name={variant === 'business' ? 'Briefcase' : 'User'} size="5" color="brand.onFill" />
+        <Icon
+          name={variant === 'business' ? 'Briefcase' : 'User'}
+          size={size > 40 ? '6' : '5'}
+          color="brand.onFill"
+        />
       </View>
     );
   }

@@ -12,14 +12,18 @@ export function checkBookedVehicle(
   params: CameraParams | undefined,
   navigation: AppNavigation,
   trackScan: TrackScan,
+  scanAgain: () => void,
 ) {
   const seen = vehicle ?? undefined;
   if (!params || vehicle?.code !== code) {
     trackScan('failure', 'booking_pickup', { vehicle: seen, reason: 'wrong_booking_code' });
-    showAlert({ title: strings('Bookings.qrScan.wrongQRCode') });
+    // Not while they read this: the wrong vehicle is still before the camera.
+    const ok = { text: strings('Alert.ok'), onPress: scanAgain };
+    showAlert({ title: strings('Bookings.qrScan.wrongQRCode'), buttons: [ok] });
     return;
   }
   trackScan('success', 'booking_pickup', { vehicle: seen });
+  scanAgain();
   const { nextScreens = [], pickUpVehicle, vehiclePickedUp = false } = params;
   const [next, ...later] = nextScreens;
   if (next) {

@@ -1,4 +1,4 @@
-import { useFocusEffect } from '@react-navigation/native';
+import { useFocusEffect, useIsFocused } from '@react-navigation/native';
 import { StatusBar } from 'expo-status-bar';
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { KeyboardAvoidingView, View } from 'react-native';
@@ -65,6 +65,8 @@ function Scanner({ route, addVehicleToGroupByCode }: Props) {
   const isBusy = useAppSelector(
     ({ map }) => map.createReservation.inProgress || map.rentalOperation.inProgress,
   );
+  // What comes after the scan lies above the camera, which still sees the code.
+  const isFocused = useIsFocused();
   const flow = useUnlock(addVehicleToGroupByCode);
   const { rentState, setRentState, tutorial } = flow;
   const [isLit, setLit] = useState(false);
@@ -117,9 +119,9 @@ function Scanner({ route, addVehicleToGroupByCode }: Props) {
     <View style={styles.screen}>
       <StatusBar style="light" />
       <Camera
-        torch={isLit}
+        torch={isLit && isFocused}
         onReady={() => setReady(true)}
-        onCode={isReady && isScanning && !isTyping && !isBusy ? take : undefined}
+        onCode={isFocused && isReady && isScanning && !isTyping && !isBusy ? take : undefined}
         style={styles.picture}
       />
       {!isScanning && <View style={styles.dim} />}

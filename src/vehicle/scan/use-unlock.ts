@@ -130,8 +130,8 @@ export function useUnlock(addToGroup?: AddVehicleToGroupByCode) {
     }
     const type = await askWhoPays();
     if (!isEmpty(activeBooking.booking)) {
-      checkBookedVehicle(activeBooking.booking as Booking, code, params, navigation, trackScanBy(input));
-      return scanAgain();
+      const booking = activeBooking.booking as Booking;
+      return checkBookedVehicle(booking, code, params, navigation, trackScanBy(input), scanAgain);
     }
     try {
       await start(code, type, input);
