@@ -26,5 +26,4 @@ module.exports = {
   transformIgnorePatterns: ['/node_modules/(typescript|maplibre-gl|playwright-core)/'],
   // The bundles are built at the same time, so a test may have to wait for its turn.
   testTimeout: 30_000,
-  testPathIgnorePatterns: ['/node_modules/', '/e2e/'],
 };

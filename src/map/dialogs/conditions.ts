@@ -86,7 +86,6 @@ export const listsRides: Condition = ({ map }, open) => {
 };
 export const ratesCleanliness: Condition = (state) =>
   isRiding(state) && state.map.isOpenCleanlinessRatingDialog;
-export const isTaught: Condition = (_, open) => open.rentalTutorial !== null;
 
 export const buysTime: Condition = ({ map }) => map.isOpenReservationExtensionModal;
 export const setsRadar: Condition = ({ auth, map }) =>

@@ -3,7 +3,6 @@ import { Icon } from '#/components/icon-font';
 import { Text } from '#/components/legacy';
 import { ink } from '#/components/legacy/ink';
 import { Colors } from '#/design/theming/legacy-palette';
-import { getWritingDirection } from '#/foundation/layout-direction';
 import type { RidePass } from '../products/packages';
 
 /** What a pass is called, and what the operator says about it. */
@@ -11,7 +10,7 @@ export function RidePassInfo({ ridePass }: { ridePass: RidePass }) {
   const { name, description, invoiceDescription } = ridePass;
   const grey = [styles.text, { color: ink(Colors.colors.GRAY_700) }];
   return (
-    <View style={[styles.info, { direction: getWritingDirection() }]}>
+    <View style={styles.info}>
       <Icon name="ride-pass" size={56} color={ink()} />
       <Text accessibilityRole="header" style={[styles.name, { color: ink() }]}>
         {name}

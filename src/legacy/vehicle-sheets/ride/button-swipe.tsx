@@ -12,6 +12,7 @@ import { Text } from '#/components/legacy';
 import { ink } from '#/components/legacy/ink';
 import { Colors } from '#/design/theming/legacy-palette';
 import { checkIfValueIsHexColor, hexColorToRgbA } from '#/foundation/colors';
+import { LeftToRight } from '#/platform/locales';
 import { type Bounds, Draggable } from './draggable';
 
 interface ButtonSwipeProps {
@@ -99,7 +100,8 @@ export function ButtonSwipe({
     </View>
   );
   return (
-    <View
+    // The knob's way is counted from the left in every language.
+    <LeftToRight
       style={[
         styles.bar,
         { width: 0.8 * windowWidth, backgroundColor: hexColorToRgbA(color, containerBackgroundOpacity) },
@@ -147,7 +149,7 @@ export function ButtonSwipe({
         </Text>
       )}
       {swipeOn && arrows}
-    </View>
+    </LeftToRight>
   );
 }
 
@@ -159,8 +161,6 @@ const styles = StyleSheet.create({
     justifyContent: 'space-between',
     borderRadius: 8,
     paddingHorizontal: 20,
-    // The knob's way is counted from the left in every language.
-    direction: 'ltr',
   },
   knob: {
     width: 52,
