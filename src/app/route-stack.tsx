@@ -1,24 +1,11 @@
 import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
-import type { ScreenProps } from '#/components/forms/form-header';
-import { Theme } from '#/components/legacy/header-theme';
+import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { PageLight } from '#/components/operators-light';
-import { Colors } from '#/design/theming/legacy-palette';
 import { AppStack } from '#/foundation/navigation';
 import { mapNavigationOptions } from '#/map/screen';
 import { ScreenToCome, useScreens } from './late-screens';
 import { MapScreen } from './map';
 import type { AppRoute } from './routes';
-
-const quietHeader = (): NativeStackNavigationOptions => ({
-  headerStyle: Theme(Colors.colors).headerStyle,
-  headerShadowVisible: false,
-  headerTitleAlign: 'center',
-  // An empty text would still be read out as a heading.
-  headerTitle: () => null,
-  headerBackVisible: false,
-  // Browsers draw a way back all the same where nothing else stands.
-  headerLeft: () => null,
-});
 
 type Options = NativeStackNavigationOptions | ((props: ScreenProps) => NativeStackNavigationOptions);
 /** For the routes whose screens bring no options of their own. */
@@ -40,7 +27,7 @@ export function RouteStack({ routes, common, single = {} }: RouteStackProps) {
   };
   return (
     <AppStack.Navigator
-      screenOptions={{ ...quietHeader(), ...common }}
+      screenOptions={{ ...screenHeader({}), headerBackVisible: false, ...common }}
       screenLayout={({ route, options, children }) => (
         <PageLight
           under={route.name === 'Map' ? 'map' : options.headerShown === false ? undefined : 'header'}

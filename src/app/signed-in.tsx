@@ -1,8 +1,6 @@
 import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
-import { HeaderTitle } from '#/components/legacy/header';
-import { Theme } from '#/components/legacy/header-theme';
+import { screenHeader } from '#/components/legacy/screen-header';
 import { IconButton } from '#/components/themed';
-import { Colors } from '#/design/theming/legacy-palette';
 import { strings } from '#/foundation/translations';
 import { useTermsRefusalPrompt } from '#/onboarding/terms/refusal-prompt';
 import { useTermsStepPrompt } from '#/onboarding/terms/step-prompt';
@@ -25,8 +23,7 @@ const modal: NativeStackNavigationOptions = {
 const single: SingleOptions = {
   BookingStack: hidden,
   ReturnStationSelectionScreen: ({ navigation }) => ({
-    headerStyle: Theme(Colors.colors).headerStyleBackground,
-    headerTitle: () => <HeaderTitle>{strings('Booking.returnStationSelectionScreen.title')}</HeaderTitle>,
+    ...screenHeader({ title: 'Booking.returnStationSelectionScreen.title' }),
     headerLeft: () => (
       <IconButton
         icon="arrows-left-long"

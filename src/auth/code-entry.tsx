@@ -4,10 +4,10 @@ import { type TextInput, TouchableOpacity, View } from 'react-native';
 import { selectMainSettings } from '#/backend/auth/selectors';
 import { BlinkingCursor, CodeField } from '#/components/code-field';
 import { StatusBar } from '#/components/forms';
-import { authHeader, type ScreenProps } from '#/components/forms/form-header';
 import { FormScreen } from '#/components/forms/form-screen';
 import { Icon } from '#/components/icon-font';
 import { Text } from '#/components/legacy';
+import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { Colors } from '#/design/theming/legacy-palette';
 import {
   codeResent,
@@ -169,7 +169,7 @@ export function VerificationCodeEmailOTP() {
 const entryOptions =
   (request: RouteName) =>
   ({ navigation }: ScreenProps) =>
-    authHeader({
+    screenHeader({
       title: 'Login.signUp',
       back: { onPress: () => navigation.navigate(request) },
       close: { onPress: () => navigation.navigate('LoginOptions') },

@@ -6,9 +6,9 @@ import {
   selectMainSettings,
 } from '#/backend/auth/selectors';
 import { isValidEmail, StatusBar } from '#/components/forms';
-import { authHeader, type ScreenProps } from '#/components/forms/form-header';
 import { FormScreen } from '#/components/forms/form-screen';
 import { Text } from '#/components/legacy';
+import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { PhoneField } from '#/components/phone-field';
 import { Colors } from '#/design/theming/legacy-palette';
 import { createSignInWithEmailOTP, createSignInWithPhone } from '#/foundation/actions/auth';
@@ -115,7 +115,7 @@ export function EmailOTPRegistration() {
 }
 
 const requestOptions = ({ navigation }: ScreenProps) =>
-  authHeader({ title: 'Login.signUp', close: { onPress: () => navigation.navigate('LoginOptions') } });
+  screenHeader({ title: 'Login.signUp', close: { onPress: () => navigation.navigate('LoginOptions') } });
 
 export const phoneRegistrationNavigationOptions = requestOptions;
 export const emailOTPRegistrationNavigationOptions = requestOptions;

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { authHeader, type ScreenProps } from '#/components/forms/form-header';
 import { Text } from '#/components/legacy';
+import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { Colors } from '#/design/theming/legacy-palette';
 import { strings } from '#/foundation/translations';
 import { SwitchTenantBottomSheet } from './tenant-switch';
@@ -17,7 +17,7 @@ export function Debug() {
 }
 
 export const debugNavigationOptions = ({ navigation }: ScreenProps) => ({
-  ...authHeader({ title: 'Debug.headerTitle', back: { onPress: () => navigation.goBack() } }),
+  ...screenHeader({ title: 'Debug.headerTitle', back: { onPress: () => navigation.goBack() } }),
   gestureEnabled: false,
 });
 

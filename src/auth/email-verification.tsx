@@ -3,11 +3,11 @@ import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { resendVerificationEmailApi } from '#/backend/endpoints';
 import { AuthTestID } from '#/components/forms';
-import { authHeader, type ScreenProps } from '#/components/forms/form-header';
 import { Icon } from '#/components/icon-font';
 import { Text, Title } from '#/components/legacy';
 import { Button } from '#/components/legacy/app-button';
 import { ink } from '#/components/legacy/ink';
+import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { Colors } from '#/design/theming/legacy-palette';
 import { alertUnexplained } from '#/foundation/error-alert';
 import { type RouteOf, useAppNavigation } from '#/foundation/navigation';
@@ -77,7 +77,7 @@ export function SignUpEmailVerification({ route }: SignUpEmailVerificationProps)
 }
 
 export const signUpEmailVerificationNavigationOptions = ({ navigation }: ScreenProps) =>
-  authHeader({ title: 'Login.signUp', back: { onPress: () => navigation.goBack() } });
+  screenHeader({ title: 'Login.signUp', back: { onPress: () => navigation.goBack() } });
 
 const styles = StyleSheet.create({
   screen: { flex: 1, paddingHorizontal: 30 },

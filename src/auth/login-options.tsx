@@ -2,11 +2,11 @@ import type { NativeStackNavigationOptions } from '@react-navigation/native-stac
 import { useLayoutEffect, useState } from 'react';
 import { Image, ImageBackground, TouchableOpacity, useWindowDimensions, View } from 'react-native';
 import { AuthTestID } from '#/components/forms';
-import type { ScreenProps } from '#/components/forms/form-header';
 import { Icon } from '#/components/icon-font';
 import { Text } from '#/components/legacy';
 import { Theme } from '#/components/legacy/header-theme';
 import { ink } from '#/components/legacy/ink';
+import type { ScreenProps } from '#/components/legacy/screen-header';
 import { CallingCode, readCountry } from '#/components/phone-field';
 import { getImage, Images } from '#/design/images';
 import { Colors } from '#/design/theming/legacy-palette';

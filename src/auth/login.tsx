@@ -1,9 +1,9 @@
 import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
 import { useState } from 'react';
 import { StyleSheet, TouchableOpacity } from 'react-native';
-import { authHeader, type ScreenProps } from '#/components/forms/form-header';
 import { Icon } from '#/components/icon-font';
 import { Text } from '#/components/legacy';
+import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { Colors } from '#/design/theming/legacy-palette';
 import { forgotPasswordUser, loginUser } from '#/foundation/actions/auth';
 import { useAppDispatch } from '#/foundation/store';
@@ -47,7 +47,7 @@ export const backToEmail = ({ navigation, route }: ScreenProps<StepParams>, test
     : undefined;
 
 export const loginNavigationOptions = (screen: ScreenProps<StepParams>): NativeStackNavigationOptions =>
-  authHeader({
+  screenHeader({
     title: 'Login.headerTitle',
     back: backToEmail(screen),
     close: { onPress: () => screen.navigation.goBack() },

@@ -3,8 +3,8 @@ import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { selectMainSettings } from '#/backend/auth/selectors';
 import { AuthTestID } from '#/components/forms';
-import { authHeader, type ScreenProps } from '#/components/forms/form-header';
 import { Text } from '#/components/legacy';
+import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { Colors } from '#/design/theming/legacy-palette';
 import { signUpCustomer } from '#/foundation/actions/auth';
 import { isRtlSet } from '#/foundation/layout-direction';
@@ -71,7 +71,7 @@ function PasswordHints({ password }: { password: string }) {
 }
 
 export const signUpNavigationOptions = (screen: ScreenProps<StepParams>): NativeStackNavigationOptions =>
-  authHeader({
+  screenHeader({
     title: 'Login.signUp',
     back: backToEmail(screen, AuthTestID.signUpBackButton),
     close: { onPress: () => screen.navigation.goBack(), testID: AuthTestID.signUpCloseButton },

@@ -9,10 +9,10 @@ import {
   View,
 } from 'react-native';
 import { selectClosestTermsAndConditions } from '#/backend/auth/selectors';
-import { authHeader, type ScreenProps } from '#/components/forms/form-header';
 import { Icon } from '#/components/icon-font';
 import { Text } from '#/components/legacy';
 import { ink } from '#/components/legacy/ink';
+import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { Images } from '#/design/images';
 import { Colors } from '#/design/theming/legacy-palette';
 import { loginFacebook, loginGoogle, loginUserFail, loginUserSuccess } from '#/foundation/actions/auth';
@@ -126,7 +126,7 @@ function Agreement() {
 }
 
 export const socialLoginNavigationOptions = ({ navigation }: ScreenProps) =>
-  authHeader({ title: 'Login.socialLoginTitle', close: { onPress: () => navigation.goBack() } });
+  screenHeader({ title: 'Login.socialLoginTitle', close: { onPress: () => navigation.goBack() } });
 
 const styles = StyleSheet.create({
   screen: { flex: 1 },

@@ -3,10 +3,9 @@ import { type PropsWithChildren, type RefObject, useEffect, useLayoutEffect, use
 import { StyleSheet, View } from 'react-native';
 import { Screen } from '#/components/layouts';
 import { BackControl, CloseControl, HeaderTitle } from '#/components/legacy/header';
-import { Theme } from '#/components/legacy/header-theme';
+import { screenHeader } from '#/components/legacy/screen-header';
 import { ActivityIndicator, Text, useTheme } from '#/components/themed';
 import { useBackButton } from '#/components/use-back-button';
-import { Colors } from '#/design/theming/legacy-palette';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import {
@@ -139,21 +138,17 @@ interface StepProps {
 
 /** From the first step the way back leads out of the flow. */
 const header = ({ navigation }: StepProps): NativeStackNavigationOptions => ({
-  headerShown: true,
-  headerTitleAlign: 'center',
-  headerStyle: Theme(Colors.colors).headerStyleBackground,
-  headerShadowVisible: false,
-  headerBackVisible: false,
-  headerLeft: () => (
-    <BackControl
-      onPress={() => {
+  ...screenHeader({
+    back: {
+      onPress: () => {
         const { routes, index } = navigation.getState();
         reportLeaving(routes[index]?.name);
         navigation.goBack();
-      }}
-      testID={BookingRequestTestID.backButton}
-    />
-  ),
+      },
+      testID: BookingRequestTestID.backButton,
+    },
+  }),
+  headerBackVisible: false,
 });
 
 const titled = (title: TextKey, more?: NativeStackNavigationOptions) => ({

@@ -1,15 +1,11 @@
-import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
 import { useMemo, useState } from 'react';
 import { View } from 'react-native';
 import { getVehicleByIdApi } from '#/backend/endpoints';
 import { setSelectedDockingStation } from '#/bookings/docking-stations';
 import { useNewVehicleSheetUiEnabled } from '#/components/features';
-import type { ScreenProps } from '#/components/forms/form-header';
-import { CloseControl } from '#/components/legacy/header';
-import { Theme } from '#/components/legacy/header-theme';
+import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { OperatorsLight } from '#/components/operators-light';
 import { Card, FlatList, Icon, Image, Loader, StyleSheet, Text, useStyles } from '#/design';
-import { Colors } from '#/design/theming/legacy-palette';
 import { getTermsAndConditionsByVehicle } from '#/foundation/actions/auth';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
@@ -38,12 +34,9 @@ declare module '#/foundation/navigation' {
   }
 }
 
-export const dockingStationVehicleListScreenOptions = ({
-  navigation,
-}: ScreenProps): NativeStackNavigationOptions => ({
+export const dockingStationVehicleListScreenOptions = ({ navigation }: ScreenProps) => ({
+  ...screenHeader({ close: { onPress: () => navigation.goBack() } }),
   gestureEnabled: false,
-  headerStyle: Theme(Colors.colors).headerStyleBackground,
-  headerRight: () => <CloseControl onPress={() => navigation.goBack()} />,
 });
 
 export const writeCharge = ({ soc, remainingKilometers }: StationVehicle) =>

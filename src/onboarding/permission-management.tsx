@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { authHeader, type ScreenProps } from '#/components/forms/form-header';
 import { Icon } from '#/components/icon-font';
 import { ButtonSubmit, Text, Title } from '#/components/legacy';
 import { HeaderTitle } from '#/components/legacy/header';
 import { ink } from '#/components/legacy/ink';
+import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { Colors } from '#/design/theming/legacy-palette';
 import { useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
@@ -76,7 +76,7 @@ export function permissionManagementNavigationOptions({ navigation, route }: Scr
   const { showBackButton = false, showCloseButton = true } = route.params ?? {};
   const close = { onPress: () => navigation.navigate('Map'), testID: PermissionManagementTestID.closeButton };
   return {
-    ...authHeader({
+    ...screenHeader({
       title: 'PermissionManagement.headerCamera',
       back: showBackButton ? { onPress: () => navigation.goBack() } : undefined,
       close: showCloseButton ? close : undefined,

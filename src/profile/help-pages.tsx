@@ -2,10 +2,9 @@ import { useEffect, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { selectSupportMethods } from '#/backend/auth/selectors';
-import type { ScreenProps } from '#/components/forms/form-header';
 import { ScreenSafeArea } from '#/components/legacy';
 import { CloseControl, HeaderTitle } from '#/components/legacy/header';
-import { Theme } from '#/components/legacy/header-theme';
+import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { useBackButton } from '#/components/use-back-button';
 import { Colors } from '#/design/theming/legacy-palette';
 import { AppsFlyerService } from '#/foundation/analytics/attribution';
@@ -53,12 +52,8 @@ export const Feedback = () => (
 );
 
 export const feedbackNavigationOptions = ({ navigation }: ScreenProps) => ({
-  // Visitors' screens have none by themselves, and this one no other way out.
-  headerShown: true,
-  headerStyle: Theme(Colors.colors).headerStyleBackground,
+  ...screenHeader({ title: 'Feedback.headerTitle', close: { onPress: () => navigation.goBack() } }),
   gestureEnabled: false,
-  headerTitle: () => <HeaderTitle>{strings('Feedback.headerTitle')}</HeaderTitle>,
-  headerRight: () => <CloseControl onPress={() => navigation.goBack()} />,
 });
 
 const styles = StyleSheet.create({

@@ -1,8 +1,8 @@
 import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
 import { useEffect, useState } from 'react';
-import type { ScreenProps } from '#/components/forms/form-header';
 import { InfoDialog } from '#/components/legacy';
 import { CloseControl } from '#/components/legacy/header';
+import type { ScreenProps } from '#/components/legacy/screen-header';
 import { useBackButton } from '#/components/use-back-button';
 import { type RouteOf, useAppNavigation } from '#/foundation/navigation';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';

@@ -1,4 +1,3 @@
-import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
 import { type ReactNode, useEffect, useState } from 'react';
 import { ScrollView, StyleSheet, TouchableOpacity, View } from 'react-native';
 import {
@@ -7,13 +6,11 @@ import {
   selectClosestBranch,
   selectCustomer,
 } from '#/backend/auth/selectors';
-import type { ScreenProps } from '#/components/forms/form-header';
 import { Icon } from '#/components/icon-font';
 import { ScreenSafeArea, Spinner, Text } from '#/components/legacy';
-import { CloseControl, HeaderTitle } from '#/components/legacy/header';
-import { Theme } from '#/components/legacy/header-theme';
 import { ink } from '#/components/legacy/ink';
 import { styles as paymentStyles } from '#/components/legacy/payment-styles';
+import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { cardShadow } from '#/components/legacy/shadows';
 import { useBackButton } from '#/components/use-back-button';
 import { Colors } from '#/design/theming/legacy-palette';
@@ -318,16 +315,12 @@ function Sources({ customThemeColors, openPaypal }: SourcesProps) {
   );
 }
 
-export const paymentNavigationOptions = ({ navigation }: ScreenProps): NativeStackNavigationOptions => ({
-  headerStyle: Theme(Colors.colors).headerStyle,
-  headerShadowVisible: false,
-  headerTitleAlign: 'center',
+export const paymentNavigationOptions = ({ navigation }: ScreenProps) => ({
+  ...screenHeader({
+    title: 'Navigation.wallet',
+    close: { onPress: () => navigation.navigate('Map'), testID: WalletTestID.closeButton },
+  }),
   gestureEnabled: false,
-  headerTitle: () => <HeaderTitle>{strings('Navigation.wallet')}</HeaderTitle>,
-  headerLeft: () => null,
-  headerRight: () => (
-    <CloseControl onPress={() => navigation.navigate('Map')} testID={WalletTestID.closeButton} />
-  ),
 });
 
 const SIDE = 25;

@@ -1,12 +1,11 @@
-import type { ScreenProps } from '#/components/forms/form-header';
 import { ButtonSubmit } from '#/components/legacy';
+import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { strings } from '#/foundation/translations';
-import { plainHeader } from './header';
 import { InstructionScreen } from './instruction';
 import { usePickUpStep } from './steps';
 
 export const bookingDepositNavigationOptions = ({ navigation }: ScreenProps) =>
-  plainHeader({ close: () => navigation.goBack() });
+  screenHeader({ close: { onPress: () => navigation.goBack() } });
 
 /** Says what is held back on the rider's card. The operator does so with the pick-up. */
 export function BookingDeposit() {

@@ -1,19 +1,18 @@
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, TouchableOpacity, View } from 'react-native';
-import type { ScreenProps } from '#/components/forms/form-header';
 import { Icon } from '#/components/icon-font';
 import { ScreenSafeArea, Spinner, Text } from '#/components/legacy';
 import { ink } from '#/components/legacy/ink';
+import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { Colors } from '#/design/theming/legacy-palette';
 import { strings } from '#/foundation/translations';
 import { type AlertButton, showAlert } from '#/platform/alert';
 import { confirmWithBiometrics, isBiometricsAvailable, isBiometricsEnrolled } from '#/platform/biometrics';
 import { openDeviceSettings } from '#/platform/links';
-import { plainHeader } from './header';
 import { usePickUpStep } from './steps';
 
 export const faceTouchIdNavigationOptions = ({ navigation }: ScreenProps) =>
-  plainHeader({ close: () => navigation.goBack() });
+  screenHeader({ close: { onPress: () => navigation.goBack() } });
 
 /** The rider first sees what they are asked for. */
 const START_DELAY = 2000;

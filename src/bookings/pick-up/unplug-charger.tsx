@@ -1,11 +1,11 @@
 import { useEffect, useState } from 'react';
 import { ButtonSubmit } from '#/components/legacy';
+import { screenHeader } from '#/components/legacy/screen-header';
 import { strings } from '#/foundation/translations';
-import { plainHeader } from './header';
 import { InstructionScreen } from './instruction';
 import { usePickUpStep } from './steps';
 
-export const bookingUnplugChargerNavigationOptions = () => ({ ...plainHeader({}), gestureEnabled: false });
+export const bookingUnplugChargerNavigationOptions = () => ({ ...screenHeader({}), gestureEnabled: false });
 
 /** Long enough to read it. */
 const READING_TIME = 3000;

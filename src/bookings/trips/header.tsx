@@ -1,10 +1,10 @@
 import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
 import { TouchableOpacity } from 'react-native';
-import type { ScreenProps } from '#/components/forms/form-header';
 import { Icon } from '#/components/icon-font';
-import { CloseControl, HeaderTitle } from '#/components/legacy/header';
+import { HeaderTitle } from '#/components/legacy/header';
 import { Theme } from '#/components/legacy/header-theme';
 import { ink } from '#/components/legacy/ink';
+import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { Colors } from '#/design/theming/legacy-palette';
 import { strings } from '#/foundation/translations';
 import { BookingsTestID } from '../test-ids';
@@ -32,7 +32,15 @@ export const bookingsNavigationOptions = ({
   navigation,
   route: { params = {} },
 }: ScreenProps<BookingsParams>): NativeStackNavigationOptions => ({
-  headerStyle: Theme(Colors.colors).headerStyleBackground,
+  ...screenHeader({
+    close: {
+      onPress: () => {
+        if (navigation.canGoBack()) navigation.goBack();
+        else navigation.reset({ index: 0, routes: [{ name: 'Map' }] });
+      },
+      testID: BookingsTestID.closeButton,
+    },
+  }),
   headerTitle: () => <HeaderTitle>{strings(`RideHistory.${shownRideType(params)}`).trim()}</HeaderTitle>,
   headerLeft: () => (
     <TouchableOpacity
@@ -45,14 +53,5 @@ export const bookingsNavigationOptions = ({
     >
       <Icon name="sliders" size={30} color={ink()} />
     </TouchableOpacity>
-  ),
-  headerRight: () => (
-    <CloseControl
-      onPress={() => {
-        if (navigation.canGoBack()) navigation.goBack();
-        else navigation.reset({ index: 0, routes: [{ name: 'Map' }] });
-      }}
-      testID={BookingsTestID.closeButton}
-    />
   ),
 });

@@ -1,11 +1,10 @@
 import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
 import { ScrollView, StyleSheet, TouchableOpacity, View } from 'react-native';
-import type { ScreenProps } from '#/components/forms/form-header';
 import { Icon } from '#/components/icon-font';
 import { ScreenSafeArea, Text } from '#/components/legacy';
-import { BackControl, HeaderTitle } from '#/components/legacy/header';
-import { Theme } from '#/components/legacy/header-theme';
+import { HeaderTitle } from '#/components/legacy/header';
 import { ink } from '#/components/legacy/ink';
+import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { OperatorsLight } from '#/components/operators-light';
 import { Colors } from '#/design/theming/legacy-palette';
 import { inkOn } from '#/design/tokens/colors';
@@ -23,7 +22,9 @@ export const bookingDetailsNavigationOptions = ({
   navigation,
   route: { params },
 }: ScreenProps<RouteParams['RideDetails']>): NativeStackNavigationOptions => ({
-  headerStyle: Theme(Colors.colors).headerStyleBackground,
+  ...screenHeader({
+    back: { onPress: () => navigation.goBack(), testID: BookingsTestID.rideDetailsBackButton },
+  }),
   headerTitle: () => (
     <HeaderTitle>
       {params?.ride.startTime
@@ -32,9 +33,6 @@ export const bookingDetailsNavigationOptions = ({
           )
         : ''}
     </HeaderTitle>
-  ),
-  headerLeft: () => (
-    <BackControl onPress={() => navigation.goBack()} testID={BookingsTestID.rideDetailsBackButton} />
   ),
 });
 

@@ -6,10 +6,10 @@ import {
   BookingDialogTestID,
 } from '#/bookings/booking-dialog-test-ids';
 import { stationMoment } from '#/bookings/booking-station';
-import type { ScreenProps } from '#/components/forms/form-header';
 import { Spinner, Text } from '#/components/legacy';
 import { HeaderTitle } from '#/components/legacy/header';
 import { ink } from '#/components/legacy/ink';
+import type { ScreenProps } from '#/components/legacy/screen-header';
 import { Colors } from '#/design/theming/legacy-palette';
 import { type BookingDraft, setBookingData, setBookingState } from '#/foundation/actions/map';
 import { analytics } from '#/foundation/analytics';

@@ -1,8 +1,6 @@
 import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
 import type { ReactNode } from 'react';
-import { BackControl, CloseControl } from '#/components/legacy/header';
-import { Theme } from '#/components/legacy/header-theme';
-import { Colors } from '#/design/theming/legacy-palette';
+import { screenHeader } from '#/components/legacy/screen-header';
 
 interface StepHeader {
   title: ReactNode;
@@ -12,12 +10,8 @@ interface StepHeader {
 
 /** The bar over a step of the dialog. */
 export const stepHeader = ({ title, back, close }: StepHeader): NativeStackNavigationOptions => ({
-  headerStyle: Theme(Colors.colors).headerStyleBackground,
-  headerShadowVisible: false,
-  headerTitleAlign: 'center',
+  ...screenHeader({ back: { onPress: back }, close: close && { onPress: close } }),
+  headerTitle: () => title,
   // A swipe would leave the step before where it was.
   gestureEnabled: false,
-  headerTitle: () => title,
-  headerLeft: () => <BackControl onPress={back} />,
-  headerRight: () => close && <CloseControl onPress={close} />,
 });

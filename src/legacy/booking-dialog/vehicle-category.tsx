@@ -5,11 +5,11 @@ import { useBookingRequestEnabled } from '#/booking-request/booking-request-swit
 import { setDisabledNextButton } from '#/bookings/actions';
 import { bookingDialogVehicleSelectTestID } from '#/bookings/booking-dialog-test-ids';
 import { resolveVehicleSelectionBranchId, stationMoment } from '#/bookings/booking-station';
-import type { ScreenProps } from '#/components/forms/form-header';
 import { Spinner, Text } from '#/components/legacy';
 import { Button } from '#/components/legacy/app-button';
 import { HeaderTitle } from '#/components/legacy/header';
 import { ink } from '#/components/legacy/ink';
+import type { ScreenProps } from '#/components/legacy/screen-header';
 import { Colors } from '#/design/theming/legacy-palette';
 import {
   closeBookingDialog,

@@ -4,11 +4,11 @@ import { ScrollView, StyleSheet, TouchableOpacity, useWindowDimensions, View } f
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { selectBooking, selectRentalSettings } from '#/backend/auth/selectors';
 import { BookingDialogTestID } from '#/bookings/booking-dialog-test-ids';
-import type { ScreenProps } from '#/components/forms/form-header';
 import { Icon } from '#/components/icon-font';
 import { Text, Title } from '#/components/legacy';
 import { HeaderTitle } from '#/components/legacy/header';
 import { ink } from '#/components/legacy/ink';
+import type { ScreenProps } from '#/components/legacy/screen-header';
 import { Colors } from '#/design/theming/legacy-palette';
 import { inkOn } from '#/design/tokens/colors';
 import { setBookingState } from '#/foundation/actions/map';

@@ -7,11 +7,11 @@ import {
   selectSignupFeePaymentSources,
 } from '#/backend/auth/selectors';
 import { stylesForm, stylesHeadings } from '#/components/forms';
-import { authHeader, type ScreenProps } from '#/components/forms/form-header';
 import { FormScreen } from '#/components/forms/form-screen';
 import { Icon } from '#/components/icon-font';
 import { ButtonSubmit, Input, ProgressBar, Text, Title } from '#/components/legacy';
 import { ink } from '#/components/legacy/ink';
+import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { useMovingOn } from '#/components/moving-on';
 import { useBackButton } from '#/components/use-back-button';
 import { Colors } from '#/design/theming/legacy-palette';
@@ -196,7 +196,7 @@ function Welcome({ isBankPaying }: { isBankPaying: boolean }) {
 }
 
 export const signUpFeeNavigationOptions = ({ navigation }: ScreenProps) => ({
-  ...authHeader({
+  ...screenHeader({
     title: 'Login.signUp',
     back: { onPress: () => navigation.navigate('Map'), testID: OnboardingTestID.closeButton },
   }),

@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { selectClosestBranch, selectNavigation, selectPayment } from '#/backend/auth/selectors';
-import { authHeader, type ScreenProps } from '#/components/forms/form-header';
 import { FormScreen } from '#/components/forms/form-screen';
 import { ProgressBar } from '#/components/legacy';
+import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { useBackButton } from '#/components/use-back-button';
 import { Images } from '#/design/images';
 import { useAnalytics } from '#/foundation/analytics';
@@ -87,7 +87,7 @@ export function SignUpAllPayment() {
 }
 
 export const signUpAllPaymentNavigationOptions = ({ navigation }: ScreenProps) => ({
-  ...authHeader({
+  ...screenHeader({
     title: 'Login.signUp',
     back: { onPress: () => navigation.navigate('Map'), testID: OnboardingTestID.closeButton },
   }),

@@ -2,11 +2,11 @@ import { useEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { selectPayment } from '#/backend/auth/selectors';
 import { stylesHeadings } from '#/components/forms';
-import { authHeader, type ScreenProps } from '#/components/forms/form-header';
 import { FormScreen } from '#/components/forms/form-screen';
 import { Icon } from '#/components/icon-font';
 import { ProgressBar, Text, Title } from '#/components/legacy';
 import { ink } from '#/components/legacy/ink';
+import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { useBackButton } from '#/components/use-back-button';
 import { Colors } from '#/design/theming/legacy-palette';
 import { checkSignUpFee } from '#/foundation/actions/auth';
@@ -67,7 +67,7 @@ export function SignUpProcessed({ route }: { route: RouteOf<'SignUpProcessed'> }
 }
 
 export const signUpProcessedNavigationOptions = ({ navigation }: ScreenProps) => ({
-  ...authHeader({
+  ...screenHeader({
     title: 'Login.signUp',
     back: {
       onPress: () => navigation.navigate('Map'),

@@ -2,10 +2,10 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { selectCustomerInProgress } from '#/backend/auth/selectors';
 import { placeholderColor, stylesForm } from '#/components/forms';
-import { authHeader, type ScreenProps } from '#/components/forms/form-header';
 import { FormScreen } from '#/components/forms/form-screen';
 import { ButtonSubmit, Input, ModalBottom, ModalElements, ProgressBar, Text } from '#/components/legacy';
 import { ink } from '#/components/legacy/ink';
+import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { useBackButton } from '#/components/use-back-button';
 import { Colors } from '#/design/theming/legacy-palette';
 import { useAppNavigation } from '#/foundation/navigation';
@@ -95,7 +95,7 @@ const PromotionModal = ({ isOpen, closeModal, buttonOnPress, inProgress }: Promo
 );
 
 export const signUpPromotionNavigationOptions = ({ navigation }: ScreenProps) => ({
-  ...authHeader({
+  ...screenHeader({
     title: 'Login.signUp',
     back: { onPress: () => navigation.goBack(), testID: OnboardingTestID.closeButton },
   }),

@@ -4,9 +4,9 @@ import { StyleSheet } from 'react-native';
 import { markStepSkipped } from '#/backend/onboarding/session';
 import { useSkipStepMutation } from '#/backend/queries/onboarding';
 import { StatusBar, stylesHeadings } from '#/components/forms';
-import { authHeader, type ScreenProps } from '#/components/forms/form-header';
 import { FormScreen } from '#/components/forms/form-screen';
 import { ProgressBar, Text } from '#/components/legacy';
+import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { useMovingOn } from '#/components/moving-on';
 import { Colors } from '#/design/theming/legacy-palette';
 import { redirection } from '#/foundation/actions/auth';
@@ -119,7 +119,7 @@ export function OnboardingProfileStatusBar({ inProgress, disabled, press }: Stat
 
 /** Closing leaves the onboarding: the map asks for what is missing when it is needed. */
 export const profileStepNavigationOptions = ({ navigation }: ScreenProps) =>
-  authHeader({
+  screenHeader({
     title: 'Login.signUp',
     close: { onPress: () => navigation.navigate('Map'), testID: OnboardingTestID.closeButton },
   });

@@ -11,10 +11,10 @@ import {
   isProfileStepType,
 } from '#/backend/onboarding/steps';
 import { stylesHeadings } from '#/components/forms';
-import { authHeader, type ScreenProps } from '#/components/forms/form-header';
 import { FormScreen } from '#/components/forms/form-screen';
 import { Title } from '#/components/legacy';
 import { Button } from '#/components/legacy/app-button';
+import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { Colors } from '#/design/theming/legacy-palette';
 import { redirection } from '#/foundation/actions/auth';
 import { type AppNavigation, type RouteOf, useAppNavigation } from '#/foundation/navigation';
@@ -116,7 +116,7 @@ export function OnboardingStepSelection({ route }: OnboardingStepSelectionProps)
 }
 
 export const onboardingStepSelectionNavigationOptions = ({ navigation }: ScreenProps) =>
-  authHeader({
+  screenHeader({
     title: 'Login.signUp',
     back: { onPress: () => navigation.goBack(), testID: OnboardingTestID.closeButton },
   });

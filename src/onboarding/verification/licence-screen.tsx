@@ -4,10 +4,10 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { selectCustomer, selectNavigation } from '#/backend/auth/selectors';
 import { stylesHeadings } from '#/components/forms';
-import { authHeader, type ScreenProps } from '#/components/forms/form-header';
 import { Icon } from '#/components/icon-font';
 import { ButtonSubmit, NavigationItem, Text, Title } from '#/components/legacy';
 import { ink } from '#/components/legacy/ink';
+import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { Colors } from '#/design/theming/legacy-palette';
 import { checkCameraPermission, getCustomer } from '#/foundation/actions/auth';
 import { analytics } from '#/foundation/analytics';
@@ -263,7 +263,7 @@ function Section({ headline, text, row, icon, standing, isSending, onPress }: Se
 }
 
 export const drivingLicenseNavigationOptions = ({ navigation }: ScreenProps) => ({
-  ...authHeader({
+  ...screenHeader({
     title: 'DrivingLicense.verification',
     close: {
       testID: OnboardingTestID.closeButton,

@@ -1,8 +1,8 @@
 import { StyleSheet } from 'react-native';
 import { stylesHeadings } from '#/components/forms';
-import { authHeader, type ScreenProps } from '#/components/forms/form-header';
 import { FormScreen } from '#/components/forms/form-screen';
 import { ButtonSubmit, ScreenSafeArea, Text, Title } from '#/components/legacy';
+import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { Colors } from '#/design/theming/legacy-palette';
 import type { TextKey } from '#/foundation/translations';
 
@@ -37,7 +37,7 @@ export function StartScreen({ heading, body, button, disabled, onStart }: StartS
 export const verificationHeader =
   (title: TextKey) =>
   ({ navigation }: ScreenProps) => ({
-    ...authHeader({ title, close: { onPress: () => navigation.getParent()?.goBack() } }),
+    ...screenHeader({ title, close: { onPress: () => navigation.getParent()?.goBack() } }),
     headerBackVisible: false,
   });
 

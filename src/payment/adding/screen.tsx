@@ -1,12 +1,9 @@
-import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { selectPayment } from '#/backend/auth/selectors';
-import type { ScreenProps } from '#/components/forms/form-header';
 import { ButtonSubmit, ScreenSafeArea, Spinner, Text } from '#/components/legacy';
-import { BackControl, CloseControl, HeaderTitle } from '#/components/legacy/header';
-import { Theme } from '#/components/legacy/header-theme';
 import { ink } from '#/components/legacy/ink';
+import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { useBackButton } from '#/components/use-back-button';
 import { Colors } from '#/design/theming/legacy-palette';
 import { analytics } from '#/foundation/analytics';
@@ -119,18 +116,13 @@ function Processing() {
   );
 }
 
-export const addCreditCardNavigationOptions = ({
-  navigation,
-}: ScreenProps): NativeStackNavigationOptions => ({
-  headerStyle: Theme(Colors.colors).headerStyle,
-  headerShadowVisible: false,
-  headerTitleAlign: 'center',
+export const addCreditCardNavigationOptions = ({ navigation }: ScreenProps) => ({
+  ...screenHeader({
+    title: 'Payment.addCreditCard',
+    back: { onPress: () => navigation.goBack() },
+    close: { onPress: () => navigation.navigate('Map'), testID: AddCreditCardTestID.closeButton },
+  }),
   gestureEnabled: false,
-  headerTitle: () => <HeaderTitle>{strings('Payment.addCreditCard')}</HeaderTitle>,
-  headerLeft: () => <BackControl onPress={() => navigation.goBack()} />,
-  headerRight: () => (
-    <CloseControl onPress={() => navigation.navigate('Map')} testID={AddCreditCardTestID.closeButton} />
-  ),
 });
 
 const styles = StyleSheet.create({

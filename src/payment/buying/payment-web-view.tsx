@@ -1,17 +1,12 @@
-import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
 import { useEffect, useState } from 'react';
 import { StyleSheet } from 'react-native';
-import type { ScreenProps } from '#/components/forms/form-header';
 import { ScreenSafeArea, Spinner } from '#/components/legacy';
-import { BackControl, CloseControl, HeaderTitle } from '#/components/legacy/header';
-import { Theme } from '#/components/legacy/header-theme';
+import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { useBackButton } from '#/components/use-back-button';
-import { Colors } from '#/design/theming/legacy-palette';
 import { BUY_PACKAGE_ROUTE } from '#/foundation/constants';
 import { Env } from '#/foundation/env';
 import { NavigationService, type RouteOf, useAppNavigation } from '#/foundation/navigation';
 import { useAppDispatch } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
 import { getUrlParams } from '#/foundation/urls';
 import { WebView } from '#/platform/web-view';
 import { closePaymentPage, leftBank } from '../actions';
@@ -61,25 +56,15 @@ export function PaymentWebView({ route }: { route: RouteOf<'PaymentWebView'> }) 
   );
 }
 
-export const paymentWebViewNavigationOptions = ({
-  navigation,
-}: ScreenProps): NativeStackNavigationOptions => ({
-  headerStyle: Theme(Colors.colors).headerStyleBackground,
-  headerTitle: () => null,
-  headerLeft: () => null,
-  headerRight: () => <CloseControl onPress={() => navigation.navigate('Map')} />,
-});
+export const paymentWebViewNavigationOptions = ({ navigation }: ScreenProps) =>
+  screenHeader({ close: { onPress: () => navigation.navigate('Map') } });
 
 export const IdealWebView = ({ route }: { route: RouteOf<'IdealWebView'> }) => (
   <WebView url={route.params.uri} style={styles.screen} />
 );
 
-export const idealWebViewNavigationOptions = ({ navigation }: ScreenProps): NativeStackNavigationOptions => ({
-  headerStyle: Theme(Colors.colors).headerStyleBackground,
-  headerTitleAlign: 'center',
-  headerTitle: () => <HeaderTitle>{strings('Privacy.headerTitle')}</HeaderTitle>,
-  headerLeft: () => <BackControl onPress={() => navigation.goBack()} />,
-});
+export const idealWebViewNavigationOptions = ({ navigation }: ScreenProps) =>
+  screenHeader({ title: 'Privacy.headerTitle', back: { onPress: () => navigation.goBack() } });
 
 const styles = StyleSheet.create({
   screen: { flex: 1 },

@@ -1,14 +1,11 @@
-import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
 import { useEffect, useMemo } from 'react';
 import { SectionList, StyleSheet, TouchableOpacity, View } from 'react-native';
 import { selectAllSettings, selectCustomer } from '#/backend/auth/selectors';
-import type { ScreenProps } from '#/components/forms/form-header';
 import { Icon } from '#/components/icon-font';
 import { ScreenSafeArea, Spinner, Text } from '#/components/legacy';
-import { CloseControl, HeaderTitle } from '#/components/legacy/header';
-import { Theme } from '#/components/legacy/header-theme';
 import { ink } from '#/components/legacy/ink';
 import { styles as paymentStyles } from '#/components/legacy/payment-styles';
+import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { Colors } from '#/design/theming/legacy-palette';
 import { dayjs } from '#/foundation/dates';
 import { getDefaultBalance } from '#/foundation/payment-labels';
@@ -121,15 +118,12 @@ function BalanceHistoryItem({ entry, currency }: { entry: BalanceEntry; currency
   );
 }
 
-export const balanceHistoryNavigationOptions = ({
-  navigation,
-}: ScreenProps): NativeStackNavigationOptions => ({
-  headerStyle: Theme(Colors.colors).headerStyleBackground,
-  headerTitleAlign: 'center',
+export const balanceHistoryNavigationOptions = ({ navigation }: ScreenProps) => ({
+  ...screenHeader({
+    title: 'BalanceHistory.title',
+    close: { onPress: () => navigation.navigate('Payment') },
+  }),
   gestureEnabled: false,
-  headerTitle: () => <HeaderTitle>{strings('BalanceHistory.title')}</HeaderTitle>,
-  headerLeft: () => null,
-  headerRight: () => <CloseControl onPress={() => navigation.navigate('Payment')} />,
 });
 
 const styles = StyleSheet.create({

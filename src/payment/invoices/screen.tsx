@@ -1,14 +1,11 @@
-import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
 import { useEffect } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
 import { selectBranchBalanceInfo, selectClosestBranch, selectSupportMethods } from '#/backend/auth/selectors';
-import type { ScreenProps } from '#/components/forms/form-header';
 import { Icon } from '#/components/icon-font';
 import { ButtonSubmit, ScreenSafeArea, Spinner, Text } from '#/components/legacy';
-import { BackControl, HeaderTitle } from '#/components/legacy/header';
-import { Theme } from '#/components/legacy/header-theme';
 import { ink } from '#/components/legacy/ink';
 import { styles as paymentStyles } from '#/components/legacy/payment-styles';
+import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { Colors } from '#/design/theming/legacy-palette';
 import { inkOn } from '#/design/tokens/colors';
 import { getFormattedDate } from '#/foundation/dates';
@@ -143,14 +140,12 @@ const Note = ({ text }: { text: string }) => (
   </View>
 );
 
-export const invoicesScreenOptions = ({ navigation }: ScreenProps): NativeStackNavigationOptions => ({
-  headerStyle: Theme(Colors.colors).headerStyleBackground,
-  headerTitleAlign: 'center',
+export const invoicesScreenOptions = ({ navigation }: ScreenProps) => ({
+  ...screenHeader({
+    title: 'Balance.unpaidInvoices',
+    back: { onPress: () => navigation.navigate('Payment'), testID: InvoicesTestID.backButton },
+  }),
   gestureEnabled: false,
-  headerTitle: () => <HeaderTitle>{strings('Balance.unpaidInvoices')}</HeaderTitle>,
-  headerLeft: () => (
-    <BackControl onPress={() => navigation.navigate('Payment')} testID={InvoicesTestID.backButton} />
-  ),
 });
 
 const styles = StyleSheet.create({

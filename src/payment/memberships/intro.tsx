@@ -1,10 +1,6 @@
-import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
-import type { ScreenProps } from '#/components/forms/form-header';
 import { InfoDialog } from '#/components/legacy';
-import { CloseControl } from '#/components/legacy/header';
-import { Theme } from '#/components/legacy/header-theme';
+import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { useBackButton } from '#/components/use-back-button';
-import { Colors } from '#/design/theming/legacy-palette';
 import { useAppNavigation } from '#/foundation/navigation';
 import { strings } from '#/foundation/translations';
 
@@ -29,10 +25,7 @@ export function Membership() {
   );
 }
 
-export const membershipNavigationOptions = ({ navigation }: ScreenProps): NativeStackNavigationOptions => ({
-  headerStyle: Theme(Colors.colors).headerStyleBackground,
-  headerTitle: () => null,
+export const membershipNavigationOptions = ({ navigation }: ScreenProps) => ({
+  ...screenHeader({ close: { onPress: () => navigation.navigate('Payment', { isOpen: false }) } }),
   gestureEnabled: false,
-  headerLeft: () => null,
-  headerRight: () => <CloseControl onPress={() => navigation.navigate('Payment', { isOpen: false })} />,
 });

@@ -1,13 +1,10 @@
 import { useIsFocused } from '@react-navigation/native';
-import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
 import { useEffect } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import type { ScreenProps } from '#/components/forms/form-header';
 import { ButtonSubmit, ScreenSafeArea, Spinner, Text } from '#/components/legacy';
-import { BackControl, HeaderTitle } from '#/components/legacy/header';
-import { Theme } from '#/components/legacy/header-theme';
 import { ink } from '#/components/legacy/ink';
 import { styles as paymentStyles } from '#/components/legacy/payment-styles';
+import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { Colors } from '#/design/theming/legacy-palette';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
@@ -151,15 +148,11 @@ function Sheets({ membership }: { membership: Membership }) {
   );
 }
 
-export const subscriptionsNavigationOptions = ({
-  navigation,
-}: ScreenProps): NativeStackNavigationOptions => ({
-  headerShown: true,
-  headerStyle: Theme(Colors.colors).headerStyleBackground,
-  headerTitleAlign: 'center',
-  headerTitle: () => <HeaderTitle>{strings('Subscriptions.headerTitle')}</HeaderTitle>,
-  headerLeft: () => <BackControl onPress={() => navigation.navigate('Payment')} />,
-});
+export const subscriptionsNavigationOptions = ({ navigation }: ScreenProps) =>
+  screenHeader({
+    title: 'Subscriptions.headerTitle',
+    back: { onPress: () => navigation.navigate('Payment') },
+  });
 
 const SIDE = 25;
 

@@ -1,49 +1,32 @@
-import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
-import type { ScreenProps } from '#/components/forms/form-header';
-import { BackControl, CloseControl, HeaderTitle } from '#/components/legacy/header';
-import { Theme } from '#/components/legacy/header-theme';
-import { Colors } from '#/design/theming/legacy-palette';
-import { strings } from '#/foundation/translations';
+import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 
-const common = (): NativeStackNavigationOptions => ({
-  headerStyle: Theme(Colors.colors).headerStyleBackground,
-  headerTitleAlign: 'center',
+export const pricingDetailsNavigationOptions = ({ navigation }: ScreenProps) => ({
+  ...screenHeader({ back: { onPress: () => navigation.goBack() } }),
   gestureEnabled: false,
 });
 
-export const pricingDetailsNavigationOptions = ({
-  navigation,
-}: ScreenProps): NativeStackNavigationOptions => ({
-  ...common(),
-  headerTitle: () => null,
-  headerLeft: () => <BackControl onPress={() => navigation.goBack()} />,
+export const pricingSelectionNavigationOptions = ({ navigation }: ScreenProps) => ({
+  ...screenHeader({
+    title: 'OnDemandPricing.pricingSelection.headerTitle',
+    close: { onPress: () => navigation.navigate('Map') },
+  }),
+  gestureEnabled: false,
 });
 
-export const pricingSelectionNavigationOptions = ({
-  navigation,
-}: ScreenProps): NativeStackNavigationOptions => ({
-  ...common(),
-  headerTitle: () => <HeaderTitle>{strings('OnDemandPricing.pricingSelection.headerTitle')}</HeaderTitle>,
-  headerLeft: () => null,
-  headerRight: () => <CloseControl onPress={() => navigation.navigate('Map')} />,
+export const allRecurringPaymentsNavigationOptions = ({ navigation }: ScreenProps) => ({
+  ...screenHeader({
+    title: 'Navigation.paymentMethod',
+    back: { onPress: () => navigation.navigate('Payment') },
+  }),
+  gestureEnabled: false,
 });
 
-export const allRecurringPaymentsNavigationOptions = ({
-  navigation,
-}: ScreenProps): NativeStackNavigationOptions => ({
-  ...common(),
-  headerTitle: () => <HeaderTitle>{strings('Navigation.paymentMethod')}</HeaderTitle>,
-  headerLeft: () => <BackControl onPress={() => navigation.navigate('Payment')} />,
+export const allPaymentsNavigationOptions = ({ navigation }: ScreenProps) => ({
+  ...screenHeader({ title: 'Navigation.paymentMethod', back: { onPress: () => navigation.goBack() } }),
+  gestureEnabled: false,
 });
 
-export const allPaymentsNavigationOptions = ({ navigation }: ScreenProps): NativeStackNavigationOptions => ({
-  ...common(),
-  headerTitle: () => <HeaderTitle>{strings('Navigation.paymentMethod')}</HeaderTitle>,
-  headerLeft: () => <BackControl onPress={() => navigation.goBack()} />,
-});
-
-export const idealNavigationOptions = ({ navigation }: ScreenProps): NativeStackNavigationOptions => ({
-  ...common(),
-  headerTitle: () => <HeaderTitle>{strings('Payment.selectsBank')}</HeaderTitle>,
-  headerLeft: () => <BackControl onPress={() => navigation.goBack()} />,
+export const idealNavigationOptions = ({ navigation }: ScreenProps) => ({
+  ...screenHeader({ title: 'Payment.selectsBank', back: { onPress: () => navigation.goBack() } }),
+  gestureEnabled: false,
 });

@@ -1,13 +1,10 @@
-import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
 import { useEffect } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import type { ScreenProps } from '#/components/forms/form-header';
 import { Icon } from '#/components/icon-font';
 import { ScreenSafeArea, Spinner, Text } from '#/components/legacy';
-import { CloseControl, HeaderTitle } from '#/components/legacy/header';
-import { Theme } from '#/components/legacy/header-theme';
 import { ink } from '#/components/legacy/ink';
 import { styles as paymentStyles } from '#/components/legacy/payment-styles';
+import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { useBackButton } from '#/components/use-back-button';
 import { Colors } from '#/design/theming/legacy-palette';
 import { analytics } from '#/foundation/analytics';
@@ -94,15 +91,12 @@ const Heading = ({ text }: { text: TextKey }) => (
   </Text>
 );
 
-export const ridePassesNavigationOptions = ({ navigation }: ScreenProps): NativeStackNavigationOptions => ({
-  headerStyle: Theme(Colors.colors).headerStyleBackground,
-  headerTitleAlign: 'center',
+export const ridePassesNavigationOptions = ({ navigation }: ScreenProps) => ({
+  ...screenHeader({
+    title: 'RidePasses.listTitle',
+    close: { onPress: () => navigation.goBack(), testID: RidePassesTestID.closeButton },
+  }),
   gestureEnabled: false,
-  headerTitle: () => <HeaderTitle>{strings('RidePasses.listTitle')}</HeaderTitle>,
-  headerLeft: () => null,
-  headerRight: () => (
-    <CloseControl onPress={() => navigation.goBack()} testID={RidePassesTestID.closeButton} />
-  ),
 });
 
 const styles = StyleSheet.create({

@@ -1,13 +1,10 @@
-import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
 import { useEffect, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import type { ScreenProps } from '#/components/forms/form-header';
 import { Icon } from '#/components/icon-font';
 import { ButtonSubmit, ScreenSafeArea, Text } from '#/components/legacy';
-import { BackControl, HeaderTitle } from '#/components/legacy/header';
-import { Theme } from '#/components/legacy/header-theme';
 import { ink } from '#/components/legacy/ink';
 import { styles as paymentStyles } from '#/components/legacy/payment-styles';
+import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { useBackButton } from '#/components/use-back-button';
 import { Colors } from '#/design/theming/legacy-palette';
 import { analytics } from '#/foundation/analytics';
@@ -122,14 +119,12 @@ function Benefits({ keys }: { keys: TextKey[] }) {
   );
 }
 
-export const ridePassPlanNavigationOptions = ({ navigation }: ScreenProps): NativeStackNavigationOptions => ({
-  headerStyle: Theme(Colors.colors).headerStyleBackground,
-  headerTitleAlign: 'center',
+export const ridePassPlanNavigationOptions = ({ navigation }: ScreenProps) => ({
+  ...screenHeader({
+    title: 'RidePasses.ridePassPlan.descriptionHeaderTitle',
+    back: { onPress: () => navigation.goBack(), testID: RidePassesTestID.planBackButton },
+  }),
   gestureEnabled: false,
-  headerTitle: () => <HeaderTitle>{strings('RidePasses.ridePassPlan.descriptionHeaderTitle')}</HeaderTitle>,
-  headerLeft: () => (
-    <BackControl onPress={() => navigation.goBack()} testID={RidePassesTestID.planBackButton} />
-  ),
 });
 
 const styles = StyleSheet.create({

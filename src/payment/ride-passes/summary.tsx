@@ -1,13 +1,10 @@
-import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
 import { type ReactNode, useEffect } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import type { ScreenProps } from '#/components/forms/form-header';
 import { Icon } from '#/components/icon-font';
 import { Button, ScreenSafeArea, Text } from '#/components/legacy';
-import { BackControl, CloseControl, HeaderTitle } from '#/components/legacy/header';
-import { Theme } from '#/components/legacy/header-theme';
 import { brandInk, ink } from '#/components/legacy/ink';
 import { styles as paymentStyles } from '#/components/legacy/payment-styles';
+import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { useBackButton } from '#/components/use-back-button';
 import { Colors } from '#/design/theming/legacy-palette';
 import { labelOn } from '#/design/tokens/colors';
@@ -102,28 +99,23 @@ function OtherPasses({ onPress }: { onPress(): void }) {
   );
 }
 
-const common = (title: TextKey): NativeStackNavigationOptions => ({
-  headerStyle: Theme(Colors.colors).headerStyleBackground,
-  headerTitleAlign: 'center',
-  gestureEnabled: false,
-  headerTitle: () => <HeaderTitle>{strings(title)}</HeaderTitle>,
-});
-
 export const ridePassSummaryNavigationOptions = ({
   navigation,
   route,
-}: ScreenProps & { route: RouteOf<'RidePassSummary'> }): NativeStackNavigationOptions =>
-  route.params.ridePassPurchaseSuccess
-    ? {
-        ...common('RidePasses.ridePassPlan.summaryHeaderTitle'),
-        headerLeft: () => null,
-        headerRight: () => <CloseControl onPress={() => navigation.navigate('Map')} />,
-      }
-    : {
-        ...common('RidePasses.ridePassPlan.descriptionHeaderTitle'),
-        headerLeft: () => <BackControl onPress={() => navigation.navigate('RidePasses')} />,
-        headerRight: () => null,
-      };
+}: ScreenProps & { route: RouteOf<'RidePassSummary'> }) => ({
+  ...screenHeader(
+    route.params.ridePassPurchaseSuccess
+      ? {
+          title: 'RidePasses.ridePassPlan.summaryHeaderTitle',
+          close: { onPress: () => navigation.navigate('Map') },
+        }
+      : {
+          title: 'RidePasses.ridePassPlan.descriptionHeaderTitle',
+          back: { onPress: () => navigation.navigate('RidePasses') },
+        },
+  ),
+  gestureEnabled: false,
+});
 
 const styles = StyleSheet.create({
   content: { paddingHorizontal: 25, paddingBottom: 24, gap: 16 },

@@ -1,11 +1,8 @@
-import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
 import { useEffect, useState } from 'react';
 import { ImageBackground, ScrollView, StyleSheet, Switch, View } from 'react-native';
-import type { ScreenProps } from '#/components/forms/form-header';
 import { ButtonSubmit, ScreenSafeArea, Text } from '#/components/legacy';
-import { BackControl, HeaderTitle } from '#/components/legacy/header';
-import { Theme } from '#/components/legacy/header-theme';
 import { buttonInk, ink } from '#/components/legacy/ink';
+import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { useBackButton } from '#/components/use-back-button';
 import { Images } from '#/design/images';
 import { Colors } from '#/design/theming/legacy-palette';
@@ -127,15 +124,9 @@ export function SwitchComponent({ id, defaultValue, callSetDefaultPayment }: Swi
   );
 }
 
-export const creditCardDetailsNavigationOptions = ({
-  navigation,
-}: ScreenProps): NativeStackNavigationOptions => ({
-  headerStyle: Theme(Colors.colors).headerStyle,
-  headerShadowVisible: false,
-  headerTitleAlign: 'center',
+export const creditCardDetailsNavigationOptions = ({ navigation }: ScreenProps) => ({
+  ...screenHeader({ title: 'Payment.paymentDetails', back: { onPress: () => navigation.goBack() } }),
   gestureEnabled: false,
-  headerTitle: () => <HeaderTitle>{strings('Payment.paymentDetails')}</HeaderTitle>,
-  headerLeft: () => <BackControl onPress={() => navigation.goBack()} />,
 });
 
 const styles = StyleSheet.create({

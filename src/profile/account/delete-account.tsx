@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
-import { authHeader, type ScreenProps } from '#/components/forms/form-header';
 import { Icon } from '#/components/icon-font';
 import { ButtonSubmit, Text, Title } from '#/components/legacy';
 import { ink } from '#/components/legacy/ink';
+import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { Colors } from '#/design/theming/legacy-palette';
 import { usePromisifyAction } from '#/foundation/await-action';
 import { useAppNavigation } from '#/foundation/navigation';
@@ -19,7 +19,7 @@ export const DeleteAccountTestID = createTestIDFactory('delete-account', {
 });
 
 export const deleteAccountNavigationOptions = ({ navigation }: ScreenProps) =>
-  authHeader({
+  screenHeader({
     title: 'Profile.deleteAccount',
     back: { onPress: () => navigation.goBack(), testID: DeleteAccountTestID.backButton },
   });

@@ -1,8 +1,6 @@
 import { type ComponentType, useEffect, useRef } from 'react';
-import type { ScreenProps } from '#/components/forms/form-header';
-import { CloseControl, HeaderTitle } from '#/components/legacy/header';
-import { Theme } from '#/components/legacy/header-theme';
-import { Colors } from '#/design/theming/legacy-palette';
+import { HeaderTitle } from '#/components/legacy/header';
+import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { type CustomerEdit, editCustomerWithoutRedirection } from '#/foundation/actions/auth';
 import { useAppNavigation, useRoute } from '#/foundation/navigation';
 import { useAppDispatch } from '#/foundation/store';
@@ -61,8 +59,7 @@ export const profileEditFieldNavigationOptions = ({
   navigation,
   route,
 }: ScreenProps<{ header?: string }>) => ({
-  headerStyle: Theme(Colors.colors).headerStyleBackground,
-  gestureEnabled: false,
+  ...screenHeader({ close: { onPress: () => navigation.goBack() } }),
   headerTitle: () => <HeaderTitle>{route.params?.header}</HeaderTitle>,
-  headerRight: () => <CloseControl onPress={() => navigation.goBack()} />,
+  gestureEnabled: false,
 });

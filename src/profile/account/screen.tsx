@@ -9,12 +9,10 @@ import {
   selectNewsletterOptionsSetting,
 } from '#/backend/auth/selectors';
 import { resolveCountryDisplay } from '#/components/countries/stored';
-import type { ScreenProps } from '#/components/forms/form-header';
 import { Icon } from '#/components/icon-font';
 import { Text } from '#/components/legacy';
-import { BackControl, HeaderTitle } from '#/components/legacy/header';
-import { Theme } from '#/components/legacy/header-theme';
 import { ink } from '#/components/legacy/ink';
+import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { cardShadow } from '#/components/legacy/shadows';
 import { Colors } from '#/design/theming/legacy-palette';
 import { openTrackingPreferences } from '#/foundation/actions/auth';
@@ -37,10 +35,11 @@ export const ProfileTestID = createTestIDFactory('profile', {
 });
 
 export const editProfileNavigationOptions = ({ navigation }: ScreenProps) => ({
-  headerStyle: Theme(Colors.colors).headerStyleBackground,
+  ...screenHeader({
+    title: 'Profile.editAccount',
+    back: { onPress: () => navigation.goBack(), testID: ProfileTestID.backButton },
+  }),
   gestureEnabled: false,
-  headerTitle: () => <HeaderTitle>{strings('Profile.editAccount')}</HeaderTitle>,
-  headerLeft: () => <BackControl onPress={() => navigation.goBack()} testID={ProfileTestID.backButton} />,
 });
 
 export const EditProfile = () => (

@@ -2,11 +2,9 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { styles as codeStyles } from '#/auth/code-styles';
 import { BlinkingCursor, CodeField } from '#/components/code-field';
-import type { ScreenProps } from '#/components/forms/form-header';
 import { Text, Title } from '#/components/legacy';
-import { BackControl } from '#/components/legacy/header';
-import { Theme } from '#/components/legacy/header-theme';
 import { ink } from '#/components/legacy/ink';
+import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { Colors } from '#/design/theming/legacy-palette';
 import { redirection } from '#/foundation/actions/auth';
 import { useAppNavigation, useRoute } from '#/foundation/navigation';
@@ -94,16 +92,12 @@ export function BusinessCode() {
   );
 }
 
-export const businessCodeNavigationOptions = ({ navigation, route }: ScreenProps<CodeParams>) => ({
-  headerStyle: Theme(Colors.colors).headerStyleAuth,
-  headerShadowVisible: false,
-  headerTitle: () => null,
-  headerLeft: () => (
-    <BackControl
-      onPress={() => (route.params?.onboarding ? navigation.navigate('Map') : navigation.goBack())}
-    />
-  ),
-});
+export const businessCodeNavigationOptions = ({ navigation, route }: ScreenProps<CodeParams>) =>
+  screenHeader({
+    back: {
+      onPress: () => (route.params?.onboarding ? navigation.navigate('Map') : navigation.goBack()),
+    },
+  });
 
 const own = StyleSheet.create({
   title: { fontSize: 20, fontWeight: '500', lineHeight: 26 },

@@ -1,10 +1,6 @@
-import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
-import type { ScreenProps } from '#/components/forms/form-header';
-import { BackControl, CloseControl, HeaderTitle } from '#/components/legacy/header';
-import { Theme } from '#/components/legacy/header-theme';
-import { Colors } from '#/design/theming/legacy-palette';
+import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import type { RouteName } from '#/foundation/navigation';
-import { strings, type TextKey } from '#/foundation/translations';
+import type { TextKey } from '#/foundation/translations';
 
 export interface BusinessParams {
   /** The rider came from the map rather than from the wallet. */
@@ -29,16 +25,15 @@ interface Ways {
 
 export const businessHeader =
   ({ title, back, canClose = false }: Ways) =>
-  ({ navigation, route }: ScreenProps<BusinessParams>): NativeStackNavigationOptions => {
+  ({ navigation, route }: ScreenProps<BusinessParams>) => {
     const close = () =>
       route.params?.map ? navigation.navigate('Map') : navigation.navigate('Payment', { isOpen: false });
     return {
-      headerStyle: Theme(Colors.colors).headerStyleBackground,
-      headerShadowVisible: false,
-      headerTitleAlign: 'center',
+      ...screenHeader({
+        title,
+        back: back && { onPress: () => navigation.navigate(back) },
+        close: canClose ? { onPress: close } : undefined,
+      }),
       gestureEnabled: false,
-      headerTitle: () => <HeaderTitle>{title && strings(title)}</HeaderTitle>,
-      headerLeft: () => back && <BackControl onPress={() => navigation.navigate(back)} />,
-      headerRight: () => canClose && <CloseControl onPress={close} />,
     };
   };

@@ -1,14 +1,10 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { ScreenProps } from '#/components/forms/form-header';
 import { Spinner } from '#/components/legacy';
-import { CloseControl, HeaderTitle } from '#/components/legacy/header';
-import { Theme } from '#/components/legacy/header-theme';
-import { Colors } from '#/design/theming/legacy-palette';
+import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { TENANT_BASIC_INFO } from '#/foundation/constants';
 import { profileConfig } from '#/foundation/env';
 import { getState } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
 import { storage } from '#/platform/storage';
 import { WebView } from '#/platform/web-view';
 import { createBusinessManagementUrl } from './portal-address';
@@ -61,13 +57,8 @@ export function BusinessManagement() {
   );
 }
 
-export const businessManagementNavigationOptions = ({ navigation }: ScreenProps) => ({
-  headerStyle: Theme(Colors.colors).headerStyleBackground,
-  headerTitleAlign: 'center' as const,
-  headerTitle: () => <HeaderTitle>{strings('BusinessAccount.headerTitle')}</HeaderTitle>,
-  headerLeft: () => null,
-  headerRight: () => <CloseControl onPress={() => navigation.goBack()} />,
-});
+export const businessManagementNavigationOptions = ({ navigation }: ScreenProps) =>
+  screenHeader({ title: 'BusinessAccount.headerTitle', close: { onPress: () => navigation.goBack() } });
 
 const styles = StyleSheet.create({
   screen: { flex: 1 },

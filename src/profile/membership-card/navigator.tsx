@@ -1,10 +1,7 @@
 import { CameraCaptureNavigator } from '#/components/camera-capture';
-import type { ScreenProps } from '#/components/forms/form-header';
 import { ActionScreen } from '#/components/layouts';
-import { HeaderTitle } from '#/components/legacy/header';
-import { Theme } from '#/components/legacy/header-theme';
+import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { IconButton } from '#/components/themed';
-import { Colors } from '#/design/theming/legacy-palette';
 import { checkCameraPermission } from '#/foundation/actions/auth';
 import { isRtlSet } from '#/foundation/layout-direction';
 import { AppStack, useAppNavigation } from '#/foundation/navigation';
@@ -13,10 +10,7 @@ import { strings } from '#/foundation/translations';
 import { MembershipCardUploadStatusScreen } from './status';
 
 const header = ({ navigation }: ScreenProps) => ({
-  headerStyle: Theme(Colors.colors).headerStyleBackground,
-  headerShadowVisible: false,
-  headerTitleAlign: 'center' as const,
-  headerTitle: () => <HeaderTitle>{strings('membershipCard.screenTitle')}</HeaderTitle>,
+  ...screenHeader({ title: 'membershipCard.screenTitle' }),
   headerBackVisible: false,
   headerLeft: () => (
     <IconButton

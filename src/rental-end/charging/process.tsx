@@ -1,10 +1,9 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import { selectRentalSettings } from '#/backend/auth/selectors';
-import { plainHeader } from '#/bookings/pick-up/header';
 import { InstructionScreen } from '#/bookings/pick-up/instruction';
-import type { ScreenProps } from '#/components/forms/form-header';
 import { ButtonSubmit } from '#/components/legacy';
+import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { Colors } from '#/design/theming/legacy-palette';
 import { inkOn } from '#/design/tokens/colors';
 import { BOOKING_CHARGING_PROCESS_STATES } from '#/foundation/constants';
@@ -34,12 +33,12 @@ export const bookingChargingProcessNavigationOptions = ({
   navigation,
   route: { params },
 }: ScreenProps<ChargingProcessParams>) =>
-  plainHeader({
+  screenHeader({
     back:
       params?.state === FINISH
-        ? () => navigation.navigate('BookingChargingScreens', { rentalId: params.rentalId })
+        ? { onPress: () => navigation.navigate('BookingChargingScreens', { rentalId: params.rentalId }) }
         : undefined,
-    close: () => navigation.goBack(),
+    close: { onPress: () => navigation.goBack() },
   });
 
 function useEndChargedRental(rentalId?: number) {

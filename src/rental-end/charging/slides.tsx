@@ -1,8 +1,7 @@
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
-import { plainHeader } from '#/bookings/pick-up/header';
 import { Instruction } from '#/bookings/pick-up/instruction';
-import type { ScreenProps } from '#/components/forms/form-header';
 import { ScreenSafeArea } from '#/components/legacy';
+import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { Colors } from '#/design/theming/legacy-palette';
 import { BOOKING_CHARGING_PROCESS_STATES } from '#/foundation/constants';
 import { useAppNavigation, useRoute } from '#/foundation/navigation';
@@ -17,7 +16,10 @@ declare module '#/foundation/navigation' {
 }
 
 export const bookingChargingScreensNavigationOptions = ({ navigation }: ScreenProps) =>
-  plainHeader({ back: () => navigation.goBack(), close: () => navigation.navigate('Map') });
+  screenHeader({
+    back: { onPress: () => navigation.goBack() },
+    close: { onPress: () => navigation.navigate('Map') },
+  });
 
 const slides = [
   { icon: 'credit-card', texts: 'takeOutChargingCard' },

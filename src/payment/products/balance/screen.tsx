@@ -1,4 +1,3 @@
-import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
 import { useEffect, useState } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
 import {
@@ -7,11 +6,9 @@ import {
   selectPackageSettings,
   selectPayment,
 } from '#/backend/auth/selectors';
-import type { ScreenProps } from '#/components/forms/form-header';
 import { ButtonSubmit, ScreenSafeArea, Spinner } from '#/components/legacy';
-import { BackControl, CloseControl, HeaderTitle } from '#/components/legacy/header';
-import { Theme } from '#/components/legacy/header-theme';
 import { styles as paymentStyles } from '#/components/legacy/payment-styles';
+import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { useBackButton } from '#/components/use-back-button';
 import { Colors } from '#/design/theming/legacy-palette';
 import { useAnalytics } from '#/foundation/analytics';
@@ -20,7 +17,6 @@ import { useAppNavigation } from '#/foundation/navigation';
 import { getDefaultBalance } from '#/foundation/payment-labels';
 import type { ProductPackage } from '#/foundation/records';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
 import { getCreditCards } from '../../actions';
 import { BalanceInfo } from '../../balance-tile';
 import { askToBuy } from '../../buying/ask-to-buy';
@@ -121,15 +117,12 @@ function OwnBalance({ colors }: { colors: ProductColors }) {
   );
 }
 
-export const balanceNavigationOptions = ({ navigation }: ScreenProps): NativeStackNavigationOptions => ({
-  headerStyle: Theme(Colors.colors).headerStyleBackground,
-  headerTitleAlign: 'center',
-  headerTitle: () => <HeaderTitle>{strings('Balance.headerTitle')}</HeaderTitle>,
-  headerLeft: () => <BackControl onPress={() => navigation.goBack()} testID={PackagesTestID.backButton} />,
-  headerRight: () => (
-    <CloseControl onPress={() => navigation.navigate('Map')} testID={PackagesTestID.closeButton} />
-  ),
-});
+export const balanceNavigationOptions = ({ navigation }: ScreenProps) =>
+  screenHeader({
+    title: 'Balance.headerTitle',
+    back: { onPress: () => navigation.goBack(), testID: PackagesTestID.backButton },
+    close: { onPress: () => navigation.navigate('Map'), testID: PackagesTestID.closeButton },
+  });
 
 const styles = StyleSheet.create({
   content: { paddingHorizontal: 25, paddingBottom: 32 },

@@ -1,13 +1,10 @@
-import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
 import { useState } from 'react';
 import { SectionList, StyleSheet, TouchableOpacity, View } from 'react-native';
-import type { ScreenProps } from '#/components/forms/form-header';
 import { Icon } from '#/components/icon-font';
 import { ScreenSafeArea, Text } from '#/components/legacy';
-import { BackControl, HeaderTitle } from '#/components/legacy/header';
-import { Theme } from '#/components/legacy/header-theme';
 import { ink } from '#/components/legacy/ink';
 import { styles as paymentStyles } from '#/components/legacy/payment-styles';
+import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { cardShadow } from '#/components/legacy/shadows';
 import { Colors } from '#/design/theming/legacy-palette';
 import { inkOn } from '#/design/tokens/colors';
@@ -124,12 +121,12 @@ function Moment({ label, date }: { label: TextKey; date: string }) {
   );
 }
 
-export const vouchersNavigationOptions = ({ navigation }: ScreenProps): NativeStackNavigationOptions => ({
-  headerStyle: Theme(Colors.colors).headerStyleBackground,
-  headerTitleAlign: 'center',
+export const vouchersNavigationOptions = ({ navigation }: ScreenProps) => ({
+  ...screenHeader({
+    title: 'Vouchers.title',
+    back: { onPress: () => navigation.goBack(), testID: VouchersTestID.backButton },
+  }),
   gestureEnabled: false,
-  headerTitle: () => <HeaderTitle>{strings('Vouchers.title')}</HeaderTitle>,
-  headerLeft: () => <BackControl onPress={() => navigation.goBack()} testID={VouchersTestID.backButton} />,
 });
 
 const styles = StyleSheet.create({
