@@ -10,7 +10,7 @@ import { photographer, pictureOf } from './photographer';
 import { keepSignIn } from './signed-in';
 
 const [longitude, latitude] = cityCenter;
-const web = process.env.JOURNEYS_WEB ?? join(__dirname, '../.web');
+const web = process.env.JOURNEYS_WEB ?? join(__dirname, '../.local/web');
 
 export interface JourneyOptions {
   /** The app's and the operator's time at the start; it runs on from there. */

@@ -10,7 +10,7 @@ import { fromRoot, run } from './tools/processes.mjs';
 
 /**
  * `npm test -- types lint` runs those steps alone. After `journeys`, the beginning of a file's name plays that file,
- * any other word the journeys that have it in their names. `--bundled .web` plays what was bundled there before,
+ * any other word the journeys that have it in their names. `--bundled .local/web` plays what was bundled there before,
  * and bundles it there if nothing was.
  */
 const { values, positionals: words } = parseArgs({
