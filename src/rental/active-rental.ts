@@ -16,10 +16,10 @@ import {
   rentalOperationSuccess,
 } from './actions';
 import { followEndedRides$ } from './ended-rides';
-import { getIntersectableBranches$ } from './intersecting-branches';
 import { syncPreRentalDamageReport$ } from './pre-rental-damage';
 import { isHeldOrRunning } from './ride-records';
 import { selectActiveRental, selectAllRentals, selectSelectedVehicleBranchId } from './selectors';
+import { getIntersectableBranches$ } from './surroundings/intersecting-branches';
 
 type Request = Partial<ReturnType<typeof getActiveRental>>;
 

@@ -13,8 +13,8 @@ import {
   setMultipleRentalProcess,
   setNavigateToStart,
 } from './actions';
-import { noIntersectingBranches } from './intersecting-branches';
 import { selectSelectedVehicle } from './selectors';
+import { noIntersectingBranches } from './surroundings/intersecting-branches';
 
 const ridden: RentalState[] = ['ACTIVE', 'ENDED', 'ENDED_NO_MOVEMENT'];
 

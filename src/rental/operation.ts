@@ -40,10 +40,10 @@ import { postRentalOperationHandlerFor, preRentalOperationHandlerFor } from './b
 import { changeRides$, PATIENCE } from './change-rides';
 import { selectAdditionsInsurance, selectInsurance } from './insurance';
 import { checkPreRentalDamageReport$ } from './pre-rental-damage';
-import { deleteActiveRadar$ } from './radar';
 import { findOperatedRental, isRental } from './ride-records';
 import { selectAllRentals, selectRental } from './selectors';
 import { checkCleanlinessRating$, getTermsAndConditionsByVehicleCode$ } from './start-steps';
+import { deleteActiveRadar$ } from './surroundings/radar';
 import { trackInsurancePromptAnswered$, trackTripStarted$ } from './trip-analytics';
 
 /** What the operator is being asked for right now. */

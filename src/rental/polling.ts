@@ -26,9 +26,9 @@ import {
   setPosition,
 } from './actions';
 import { getActiveRental$ } from './active-rental';
-import { getOCPIStations$ } from './chargers';
-import { getPointsOfInterest$ } from './points-of-interest';
 import { selectRental } from './selectors';
+import { getOCPIStations$ } from './surroundings/chargers';
+import { getPointsOfInterest$ } from './surroundings/points-of-interest';
 
 /** Milliseconds. All of them are pauses after a pass, not periods. */
 const RENTALS = 6_000;

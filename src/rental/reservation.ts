@@ -32,11 +32,11 @@ import { getActiveRental$ } from './active-rental';
 import { postRentalOperationHandlerFor, preRentalOperationHandler } from './bluetooth';
 import { changeRides$ } from './change-rides';
 import { selectAdditionsInsurance, selectInsurance } from './insurance';
-import { noIntersectingBranches } from './intersecting-branches';
 import { checkPreRentalDamageReport$ } from './pre-rental-damage';
-import { deleteActiveRadar$ } from './radar';
 import { selectAllRentals, selectSelectedVehicle, selectVehicleCategories } from './selectors';
 import { checkCleanlinessRating$, getTermsAndConditionsByVehicleCode$ } from './start-steps';
+import { noIntersectingBranches } from './surroundings/intersecting-branches';
+import { deleteActiveRadar$ } from './surroundings/radar';
 import {
   buildHoldEndedParams,
   buildHoldParams,

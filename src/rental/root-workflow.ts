@@ -10,10 +10,6 @@ import {
   multipleVehiclesPickUps$,
   pickUpVehicle$,
 } from './booking-pick-up';
-import { getBranch$, getPromotionBranch$ } from './branches';
-import { getVehiclesCategories$ } from './categories';
-import { getOCPIStationById$ } from './chargers';
-import { getDirection$ } from './directions';
 import { endRentalHistory$, getEndRentalRequirements$ } from './end';
 import { bookingVehicle$, editBooking$ } from './legacy-booking';
 import { getRentalAdditions$, isNewWish, locateVehicle$, rentalOperation$ } from './operation';
@@ -25,8 +21,6 @@ import {
   scheduleGetVehicle$,
   startDispatchEveryMinutes$,
 } from './polling';
-import { setPosition$ } from './position';
-import { deleteRadar$, getActiveRadar$, patchRadarData$, postRadarData$ } from './radar';
 import { getRentalRequirements$, refreshRentalRequirementsAfterTermsAccepted$ } from './requirements';
 import {
   cancelReservation$,
@@ -34,11 +28,17 @@ import {
   extendReservationTime$,
   isNewRentalWish,
 } from './reservation';
-import { checkRewardStations$, getRewardStationsByBranchId$ } from './reward-stations';
 import { compareWithSheets$, isToldToSheets, rideChanges, showRidesToSheets$ } from './rides-for-sheets';
 import { getPricingInfo$, selectSharingVehicle$ } from './selected-vehicle';
-import { clearBookingFilters$, setBookingFilters$ } from './station-filters';
-import { getAllVehicles$ } from './vehicles';
+import { getBranch$, getPromotionBranch$ } from './surroundings/branches';
+import { getVehiclesCategories$ } from './surroundings/categories';
+import { getOCPIStationById$ } from './surroundings/chargers';
+import { getDirection$ } from './surroundings/directions';
+import { setPosition$ } from './surroundings/position';
+import { deleteRadar$, getActiveRadar$, patchRadarData$, postRadarData$ } from './surroundings/radar';
+import { checkRewardStations$, getRewardStationsByBranchId$ } from './surroundings/reward-stations';
+import { clearBookingFilters$, setBookingFilters$ } from './surroundings/station-filters';
+import { getAllVehicles$ } from './surroundings/vehicles';
 
 /** All that happens around the map and the rides. */
 export const mapRoot$ = endedByLogout(function* () {

@@ -13,9 +13,9 @@ import {
   selectSharingVehicleSuccess,
   setRentalPricing,
 } from './actions';
-import { getIntersectableBranches$ } from './intersecting-branches';
 import { isHeldOrRunning, isRental } from './ride-records';
 import { selectRental, selectSelectedVehicle, selectSelectedVehicleBranchId } from './selectors';
+import { getIntersectableBranches$ } from './surroundings/intersecting-branches';
 
 /** Shows a tapped vehicle at once with what is known, then with its price, additions and rewards. */
 export const selectSharingVehicle$ = failingWith(

@@ -12,7 +12,7 @@ import { useAmplitudeEnabled } from '#/components/features';
 import { selectUserPosition } from '#/foundation/state/home';
 import { type RootState, useAppSelector } from '#/foundation/store';
 import { selectBatteryRange, selectFilteredVehicleCategories } from '#/rental/selectors';
-import { buildVehiclesQuery, quantizeRegion } from '#/rental/vehicles';
+import { buildVehiclesQuery, quantizeRegion } from '#/rental/surroundings/vehicles';
 import { buildNearbyVehicles, filterVehiclesByType, listVehicleTypes } from './entries';
 import { useTrackNearbyVehiclesShown } from './tracking';
 

@@ -4,7 +4,7 @@ import { selectRentalSettings } from '#/backend/auth/selectors';
 import { sendTrackingConsent$ } from '#/backend/consent';
 import { getDockingStations$ } from '#/bookings/docking-workflows';
 import { getAllBusinesses } from '#/profile/business/state';
-import { getBranch$ } from '#/rental/branches';
+import { getBranch$ } from '#/rental/surroundings/branches';
 import { getRequiredDataForUser$ } from '../start-up/rider-data';
 import { checkIsUserInRoaming$ } from '../start-up/roaming';
 import { setupOneSignal$ } from '../start-up/services';

@@ -1,5 +1,5 @@
 import { getActiveRental$ } from '#/rental/active-rental';
-import { getPromotionBranch$ } from '#/rental/branches';
+import { getPromotionBranch$ } from '#/rental/surroundings/branches';
 import { getCustomer$ } from '../customer/customer';
 import { getAppSettingsByKey$ } from './settings';
 import { waitAtMost } from './time-limit';

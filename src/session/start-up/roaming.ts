@@ -10,7 +10,7 @@ import { bodyOf } from '#/foundation/failure';
 import type { Branch } from '#/foundation/records';
 import type { RootState } from '#/foundation/store';
 import { failingWith } from '#/foundation/workflow';
-import { getVehiclesCategories$ } from '#/rental/categories';
+import { getVehiclesCategories$ } from '#/rental/surroundings/categories';
 
 /** Which branch is nearest, and whether the rider is away from the ones that bill them. */
 export function* checkIsUserInRoaming$(isSignedIn = false) {

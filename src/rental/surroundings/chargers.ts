@@ -9,7 +9,7 @@ import {
   getOCPIStationsFail,
   getOCPIStationsSuccess,
   setOCPIStationPorts,
-} from './actions';
+} from '../actions';
 
 export const getOCPIStations$ = withAuthorization(
   failingWith(getOCPIStationsFail, function* (query?: { lat: string; lng: string }) {

@@ -7,7 +7,7 @@ import {
   getActiveRadarSuccess,
   openRadarModal,
   patchRadarData,
-} from './actions';
+} from '../actions';
 
 beforeEach(() => void jest.spyOn(console, 'warn').mockImplementation());
 

@@ -4,7 +4,7 @@ import { completeWith } from '#/backend/queries/smart-stations';
 import { listOf } from '#/foundation/failure';
 import { withAuthorization } from '#/foundation/session';
 import { failingWith } from '#/foundation/workflow';
-import { getPointsOfInterestFail, getPointsOfInterestSuccess } from './actions';
+import { getPointsOfInterestFail, getPointsOfInterestSuccess } from '../actions';
 
 export interface PointsQuery {
   lat: number;

@@ -9,7 +9,7 @@ import {
   getBranchSuccess,
   getPromotionBranchFail,
   getPromotionBranchSuccess,
-} from './actions';
+} from '../actions';
 
 export const getBranch$ = failingWith(getBranchFail, function* () {
   yield* put(getBranchSuccess(listOf(yield* call(getBranchApi))));

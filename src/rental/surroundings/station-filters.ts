@@ -3,7 +3,7 @@ import { clearAvailableStations, getAvailableStations } from '#/bookings/actions
 import { doesContainViewport } from '#/foundation/geometry';
 import type { RootState } from '#/foundation/store';
 import { deepEqual } from '#/foundation/values';
-import type { setBookingFilters } from './actions';
+import type { setBookingFilters } from '../actions';
 
 /** Milliseconds after which the map has come to the place. */
 const ARRIVAL = 3000;

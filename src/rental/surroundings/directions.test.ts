@@ -1,7 +1,7 @@
 import { getAppSettingsByKeySuccess } from '#/foundation/actions/auth';
 import { settle } from '#tests/app';
 import { startRider } from '#tests/backend';
-import { getDirection, type RouteProfile } from './actions';
+import { getDirection, type RouteProfile } from '../actions';
 
 beforeEach(() => void jest.spyOn(console, 'warn').mockImplementation());
 

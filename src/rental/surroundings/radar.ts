@@ -19,8 +19,8 @@ import {
   type postRadarData,
   postRadarDataFail,
   postRadarDataSuccess,
-} from './actions';
-import { selectActiveRadar } from './selectors';
+} from '../actions';
+import { selectActiveRadar } from '../selectors';
 
 /** The backend's way to say that there is no radar: on reading, on changing and on deleting one. */
 const NO_RADAR = 'RR100.1';

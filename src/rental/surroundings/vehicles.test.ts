@@ -1,7 +1,7 @@
 import type { Vehicle } from '#/foundation/records';
 import { settle } from '#tests/app';
 import { startRider } from '#tests/backend';
-import { getAllVehicles, setBatteryRange, setRegionInfo } from './actions';
+import { getAllVehicles, setBatteryRange, setRegionInfo } from '../actions';
 import { buildVehiclesQuery, quantizeRegion } from './vehicles';
 
 beforeEach(() => void jest.spyOn(console, 'warn').mockImplementation());

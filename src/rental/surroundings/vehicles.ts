@@ -10,8 +10,12 @@ import {
   getAllVehiclesFail,
   getAllVehiclesSuccess,
   setLastLoadedCircleArea,
-} from './actions';
-import { selectBatteryRange, selectFilteredVehicleCategories, selectLastLoadedCircleArea } from './selectors';
+} from '../actions';
+import {
+  selectBatteryRange,
+  selectFilteredVehicleCategories,
+  selectLastLoadedCircleArea,
+} from '../selectors';
 
 const REGION_PRECISION = 3;
 

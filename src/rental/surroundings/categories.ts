@@ -7,7 +7,7 @@ import {
   availableFilterCategories,
   getVehiclesCategoriesFail,
   getVehiclesCategoriesSuccess,
-} from './actions';
+} from '../actions';
 
 /** Loads all categories and, unless told otherwise, those that the filter offers around the rider. */
 export const getVehiclesCategories$ = failingWith(

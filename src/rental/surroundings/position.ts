@@ -1,7 +1,7 @@
 import { call, put } from 'typed-redux-saga';
 import { setError } from '#/foundation/actions/error';
 import { checkLocationPermission, getPosition } from '#/foundation/position';
-import { setPositionFail, setPositionSuccess } from './actions';
+import { setPositionFail, setPositionSuccess } from '../actions';
 
 /** Keeps where the rider is; empty without the permission, which is never asked for here. */
 export function* setPosition$() {

@@ -2,7 +2,7 @@ import { call, put } from 'typed-redux-saga';
 import { getIntersectableBranchesApi } from '#/backend/endpoints';
 import { listOf } from '#/foundation/failure';
 import { failingWith } from '#/foundation/workflow';
-import { getIntersectableBranchesFail, getIntersectableBranchesSuccess } from './actions';
+import { getIntersectableBranchesFail, getIntersectableBranchesSuccess } from '../actions';
 
 /** With these the map draws every branch. */
 export const noIntersectingBranches = { intersectableBranches: [], branchId: null };

@@ -9,10 +9,10 @@ import {
   getRewardStationsByBranchId,
   getRewardStationsByBranchIdFail,
   getRewardStationsByBranchIdSuccess,
-} from './actions';
-import { getActiveRental$ } from './active-rental';
-import { isHeldOrRunning } from './ride-records';
-import { selectRental } from './selectors';
+} from '../actions';
+import { getActiveRental$ } from '../active-rental';
+import { isHeldOrRunning } from '../ride-records';
+import { selectRental } from '../selectors';
 
 /** Shows where the vehicle that the rider has now can be returned for a reward. */
 export function* checkRewardStations$() {

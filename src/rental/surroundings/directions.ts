@@ -16,7 +16,7 @@ import {
   type RouteAnswer,
   type RouteRequest,
   setDuration,
-} from './actions';
+} from '../actions';
 
 const METRES_PER_DEGREE = 111_000;
 
