@@ -51,5 +51,7 @@ const sheet = StyleSheet.create(({ colors, borderRadius, zIndex }) => ({
     backgroundColor: colors.bg.white,
     overflow: 'hidden',
     zIndex: zIndex.regular + 1,
+    // Falls on the map only, not on the sheet below.
+    boxShadow: '0 -8px 10px -6px rgba(10, 13, 20, 0.16)',
   },
 }));
