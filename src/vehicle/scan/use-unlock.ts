@@ -112,7 +112,12 @@ export function useUnlock(addToGroup?: AddVehicleToGroupByCode) {
       categoryRequestsCleanlinessRating: false,
       openCleanlinessRatingSheet: () => {},
       setIsLoading: () => {},
-      presentFirstRentalTutorial: (proceed) => presentFirstRentalTutorial(() => proceed().catch(() => {})),
+      async presentFirstRentalTutorial(proceed) {
+        const isOpen = await presentFirstRentalTutorial(() => proceed().catch(() => {}));
+        // For who goes back from it.
+        if (isOpen) scanAgain();
+        return isOpen;
+      },
       findPreRentalTutorial: () => findTriggeredTutorial('START_RENTAL', findCategoryId(code)),
       openTutorialSheet: (shown, proceed) =>
         setTutorial({ tutorial: shown, callbackFunction: () => void proceed().catch(() => {}) }),

@@ -1,14 +1,19 @@
 import { NavigationContainer } from '@react-navigation/native';
-import { act, render } from '@testing-library/react-native';
+import { act, render, screen } from '@testing-library/react-native';
 import { Provider } from 'react-redux';
 import { BottomSheetStack } from '#/app/sheets';
 import { AppStack, NavigationService, navigationRef } from '#/foundation/navigation';
-import type { Booking } from '#/foundation/records';
+import type { Booking, Vehicle } from '#/foundation/records';
 import { openAlert, pressAlertButton } from '#/platform/alert';
 import { handles } from '#/platform/browser/handles';
-import { getActivebookingVehicleSuccess } from '#/rental/actions';
+import { getActivebookingVehicleSuccess, selectSharingVehicleSuccess } from '#/rental/actions';
 import { openApp, pass, uninstallApp } from '#tests/app';
+import { vehiclesOf } from '../../../sandbox/fleet/vehicles';
 import { QRCamera } from '.';
+import type { CameraParams } from './params';
+import { ScanQrTestID } from './test-ids';
+
+type App = Awaited<ReturnType<typeof openApp>>;
 
 const Nothing = () => null;
 const routes = () => navigationRef.getRootState()?.routes.map(({ name }) => name);
@@ -20,14 +25,13 @@ const hold = async (code: string, seconds: number) => {
   }
 };
 
-test('a code that stays before the camera is judged once, and leads on once', async () => {
+async function openScanner(params?: CameraParams, lookAtMap?: (app: App) => void) {
   jest.useFakeTimers({ doNotFake: ['setImmediate'] });
   await uninstallApp();
   const app = await openApp();
   await app.start();
   await app.signIn();
-  const booking = { id: 1, state: 'APPROVED', vehicle: { id: 2, code: 'MINE' } };
-  app.dispatch(getActivebookingVehicleSuccess(booking as unknown as Booking));
+  lookAtMap?.(app);
   await render(
     <Provider store={app.store}>
       <BottomSheetStack>
@@ -37,13 +41,21 @@ test('a code that stays before the camera is judged once, and leads on once', as
             <AppStack.Screen name="Camera" component={QRCamera} />
             <AppStack.Screen name="BookingDeposit" component={Nothing} />
             <AppStack.Screen name="FaceTouchId" component={Nothing} />
+            <AppStack.Screen name="Tutorial" component={Nothing} />
           </AppStack.Navigator>
         </NavigationContainer>
       </BottomSheetStack>
     </Provider>,
   );
-  await act(async () => NavigationService.navigate('Camera', { nextScreens: ['BookingDeposit'] }));
+  await act(async () => NavigationService.navigate('Camera', params));
   await act(() => pass(100));
+}
+
+test('a code that stays before the camera is judged once, and leads on once', async () => {
+  const booking = { id: 1, state: 'APPROVED', vehicle: { id: 2, code: 'MINE' } } as unknown as Booking;
+  await openScanner({ nextScreens: ['BookingDeposit'] }, ({ dispatch }) =>
+    dispatch(getActivebookingVehicleSuccess(booking)),
+  );
 
   await hold('OTHER', 10);
   expect(openAlert()?.title).toBe('Wrong code');
@@ -55,4 +67,16 @@ test('a code that stays before the camera is judged once, and leads on once', as
   await act(async () => NavigationService.navigate('FaceTouchId'));
   await hold('MINE', 5);
   expect(routes()).toEqual(['Map', 'Camera', 'BookingDeposit', 'FaceTouchId']);
+});
+
+test('who goes back from the introduction can scan again', async () => {
+  await openScanner({ withInsurance: true }, ({ dispatch, operator }) => {
+    const [vehicle] = vehiclesOf(operator.control.tenant());
+    dispatch(selectSharingVehicleSuccess(vehicle as unknown as Vehicle));
+  });
+  await hold('ABCD', 3);
+  expect(routes()).toEqual(['Map', 'Camera', 'Tutorial']);
+  await act(async () => NavigationService.back());
+  await act(() => pass(100));
+  expect(screen.getByTestId(ScanQrTestID.enterCodeButton)).toBeTruthy();
 });
