@@ -132,3 +132,16 @@ journey('A rider gives a held vehicle back in the older sheets, and says why', a
       'CancelledReasons: CancellationTag.vehicleDidNotTurnOn; CancellationTag.distanceToWalk',
   });
 });
+
+journey('A hold that ends while the rider is asked about it takes the question along', async (scene) => {
+  const { page, operator, signIn, open } = scene;
+  await signIn('holding', LARKFIELD);
+  await open();
+  await page.getByTestId('reservation-cancel-button').tap();
+  const question = page.getByTestId('reservation-cancel-confirm-button');
+  await question.waitFor();
+  operator.control.endRides(operator.control.rider('holding@larkfield.example', LARKFIELD)!);
+  await question.waitFor({ state: 'detached' });
+  // It comes only once nothing else is open.
+  await page.getByTestId('map-mode-info-dialog-button').waitFor();
+});

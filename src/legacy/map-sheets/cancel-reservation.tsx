@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { StyleSheet, TouchableOpacity, View } from 'react-native';
 import { selectRentalSettings } from '#/backend/auth/selectors';
 import { ButtonSubmit, ModalBottom, Text, Title } from '#/components/legacy';
@@ -23,6 +23,8 @@ export function CancelReservationModalsHandler() {
   const change = useChangeDialogs();
   const [isConfirmed, setConfirmed] = useState(false);
   const close = () => change({ isCancelling: false });
+  // Also when the hold ends meanwhile: the next one isn't to be given back.
+  useEffect(() => close, []);
   /** Whoever has said yes and then gives no reason still gives the vehicle back. */
   const cancel = (ratingDescription?: string) => {
     if (rentalId) {
