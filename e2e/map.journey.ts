@@ -1,5 +1,6 @@
+import { ground } from '../sandbox/town/ground';
 import { journey } from './journey';
-import { tapVehicle } from './town';
+import { lookAt, tapVehicle } from './town';
 
 journey('A tapped vehicle stands out on the map with its sheet until the ground is tapped', async (scene) => {
   const { page, open, signIn, picture } = scene;
@@ -15,6 +16,15 @@ journey('A tapped vehicle stands out on the map with its sheet until the ground 
   await picture('map chosen');
   await page.getByTestId('city-map').tap({ position: { x: 60, y: 330 } });
   await vehicle.waitFor({ state: 'hidden' });
+
+  // What a special area means is told until a long press.
+  await lookAt(scene, ground.areas.prohibited);
+  const legend = page.getByText('No Ride or Park zone');
+  await page.getByTestId('city-map').tap();
+  await legend.waitFor();
+  await picture('map area');
+  await page.getByTestId('city-map').click({ button: 'right' });
+  await legend.waitFor({ state: 'hidden' });
 });
 
 journey('In a wide window the app keeps the shape of a phone', async ({ page }) => {

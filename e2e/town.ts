@@ -1,5 +1,6 @@
 import { vehiclesOf } from '../sandbox/fleet/vehicles';
 import { center } from '../sandbox/town/ground';
+import type { GeoMultiPolygon } from '../src/foundation/records';
 import type { Scene } from './journey';
 
 /** How near the map is when it opens. */
@@ -39,4 +40,18 @@ export async function tapUntilAsked(scene: Pick<Scene, 'page' | 'operator'>, ten
     await scene.page.waitForTimeout(500);
   }
   await welcome.waitFor();
+}
+
+/** Longer than the map rests before it asks for what is around. */
+const REST = 700;
+
+/** Brings the middle of an area into the middle of the map. */
+export async function lookAt({ page }: Pick<Scene, 'page'>, { coordinates }: GeoMultiPolygon) {
+  const outline = coordinates[0]?.[0] ?? [];
+  const mean = (axis: 0 | 1) => outline.reduce((sum, place) => sum + place[axis], 0) / outline.length;
+  await page.evaluate((middle) => void window.riderApp?.map?.jumpTo({ center: middle }), [
+    mean(0),
+    mean(1),
+  ] as [number, number]);
+  await page.waitForTimeout(REST);
 }

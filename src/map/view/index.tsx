@@ -10,15 +10,16 @@ import {
 import { navigateToCustomTutorial } from '#/backend/tutorials';
 import { Env } from '#/foundation/env';
 import { NavigationService } from '#/foundation/navigation';
-import { getState, useAppSelector } from '#/foundation/store';
+import { dispatch, getState, useAppSelector } from '#/foundation/store';
 import { Camera, type LngLat, MapView, setMapService } from '#/platform/map';
+import { setInfoDialog } from '#/rental/actions';
 import { mapLevels } from '../levels';
 import { useMapScreen } from '../screen/access';
 import { usualZoom } from '../screen/camera-moves';
 import { startingPlace } from '../screen/finding';
 import { useMapActions } from '../sheets';
 import { MapLayers } from './layers';
-import { createRegionUpdates, estimateRegion, rememberRegion } from './region';
+import { closedInfoDialog, createRegionUpdates, estimateRegion, rememberRegion } from './region';
 import { useSelection } from './selection';
 import { useStationMode } from './station-mode';
 
@@ -84,6 +85,7 @@ export const TownMap = memo(() => {
       onLongPress={() => {
         region.end();
         clearSharingVehicle();
+        dispatch(setInfoDialog(closedInfoDialog));
       }}
       testID="city-map"
     >
