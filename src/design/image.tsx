@@ -6,8 +6,10 @@ import {
 import { type ReactNode, useState } from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
 import { Icon } from './icon';
+import { useTranslations } from './kit-texts';
 import { Spinner } from './loaders';
 import { StyleSheet, useStyles } from './style-sheet';
+import { Text } from './text';
 import type { Color } from './token-paths';
 
 export interface ImageProps extends Omit<CachingImageProps, 'contentFit' | 'resizeMode'> {
@@ -21,6 +23,19 @@ export interface ImageProps extends Omit<CachingImageProps, 'contentFit' | 'resi
 
 /** Tells riders that there is a photo, only not now. */
 export const missingPhoto = <Icon name="CloudOff" size={32} color="icon.sub" />;
+
+/** The same in words, for photos that are large enough. */
+export function MissingPhoto() {
+  const styles = useStyles(sheet);
+  return (
+    <View style={styles.missing}>
+      {missingPhoto}
+      <Text variant="paragraph.small" color="text.sub" textAlign="center">
+        {useTranslations().photoFailed}
+      </Text>
+    </View>
+  );
+}
 
 const contentFits = { cover: 'cover', contain: 'contain', stretch: 'fill', center: 'none' } as const;
 
@@ -69,7 +84,8 @@ export function Image({
   );
 }
 
-const sheet = StyleSheet.create(({ colors }) => ({
+const sheet = StyleSheet.create(({ colors, spacing }) => ({
+  missing: { alignItems: 'center', gap: spacing['1'], padding: spacing['2'] },
   frame: { overflow: 'hidden' },
   whole: StyleSheet.absoluteFillObject,
   overlay: { ...StyleSheet.absoluteFillObject, alignItems: 'center', justifyContent: 'center' },

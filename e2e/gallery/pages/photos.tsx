@@ -55,11 +55,13 @@ export default function Photos() {
           closeAccessibilityLabel="Close photos"
         />
       </Sample>
-      <Sample name="opened at the third; a single photo; a missing one; none">
+      <Sample name="opened at the third; a single photo; none">
         <Carousel {...labels} images={photos} initialIndex={7} showCounter={false} style={small} />
         <Carousel {...labels} images={photos.slice(1, 2)} resizeMode="contain" style={small} />
-        <Carousel {...labels} images={[missing]} style={small} />
         <Carousel images={[]} style={small} />
+      </Sample>
+      <Sample name="a missing photo">
+        <Carousel {...labels} images={[missing]} style={{ width: 200 }} />
       </Sample>
       <Sample name="pictures: loaded, missing, missing with a replacement">
         <Image source={photos[0]} style={{ width: 80, height: 60 }} />

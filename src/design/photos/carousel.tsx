@@ -11,7 +11,7 @@ import {
 import { ScrollView } from 'react-native-gesture-handler';
 import { withoutFingers } from '#/platform/accessibility';
 import { LeftToRight } from '#/platform/locales';
-import { Image, type ImageProps, missingPhoto } from '../image';
+import { Image, type ImageProps, MissingPhoto } from '../image';
 import { StyleSheet, useStyles } from '../style-sheet';
 import { CarouselCounter } from './counter';
 import { clampIndex, type Size } from './geometry';
@@ -124,7 +124,12 @@ export function Carousel({
             {images.map((source, position) => (
               <View key={getCarouselImageKey(source, position)} style={[size, oneAtATime]}>
                 {Math.abs(position - index) <= 1 && (
-                  <Image source={source} resizeMode={resizeMode} errorComponent={missingPhoto} style={size} />
+                  <Image
+                    source={source}
+                    resizeMode={resizeMode}
+                    errorComponent={<MissingPhoto />}
+                    style={size}
+                  />
                 )}
               </View>
             ))}

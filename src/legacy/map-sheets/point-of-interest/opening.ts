@@ -8,6 +8,7 @@ import {
   mapTimeEntriesToDaysInfo,
   type OpeningTimeEntry,
 } from '#/bookings/opening-hours';
+import { now } from '#/foundation/clock';
 import { DAYS } from '#/foundation/constants';
 import { strings } from '#/foundation/translations';
 import { nameDay } from '../opening-status';
@@ -58,8 +59,8 @@ export function getPoiOpeningStatus(entries?: OpeningTimeEntry[] | null): PoiOpe
   const daysInfo = mapTimeEntriesToDaysInfo(entries);
   if (!entries?.length || !daysInfo || checkIsAlwaysOpen(entries)) return;
   const labels = getPoiHoursLabels();
-  const now = new Date();
-  const minute = now.getHours() * 60 + now.getMinutes();
+  const time = new Date(now());
+  const minute = time.getHours() * 60 + time.getMinutes();
   const today = getTodayIndex();
   const current = findRunningShift(daysInfo, today, minute);
   const shift = current ?? findRunningShift(daysInfo, today - 1, minute + DAY);
