@@ -1,5 +1,5 @@
 import type { Branch, GeoPoint, PromotionArea } from '#/foundation/records';
-import { Network, unasked } from '../network';
+import { Network, repeated, unasked } from '../network';
 import { path } from '../network/path';
 import type { Fields, Id } from './types';
 
@@ -12,12 +12,13 @@ export interface BranchResolution {
   [member: string]: unknown;
 }
 
-export const getBranchApi = () => Network.get<Branch[]>('/branches');
-export const getBranchResolverApi = () => Network.get<BranchResolution>('/branches/resolve');
+export const getBranchApi = () => Network.get<Branch[]>('/branches', undefined, repeated);
+export const getBranchResolverApi = () =>
+  Network.get<BranchResolution>('/branches/resolve', undefined, unasked);
 /** Where a trip that starts at this station may end. */
 export const getIntersectableBranchesApi = (branchId: Id) =>
   Network.get<Branch[]>(path`/branches/${branchId}/intersectable`, undefined, unasked);
 export const getPromotionBranchApi = ({ promotionBranchId }: { promotionBranchId: Id }) =>
-  Network.get<PromotionArea[]>('/promotions', { branchId: promotionBranchId });
+  Network.get<PromotionArea[]>('/promotions', { branchId: promotionBranchId }, repeated);
 export const getRewardStationsByBranchIdApi = ({ branchId }: { branchId: Id }) =>
   Network.get<Fields[]>('/stations', { branchId });

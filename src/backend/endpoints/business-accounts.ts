@@ -1,9 +1,8 @@
 import type { BusinessGroup, BusinessJoinRequest } from '#/foundation/records';
-import { Network, silently } from '../network';
+import { Network, repeated, silently } from '../network';
 import { path } from '../network/path';
 import type { Fields, Id } from './types';
 
-const repeated = { repeated: true };
 export const getBusinessAccountsApi = () =>
   Network.get<BusinessGroup[]>('/groups-management', undefined, repeated);
 export const createBusinessAccountApi = (account: Fields & { email: string }) =>

@@ -45,7 +45,7 @@ export const resendVerificationEmailApi = ({ email, timestamp, signature }: Sign
 /** The rider's data, signed by the backend for the pages of outside services. */
 export const getWebAuthenticationData = () => Network.get<Record<string, string>>('/customers/signed');
 export const newUserEventApi = ({ type }: { type: string }) =>
-  Network.post<Fields>(path`/userevents?type=${type}`);
+  Network.post<Fields>(path`/userevents?type=${type}`, undefined, unasked);
 export const postOneSignalTokenApi = (device: { deviceId: string }) =>
   Network.post<Fields>('/onesignal/session', device);
 export const initializeVerificationApi = (request: Fields) =>

@@ -25,10 +25,17 @@ export function getAppSettingsApi({ branchIds = [], keys = [] }: { branchIds?: I
   return Network.get<StationSetting[]>(query ? `/settings?${query}` : '/settings');
 }
 export const getLocalisationApi = (locale: string) =>
-  Network.get<Record<string, { value: string }>>(path`/resources/messages?locale=${locale}`);
-export const getTutorialsApi = () => Network.get<Tutorial[]>('/tutorials');
+  Network.get<Record<string, { value: string }>>(
+    path`/resources/messages?locale=${locale}`,
+    undefined,
+    unasked,
+  );
+export const getTutorialsApi = () => Network.get<Tutorial[]>('/tutorials', undefined, unasked);
 export const getTermsAndConditionsApi = (query: QueryParameters) =>
   Network.get<Terms>('/termsandconditions', query);
 export const getTermsAndConditionsByVehicleApi = getTermsAndConditionsApi;
+/** For whoever may want to read them later. */
+export const getNearestTermsApi = (branchId: Id) =>
+  Network.get<Terms>('/termsandconditions', { branchId }, unasked);
 export const getTermsAndConditionsByVehicleCode = ({ vehicleCode }: { vehicleCode: string }) =>
   Network.get<Terms>(path`/termsandconditions?vehicleCode=${vehicleCode}`, undefined, unasked);

@@ -5,7 +5,7 @@ import type {
   PointOfInterest,
   Radar,
 } from '#/foundation/records';
-import { Network, unasked } from '../network';
+import { Network, repeated, unasked } from '../network';
 import { SMART_STATIONS } from '../network/addresses';
 import { path, type QueryParameters } from '../network/path';
 import type { Fields, Id } from './types';
@@ -14,7 +14,6 @@ export { SMART_STATIONS };
 export const DOCKING_STATIONS = '/physical-stations';
 
 /** The map asks for these again and again. */
-const repeated = { repeated: true };
 export const getDockingStationsApi = () =>
   Network.get<DockingStation[]>(DOCKING_STATIONS, undefined, unasked);
 export const getDockingStationByIdApi = (stationId: Id) =>

@@ -5,12 +5,12 @@ import type {
   Vehicle,
   VehicleCategory,
 } from '#/foundation/records';
-import { Network, silently } from '../network';
+import { Network, repeated, silently } from '../network';
 import { path, type QueryParameters } from '../network/path';
 import type { Fields, Id } from './types';
 
 export const getAllVehiclesApi = (query: QueryParameters) =>
-  Network.get<Vehicle[]>('/vehicles', query, { repeated: true });
+  Network.get<Vehicle[]>('/vehicles', query, repeated);
 export const getVehicleByIdApi = ({ vehicleId }: { vehicleId: Id }) =>
   Network.get<Vehicle>(path`/vehicles/${vehicleId}`);
 export const getVehicleByCode = ({ vehicleCode }: { vehicleCode: string }) =>
@@ -33,7 +33,7 @@ export const getVehicleDamagesApi = ({ vehicleId }: { vehicleId: Id }) =>
 export const getRentalDamagesApi = ({ rentalId }: { rentalId: Id }) =>
   Network.get<Damage[]>(path`/rentals/${rentalId}/damages`);
 export const vehiclesCategoriesApi = (query?: QueryParameters) =>
-  Network.get<VehicleCategory[]>('/vehicles/categories', query);
+  Network.get<VehicleCategory[]>('/vehicles/categories', query, repeated);
 export const getPricingOptionsApi = (query: QueryParameters) =>
   Network.get<PricingOption[]>('/on-demand-pricing-options', query);
 export const getPricingDetailsApi = (query: QueryParameters) =>

@@ -17,6 +17,7 @@ export interface RequestOptions {
 }
 
 export const unasked: RequestOptions = { unasked: true };
+export const repeated: RequestOptions = { repeated: true };
 /** For what costs money or happens only once: whether it worked is looked up before the rider hears of a failure. */
 export const silently: RequestOptions = { silentErrors: true };
 

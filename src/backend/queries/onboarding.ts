@@ -1,6 +1,7 @@
 import { createApi } from '@reduxjs/toolkit/query/react';
 import type { OnboardingStep } from '#/foundation/records';
 import { getState, type RootState } from '#/foundation/store';
+import { unasked } from '../network';
 import { RestClientWrapper } from './base';
 
 declare module '#/foundation/store' {
@@ -11,7 +12,7 @@ declare module '#/foundation/store' {
 
 export const NEXT_STEP_REQUEST = {
   url: '/onboarding/next-step',
-  requestParams: { method: 'get' },
+  requestParams: { method: 'get', ...unasked },
   isList: true,
 };
 

@@ -1,5 +1,5 @@
 import { call, put, select } from 'typed-redux-saga';
-import { getBranchResolverApi, getTermsAndConditionsApi } from '#/backend/endpoints';
+import { getBranchResolverApi, getNearestTermsApi } from '#/backend/endpoints';
 import {
   checkIsUserInRoamingFail,
   checkIsUserInRoamingSuccess,
@@ -40,7 +40,7 @@ const findBranches$ = failingWith(checkIsUserInRoamingFail, function* (isSignedI
 /** A branch that has published no terms yet is still the nearest one. */
 function* findTerms$({ id: branchId }: Branch) {
   try {
-    return bodyOf(yield* call(getTermsAndConditionsApi, { branchId }));
+    return bodyOf(yield* call(getNearestTermsApi, branchId));
   } catch (error) {
     yield* put(setError({ error }));
     return null;

@@ -32,7 +32,7 @@ import { setPosition$ } from '#/rental/surroundings/position';
 import { getActiveRadar$ } from '#/rental/surroundings/radar';
 import { getAllVehicles$ } from '#/rental/surroundings/vehicles';
 import { chooseAppMode$ } from './app-mode';
-import { beginCheck, markIncomplete } from './completeness';
+import { beginCheck, markIncomplete, noteLostAnswer } from './completeness';
 import { addLinkingListeners$, followInitialRoute$ } from './links';
 import { getRequiredDataForUser$ } from './rider-data';
 import { checkIsUserInRoaming$ } from './roaming';
@@ -127,7 +127,9 @@ function* load$(firstOpen: boolean, isWhole: boolean, end: number) {
   if (isWhole) yield* getRequiredDataForUser$(wait$);
   else yield* put(getCustomer());
   if (firstOpen) yield* put(newUserEvent({ type: 'APP_START' }));
-  dispatch(OnboardingService.endpoints.getNextStep.initiate(undefined, { subscribe: false }));
+  dispatch(OnboardingService.endpoints.getNextStep.initiate(undefined, { subscribe: false })).then(
+    ({ error }) => noteLostAnswer(error),
+  );
   yield* wait$({ analytics: initializeAnalyticsSession$ });
   // Those of a vehicle that the rider is looking at stay: the general ones may offer what it doesn't.
   if (!(yield* select(selectSelectedVehicle)).id) yield* put(getRentalAdditions());

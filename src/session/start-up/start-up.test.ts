@@ -1,7 +1,7 @@
 import { AUTH_CONFIG } from '#/backend/credentials';
 import type { RootState } from '#/foundation/store';
 import { deepEqual } from '#/foundation/values';
-import { openAlert } from '#/platform/alert';
+import { openAlert, pressAlertButton } from '#/platform/alert';
 import { secureStorage } from '#/platform/secure-storage';
 import { storage } from '#/platform/storage';
 import { createOperator, openApp, pass, uninstallApp } from '#tests/app';
@@ -70,7 +70,7 @@ const plays: [string, () => Promise<Response>][] = [
 ];
 
 test.each(plays)(
-  'whichever call of the start is %s, the rider gets in or can try again, and then has everything',
+  'whichever call of the start is %s, the rider hears of it once, gets in or can try again, and then has everything',
   async (_, play) => {
     const open = await openSignedIn();
     const healthy = await open();
@@ -84,8 +84,16 @@ test.each(plays)(
       const app = await open();
       app.intercept(async (request) => (nameOf(request) === call ? play() : undefined));
       await app.start();
-      await pass(20_000);
-      await pass(30_000);
+      const told: unknown[] = [];
+      // The second time, the app has tried again by itself.
+      for (const milliseconds of [20_000, 30_000]) {
+        await pass(milliseconds);
+        while (openAlert()?.buttons[0]?.text === 'OK') {
+          told.push(openAlert()?.message);
+          pressAlertButton('OK');
+        }
+      }
+      if (told.length > 1) problems[`${call}, told`] = told;
       const { appLoaded, isAuthorized } = app.state().auth;
       const waysOn = openAlert()?.buttons.map(({ text }) => text);
       if (!(appLoaded ? isAuthorized : waysOn?.includes('Restart App'))) problems[call] = waysOn ?? 'stuck';
