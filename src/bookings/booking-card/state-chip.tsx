@@ -1,4 +1,5 @@
 import { Chip, type ChipProps } from '#/components/themed';
+import { Colors } from '#/design/theming/legacy-palette';
 import { strings, type TextKey } from '#/foundation/translations';
 
 const looks: Record<string, [label: TextKey, color: ChipProps['color']]> = {
@@ -6,7 +7,7 @@ const looks: Record<string, [label: TextKey, color: ChipProps['color']]> = {
   APPROVED: ['Booking.state.approved', '#1FC16B'],
   DELIVERED: ['Booking.state.delivered', 'primary'],
   SUCCESSFUL: ['Booking.state.successful', '#1FC16B'],
-  CANCELED: ['Booking.state.canceled', 'danger'],
+  CANCELED: ['Booking.state.canceled', 'error'],
   ABORTED: ['Booking.state.aborted', 'warning'],
   EXPIRED: ['Booking.state.expired', 'warning'],
   DECLINED: ['Booking.state.declined', 'warning'],
@@ -14,5 +15,6 @@ const looks: Record<string, [label: TextKey, color: ChipProps['color']]> = {
 
 export function BookingStateChip({ state, ...props }: { state: string } & Partial<ChipProps>) {
   const [label, color] = looks[state] ?? [state as TextKey, 'default' as const];
-  return <Chip label={strings(label)} color={color} variant="outlined" {...props} />;
+  const ground = Colors.colors.BACKGROUND;
+  return <Chip label={strings(label)} color={color} ground={ground} variant="outlined" {...props} />;
 }

@@ -13,6 +13,8 @@ interface Look {
   variant: 'contained' | 'outlined' | 'text';
   color: ColorToken;
   size: 'sm' | 'md' | 'lg';
+  /** What it lies on, where that isn't the theme's own ground. */
+  ground?: string;
 }
 
 export interface ChipProps extends Partial<Look> {
@@ -36,6 +38,7 @@ export function Chip({
   variant = 'contained',
   color = 'default',
   size = 'md',
+  ground,
   startIcon,
   endIcon,
   onPress,
@@ -46,7 +49,7 @@ export function Chip({
   textStyle,
   testID,
 }: ChipProps) {
-  const look = useMemo(() => ({ variant, color, size }), [variant, color, size]);
+  const look = useMemo(() => ({ variant, color, size, ground }), [variant, color, size, ground]);
   const styles = useThemedStyles(stylesFn, look);
   const content = styles.content.color;
   const margin = touchMargin(styles.label.lineHeight);
@@ -102,14 +105,14 @@ const measures = ({ spacing }: AppTheme['metrics']) => ({
   lg: { paddingHorizontal: spacing.xs, gap: spacing.sm, text: { fontSize: 14, lineHeight: 20 } },
 });
 
-const stylesFn = createWithTheme(({ colors, metrics }, { variant, color, size }: Look) => {
+const stylesFn = createWithTheme(({ colors, metrics }, look: Look) => {
+  const { variant, color, size, ground = colors.contextual.background[0] } = look;
   const { text, ...frame } = measures(metrics)[size];
   const isContained = variant === 'contained';
   const wish = color === 'default' ? colors.contextual.text[950] : resolveColor(colors, color);
-  const ground = colors.contextual.background[0];
   const fill = standsOut(ground, wish) ? wish : colors.contextual.text[950];
   const chipColor = isContained ? fill : inkOn(ground, wish);
-  const content = contentColor(colors, variant, color, fill);
+  const content = isContained ? contentColor(colors, variant, color, fill) : chipColor;
   return {
     frame: {
       flexDirection: 'row',
