@@ -1,3 +1,5 @@
+import type { Environment } from '../src/foundation/env';
+
 /** What one operator's build is made of. `extra` reaches the running app, its names in capitals. */
 export interface TenantBuild {
   name: string;
@@ -13,20 +15,10 @@ export interface TenantBuild {
     buildVersionName?: string;
     deepLinkUrl: string;
     deepLinkHost: string;
-    theme: {
-      loginLogo?: {
-        width: number;
-        height: number;
-        marginHorizontal?: number;
-        marginBottom?: number;
-        marginTop?: number;
-      };
-      loginTextColor?: string;
-      compactAuthButton?: boolean;
-    };
-    splash: { type: string; image: string; background: string };
+    theme: Environment['THEME'];
+    splash: Environment['SPLASH'];
     tenantSwitcherEnabled: boolean;
     /** Only builds for testing list them. */
-    stagingTenants?: { code: string; name: string; note?: string }[];
+    stagingTenants?: Environment['STAGING_TENANTS'];
   };
 }

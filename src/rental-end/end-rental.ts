@@ -22,6 +22,28 @@ interface Options {
   source?: string;
 }
 
+interface Ways {
+  isDriving: boolean;
+  /** Whether the vehicle's kind lets the rider park it, or drive on. */
+  isAllowed: boolean;
+  end(): void;
+  changePhase(): void;
+}
+
+/** Some only want to park the vehicle for a while, or to drive on. */
+export const askWhetherToEnd = ({ isDriving, isAllowed, end, changePhase }: Ways) =>
+  showAlert({
+    title: strings('Map.endRentalTitle'),
+    message: '',
+    buttons: [
+      { text: strings('Map.endRentalYes'), onPress: end },
+      { text: strings('Map.endRentalNo'), style: 'cancel' },
+      ...(isAllowed
+        ? [{ text: strings(isDriving ? 'Map.justPark' : 'Map.drive'), onPress: changePhase }]
+        : []),
+    ],
+  });
+
 /** From the rider's wish to end a ride to the check whether it may end here, which leads on from there. */
 export function useEndRentalFor(
   rentalId?: number | null,
@@ -72,17 +94,7 @@ export function useEndRentalFor(
       track(AnalyticsEvent.ParkDriveToggled, { rentalId: id, operation, source: 'end_rental_prompt' });
       dispatch(rentalOperation({ rentalId: id, state: operation }));
     };
-    showAlert({
-      title: strings('Map.endRentalTitle'),
-      message: '',
-      buttons: [
-        { text: strings('Map.endRentalYes'), onPress: end },
-        { text: strings('Map.endRentalNo'), style: 'cancel' },
-        ...(isAllowed
-          ? [{ text: strings(isDriving ? 'Map.justPark' : 'Map.drive'), onPress: changePhase }]
-          : []),
-      ],
-    });
+    askWhetherToEnd({ isDriving, isAllowed, end, changePhase });
   }
 
   return { endRental, inProgress: isChanging || isChecked };

@@ -15,11 +15,11 @@ import { Fact } from '#/legacy/vehicle-sheets/facts';
 import { describeCharge } from '#/legacy/vehicle-sheets/ride/rental-info';
 import { useChangeDialogs, useOpenDialogs } from '#/map/dialogs/host';
 import { useActiveRental } from '#/map/sheets';
-import { showAlert } from '#/platform/alert';
 import { rentalOperation } from '#/rental/actions';
 import { endDrive } from '#/rental/end';
 import { useSelectedVehicleCategory } from '#/rental/selected-vehicle-category';
 import { selectIsRideChanging } from '#/rental/selectors';
+import { askWhetherToEnd } from '#/rental-end/end-rental';
 import { useNextPhase } from '#/rental-end/park-drive';
 
 /** All vehicles that the rider has at once, to lock or to give back one by one. */
@@ -104,22 +104,7 @@ function CheckOutButton({ rental, onEnd }: { rental: Rental; onEnd(): void }) {
     endDrive(id, takePhotoAfterRental);
   };
   const ask = () =>
-    showAlert({
-      title: strings('Map.endRentalTitle'),
-      message: '',
-      buttons: [
-        { text: strings('Map.endRentalYes'), onPress: end },
-        { text: strings('Map.endRentalNo'), style: 'cancel' },
-        ...(isAllowed
-          ? [
-              {
-                text: strings(isDriving ? 'Map.justPark' : 'Map.drive'),
-                onPress: () => changePhase(id, nextOperation),
-              },
-            ]
-          : []),
-      ],
-    });
+    askWhetherToEnd({ isDriving, isAllowed, end, changePhase: () => changePhase(id, nextOperation) });
   return (
     <ButtonSubmit
       text={strings('Bookings.groupBooking.checkOutModal.checkOut')}
