@@ -11,6 +11,7 @@ import { Icon } from '#/components/icon-font';
 import { Text } from '#/components/legacy';
 import { ink } from '#/components/legacy/ink';
 import { Colors } from '#/design/theming/legacy-palette';
+import { labelOn } from '#/design/tokens/colors';
 import { checkIfValueIsHexColor, hexColorToRgbA } from '#/foundation/colors';
 import { LeftToRight } from '#/platform/locales';
 import { type Bounds, Draggable } from './draggable';
@@ -127,7 +128,11 @@ export function ButtonSwipe({
           pressableProps={{ accessibilityRole: 'button', accessibilityLabel: text }}
         >
           <View style={[styles.knob, { backgroundColor: color }]}>
-            <Icon name={swipeOn ? swipeOnIcon : swipeOffIcon} size={iconSize} color={iconColor} />
+            <Icon
+              name={swipeOn ? swipeOnIcon : swipeOffIcon}
+              size={iconSize}
+              color={labelOn(color, iconColor)}
+            />
           </View>
         </Draggable>
       )}
