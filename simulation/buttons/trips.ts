@@ -50,17 +50,18 @@ const vehicle = (id: number): CategoryOption => ({
   requirements: [],
 });
 
-const newTrip = async (phone: Phone, pick: number): Promise<BookingRequestDraft> => ({
-  ...timeOf(phone, pick),
+type Times = ReturnType<typeof timeOf>;
+
+const newTrip = async (times: Times): Promise<BookingRequestDraft> => ({
+  ...times,
   branchId: STATION,
   vehicleCategory: vehicle(CAR),
   rentalType: 'PERSONAL',
 });
 
-async function changedTrip(phone: Phone, pick: number, id: number): Promise<BookingRequestDraft> {
+async function changedTrip(phone: Phone, times: Times, id: number): Promise<BookingRequestDraft> {
   const { bookingToInitial, BookingService, dispatch } = phone.app();
   const { requestBookingGet } = BookingService.endpoints;
-  const times = timeOf(phone, pick);
   const booking = await dispatch(
     requestBookingGet.initiate(id, { subscribe: false, forceRefetch: true }),
   ).unwrap();
@@ -73,8 +74,14 @@ async function changedTrip(phone: Phone, pick: number, id: number): Promise<Book
 }
 
 /** Whoever got no answer may press again; whoever reads why not gives up. */
-function confirm(phone: Phone, begin: () => Promise<BookingRequestDraft>): Wanted | undefined {
+function confirm(
+  phone: Phone,
+  pick: number,
+  begin: (times: Times) => Promise<BookingRequestDraft>,
+): Wanted | undefined {
   const app = phone.app();
+  // Before the press counts, as all wishes do.
+  const times = timeOf(phone, pick);
   const { session } = phone.state().credentials;
   const flow = flowOf(phone) ?? { confirmation: { isRunning: false }, session };
   const { confirmation } = flow;
@@ -84,7 +91,7 @@ function confirm(phone: Phone, begin: () => Promise<BookingRequestDraft>): Wante
     confirmation.isRunning = true;
     flows.set(app, flow);
     try {
-      flow.draft ??= await begin();
+      flow.draft ??= await begin(times);
       await app.sendBooking(flow.draft, false, confirmation);
       dispatch(app.bookings.getBookings());
     } catch (error) {
@@ -97,10 +104,12 @@ function confirm(phone: Phone, begin: () => Promise<BookingRequestDraft>): Wante
 
 export const trips = {
   'look at my trips': forRiders(({ app }) => app().bookings.getBookings()),
-  'confirm a booking': forRiders((phone, pick) => confirm(phone, () => newTrip(phone, pick))),
+  'confirm a booking': forRiders((phone, pick) => confirm(phone, pick, newTrip)),
   'confirm a change of my booking': forRiders((phone, pick) => {
     const booking = oneOf(booked(phone), pick);
-    return booking && !flowOf(phone) && confirm(phone, () => changedTrip(phone, pick, booking.id));
+    return (
+      booking && !flowOf(phone) && confirm(phone, pick, (times) => changedTrip(phone, times, booking.id))
+    );
   }),
   'book a car': forRiders((phone, pick) => {
     if (phone.state().map.bookingVehicle.inProgress) return undefined;
