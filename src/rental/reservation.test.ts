@@ -1,7 +1,13 @@
 import { openAlert } from '#/platform/alert';
 import { marksIn, openSignedIn, pass, uninstallApp } from '#tests/app';
 import { vehiclesOf } from '../../sandbox/fleet/vehicles';
-import { cancelReservation, createReservation, extendReservationTime } from './actions';
+import {
+  cancelReservation,
+  createReservation,
+  extendReservationTime,
+  getActiveRental,
+  rentalOperation,
+} from './actions';
 
 beforeEach(async () => {
   jest.useFakeTimers({ doNotFake: ['setImmediate'] });
@@ -71,6 +77,24 @@ test('who gets no answer may try again within half a minute, and finds the ride 
   answer();
   await pass(40_000);
   expect(app.rides()).toMatchObject([{ state: 'ACTIVE' }]);
+});
+
+test('a ride that was ended before the answer to its start came has not failed', async () => {
+  const app = await open();
+  app.intercept(async (request) => {
+    if (request.method !== 'POST' || !request.url.endsWith('/rentals')) return undefined;
+    const answer = await app.operator.app.fetch(request);
+    await new Promise((resolve) => setTimeout(resolve, 40_000));
+    return answer;
+  });
+  app.dispatch(ride(app));
+  await pass(1000);
+  app.dispatch(getActiveRental());
+  await pass(1000);
+  const [{ id }] = app.rides();
+  app.dispatch(rentalOperation({ rentalId: id, state: 'END' }));
+  await pass(60_000);
+  expect([app.rides(), openAlert()]).toEqual([[], null]);
 });
 
 test('minutes that the bank refuses to pay are told, and the hold stays as it was', async () => {

@@ -1,5 +1,5 @@
 import type { Action } from '@reduxjs/toolkit';
-import { call, delay, put, type SagaGenerator, select } from 'typed-redux-saga';
+import { call, delay, put, race, type SagaGenerator, select, take } from 'typed-redux-saga';
 import { buyReservationTimeApi, cancelReservationApi, createReservationApi } from '#/backend/endpoints';
 import { getDockingStations } from '#/bookings/docking-stations';
 import { setError } from '#/foundation/actions/error';
@@ -22,6 +22,7 @@ import {
   extendReservationSuccess,
   type extendReservationTime,
   getActiveRental,
+  getActiveRentalSuccess,
   getIntersectableBranchesSuccess,
   getPricingInfo,
   openActiveBookingDialog,
@@ -122,16 +123,26 @@ export function* createReservation$({ payload }: ReturnType<typeof createReserva
 function* requestRental$(request: RentalRequestPayload): SagaGenerator<Rental> {
   const known = (yield* select(selectAllRentals)).map(({ id, state }) => `${id} ${state}`);
   const wanted = request.startRentalState === 'RESERVATION' ? 'RESERVATION' : 'ACTIVE';
-  return yield* changeRides$(
-    () => createReservationApi(request),
-    (listed) =>
-      listed.find(
-        ({ id, state, vehicle }) =>
-          state === wanted &&
-          !known.includes(`${id} ${state}`) &&
-          (request.vehicleId ? vehicle.id === request.vehicleId : vehicle.code === request.vehicleCode),
-      ),
-  );
+  const find = (listed: readonly Rental[]) =>
+    listed.find(
+      ({ id, state, vehicle }) =>
+        state === wanted &&
+        !known.includes(`${id} ${state}`) &&
+        (request.vehicleId ? vehicle.id === request.vehicleId : vehicle.code === request.vehicleCode),
+    );
+  const { answered, listed } = yield* race({
+    answered: call(changeRides$<Rental>, () => createReservationApi(request), find),
+    listed: call(awaitListed$, find),
+  });
+  return (answered ?? listed) as Rental;
+}
+
+/** A slow answer comes after the list of rides has shown the ride, or even after the rider has ended it. */
+function* awaitListed$(find: (listed: readonly Rental[]) => Rental | undefined) {
+  while (true) {
+    const rental = find((yield* take(getActiveRentalSuccess)).payload);
+    if (rental) return rental;
+  }
 }
 
 const LATE_START = 30_000;
