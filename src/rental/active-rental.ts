@@ -69,7 +69,8 @@ export function* forgetEndedRide$(rentalId: number) {
   const others = previous.filter(({ id }) => id !== rentalId);
   if (others.length === previous.length) return;
   yield* put(getActiveRentalSuccess(others));
-  yield* call(followEndedRides$, previous, others);
+  // On its own: the rider may already be parking another vehicle, which ends what asked for this.
+  yield* spawn(followEndedRides$, previous, others);
 }
 
 /** Nobody waits for it, and whoever decides on the branches meanwhile has the last word. */

@@ -1,3 +1,4 @@
+import { NavigationService } from '#/foundation/navigation';
 import { openAlert } from '#/platform/alert';
 import { marksIn, openSignedIn, pass, uninstallApp } from '#tests/app';
 import { vehiclesOf } from '../../sandbox/fleet/vehicles';
@@ -95,6 +96,22 @@ test('a ride that was ended before the answer to its start came has not failed',
   app.dispatch(rentalOperation({ rentalId: id, state: 'END' }));
   await pass(60_000);
   expect([app.rides(), openAlert()]).toEqual([[], null]);
+});
+
+test('who parks another vehicle while the list is slow still hears what the ended ride has cost', async () => {
+  const push = jest.spyOn(NavigationService, 'push').mockImplementation();
+  jest.spyOn(NavigationService, 'whenReady').mockResolvedValue();
+  const app = await open('riding');
+  app.dispatch(ride(app));
+  await pass(1000);
+  const [first, second] = app.rides();
+  app.control.fail({ method: 'GET', path: '/rentals', delay: 20_000, times: 5 });
+  app.control.fail({ method: 'GET', path: `/rentals/${first.id}`, delay: 20_000 });
+  app.dispatch(rentalOperation({ rentalId: first.id, state: 'END' }));
+  await pass(10_000);
+  app.dispatch(rentalOperation({ rentalId: second.id, state: 'PARK' }));
+  await pass(60_000);
+  expect(push.mock.calls).toMatchObject([['Summary', { rental: { id: first.id } }]]);
 });
 
 test('minutes that the bank refuses to pay are told, and the hold stays as it was', async () => {
