@@ -42,6 +42,12 @@ function SheetWatchers({ openVehicle }: Props) {
 
 /** What makes the map act on its own. The older sheets see to themselves. */
 export function MapWatchers(props: Props) {
+  const { dismissAll } = useSheetNavigation();
+  const hasSheets = useNewVehicleSheetUiEnabled();
   useLogoutActionWatcher();
-  return useNewVehicleSheetUiEnabled() && <SheetWatchers {...props} />;
+  // The app starts with what the operator had switched on last time. Nobody else would close what opened by then.
+  useEffect(() => {
+    if (!hasSheets) dismissAll();
+  }, [hasSheets, dismissAll]);
+  return hasSheets && <SheetWatchers {...props} />;
 }

@@ -138,6 +138,14 @@ test('logging out closes every sheet, of both generations', async () => {
   await happens(getActiveRentalSuccess([rental(1, 'ACTIVE')]));
   expect(open()).toBeUndefined();
   await act(async () => sheets.navigate('RewardInfo'));
+  expect(open()).toHaveLength(1);
   await happens(logoutUser());
+  expect(open()).toBeUndefined();
+});
+
+test('an operator who has gone back to the older sheets has none of the current ones in their way', async () => {
+  const { happens, open } = await start();
+  await happens(getActiveRentalSuccess([rental(1, 'ACTIVE'), rental(2, 'ACTIVE')]));
+  await happens(setTenantFeatures([]));
   expect(open()).toBeUndefined();
 });
