@@ -1,7 +1,5 @@
 import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
 import { screenHeader } from '#/components/legacy/screen-header';
-import { IconButton } from '#/components/themed';
-import { strings } from '#/foundation/translations';
 import { useTermsRefusalPrompt } from '#/onboarding/terms/refusal-prompt';
 import { useTermsStepPrompt } from '#/onboarding/terms/step-prompt';
 import { useCustomExternalVerification, useIdVerification } from '#/onboarding/verification/watchers';
@@ -22,18 +20,11 @@ const modal: NativeStackNavigationOptions = {
 
 const single: SingleOptions = {
   BookingStack: hidden,
-  ReturnStationSelectionScreen: ({ navigation }) => ({
-    ...screenHeader({ title: 'Booking.returnStationSelectionScreen.title' }),
-    headerLeft: () => (
-      <IconButton
-        icon="arrows-left-long"
-        size="lg"
-        accessibilityLabel={strings('Map.back')}
-        onPress={() => navigation.goBack()}
-        style={{ marginLeft: 12 }}
-      />
-    ),
-  }),
+  ReturnStationSelectionScreen: ({ navigation }) =>
+    screenHeader({
+      title: 'Booking.returnStationSelectionScreen.title',
+      back: { onPress: () => navigation.goBack() },
+    }),
   BookingFilters: hidden,
   CustomExternalVerificationNavigator: hidden,
   IdVerificationNavigator: hidden,

@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { Screen } from '#/components/layouts';
 import { BackControl, CloseControl, HeaderTitle } from '#/components/legacy/header';
 import { screenHeader } from '#/components/legacy/screen-header';
+import { PageLight } from '#/components/operators-light';
 import { ActivityIndicator, Text, useTheme } from '#/components/themed';
 import { useBackButton } from '#/components/use-back-button';
 import { analytics } from '#/foundation/analytics';
@@ -62,7 +63,11 @@ export function BookingRequestNavigator({ route }: { route: RouteOf<'BookingRequ
     reportLeaving(navigationRef.getCurrentRoute()?.name);
     NavigationService.back();
   });
-  return edit ? <Change {...edit} /> : <Flow initial={routeParamsToInitial(startStation)} />;
+  return (
+    <PageLight under="header">
+      {edit ? <Change {...edit} /> : <Flow initial={routeParamsToInitial(startStation)} />}
+    </PageLight>
+  );
 }
 
 function Change({ bookingId, mode }: { bookingId: number; mode: EditMode }) {

@@ -2,18 +2,18 @@ import type { PropsWithChildren } from 'react';
 import { selectThemeDarkMode } from '#/backend/auth/selectors';
 import { ThemeProvider, useThemeOptions } from '#/design';
 import { useAppSelector } from '#/foundation/store';
+import { NightContext, useTheme } from './themed';
 
 interface Props {
-  /** On the map and in the legacy kit, which operators can make dark; the other older kit never is. */
+  /** On the map and in the legacy kit, which operators can make dark; the other older kit is so only under a dark header. */
   legacy?: boolean;
 }
 
 /** For parts of the design system on a ground that is in the operator's light or dark, not in the phone's. */
 export function OperatorsLight({ legacy = false, children }: PropsWithChildren<Props>) {
-  const colorScheme = useAppSelector((state) => {
-    if (!legacy) return state.theming.mode;
-    return selectThemeDarkMode(state) ? 'dark' : 'light';
-  });
+  const { mode } = useTheme();
+  const isDark = useAppSelector(selectThemeDarkMode);
+  const colorScheme = legacy ? (isDark ? 'dark' : 'light') : mode;
   return (
     <ThemeProvider colorScheme={colorScheme} options={useThemeOptions()}>
       {children}
@@ -35,7 +35,7 @@ export function PageLight({ under, children }: PropsWithChildren<PageProps>) {
   const light = under === 'header' ? 'light' : undefined;
   return (
     <ThemeProvider colorScheme={under && isDark ? 'dark' : light} options={useThemeOptions()}>
-      {children}
+      <NightContext value={under === 'header' && isDark}>{children}</NightContext>
     </ThemeProvider>
   );
 }

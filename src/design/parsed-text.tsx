@@ -38,10 +38,12 @@ export function ParsedText({ parse, children, ...props }: (TextForm | ViewForm) 
       </View>
     );
   }
-  const { as: _, ...outer } = props;
+  const { as: _, style, ...outer } = props;
   const { variant, color, fontWeight } = outer;
+  // Browsers don't look into the pieces, and would begin on the left.
+  const runsFromTheRight = isRtlSet() && typeof children === 'string' && RIGHT_TO_LEFT_LETTER.test(children);
   return (
-    <Text {...outer}>
+    <Text {...outer} style={[runsFromTheRight && styles.rightToLeft, style]}>
       {pieces?.map(({ piece: { children: shown, ...own }, key }) =>
         // Without a look of its own, a piece has that of the text around it.
         Object.keys(own).length ? (
@@ -57,6 +59,7 @@ export function ParsedText({ parse, children, ...props }: (TextForm | ViewForm) 
 }
 
 const styles = StyleSheet.create({
+  rightToLeft: { writingDirection: 'rtl' },
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center' },
   // In a layout that is turned round, this is the order in which a price in Latin letters is read.
   leftToRight: { flexDirection: 'row-reverse', justifyContent: 'flex-end' },

@@ -1,4 +1,5 @@
 import { RentalService } from '#/backend/queries';
+import { getBookingsSuccess, type ListedBooking } from '#/bookings/actions';
 import { NavigationService } from '#/foundation/navigation';
 import type { Rental } from '#/foundation/records';
 import { settle } from '#tests/app';
@@ -74,11 +75,12 @@ test('a ride is shown before any other call is answered, also to the sheets, and
   leave();
 });
 
-test('when a ride has ended elsewhere, the map forgets its branches and its way back', async () => {
-  const ride = { id: 4, state: 'ACTIVE', vehicle: { id: 40 } } as Rental;
-  const { dispatch, map, leave } = await startRider(({ path }) =>
-    path.startsWith('/rentals?') ? { body: [] } : { body: ride },
+test('when a booked ride has ended elsewhere, the map forgets its booking, its branches and its way back', async () => {
+  const ride = { id: 4, state: 'ACTIVE', bookingId: 9, vehicle: { id: 40 } } as Rental;
+  const { dispatch, map, store, leave } = await startRider(({ path }) =>
+    /^\/(rentals|bookings\/)\?/.test(path) ? { body: [] } : { body: ride },
   );
+  dispatch(getBookingsSuccess([{ id: 9, state: 'DELIVERED' } as ListedBooking]));
   dispatch(getActiveRentalSuccess([ride]));
   dispatch(setNavigateToStart(true));
   dispatch(getIntersectableBranchesSuccess({ intersectableBranches: [{ id: 7 } as never], branchId: 7 }));
@@ -89,5 +91,6 @@ test('when a ride has ended elsewhere, the map forgets its branches and its way 
     intersectableBranches: [],
     selectedVehicleBranchId: null,
   });
+  expect(store.getState().bookings.getBookings.bookings).toEqual([]);
   leave();
 });

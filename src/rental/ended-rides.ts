@@ -1,6 +1,7 @@
 import { call, delay, put, race, type SagaGenerator, select, spawn, take } from 'typed-redux-saga';
 import { selectRentalSettings } from '#/backend/auth/selectors';
 import { getRentalByIdApi } from '#/backend/endpoints';
+import { getBookings } from '#/bookings/actions';
 import { getDockingStations } from '#/bookings/docking-stations';
 import { getCustomer, logoutUser } from '#/foundation/actions/auth';
 import { bodyOf } from '#/foundation/failure';
@@ -31,6 +32,8 @@ export function* followEndedRides$(previous: readonly Rental[], current: readonl
   // The next ride doesn't begin with the way back of this one.
   yield* put(setNavigateToStart(false));
   yield* put(clearRentalPricing());
+  // Their bookings are over, too, and no longer what comes next.
+  if (rides.some(({ bookingId }) => bookingId)) yield* put(getBookings());
   const { logout } = yield* race({ opened: call(openSummaries$, rides), logout: take(logoutUser) });
   if (logout) return;
   yield* put(getCustomer());

@@ -1,4 +1,5 @@
-import { getCustomer } from '#/foundation/actions/auth';
+import { getCustomer, isSignedIn } from '#/foundation/actions/auth';
+import { setModeApp } from '#/rental/actions';
 import { openApp, pass, uninstallApp } from '#tests/app';
 
 beforeEach(async () => {
@@ -52,4 +53,22 @@ test('what was made up for lets nobody wait longer after the next loss', async (
     await pass(50_000);
     expect(app.sent()).toContain('GET /customers');
   }
+});
+
+test.each([
+  ['demo', 'makes up for a lost answer', '/customers'],
+  ['riding', 'comes back to the foreground', undefined],
+])('where stations come first, "%s" stays among the vehicles when the app %s', async (rider, _, path) => {
+  const app = await openApp();
+  app.operator.control.setSetting('booking', { booking: true, properties: { default: 'STATION_BASED' } });
+  await app.start();
+  if (path) app.operator.control.fail({ path, status: 500 });
+  await app.signIn(rider);
+  await pass(15_000);
+  expect(app.state().map.appMode).toBe('STATION_BASED');
+  app.dispatch(setModeApp('FREE_FLOATING'));
+  if (!path) app.dispatch(isSignedIn());
+  await pass(60_000);
+  expect(app.state().auth.getCustomer.customer.id).toBeDefined();
+  expect(app.state().map.appMode).toBe('FREE_FLOATING');
 });

@@ -1,5 +1,6 @@
 import type { ComponentProps } from 'react';
 import MonthCalendar from 'react-native-calendars/src/calendar';
+import { weekdayNames } from '#/components/calendar-header';
 import { Icon, useTheme } from '#/components/themed';
 import { isRtlSet } from '#/foundation/layout-direction';
 import { BookingRequestTestID } from '../test-ids';
@@ -38,7 +39,7 @@ export function Calendar({ isCompact, initialDay, ...props }: Props) {
         calendarBackground: background[0],
         monthTextColor: text[950],
         textMonthFontWeight: '700',
-        textSectionTitleColor: text[600],
+        ...weekdayNames(text[600]),
         weekVerticalMargin: isCompact ? 2 : 7,
       }}
       testID={BookingRequestTestID.calendar}

@@ -2,6 +2,7 @@ import { type ComponentType, useEffect, useMemo, useRef, useState } from 'react'
 import { ScrollView, useWindowDimensions, View } from 'react-native';
 import CalendarList from 'react-native-calendars/src/calendar-list';
 import { selectMainSettings } from '#/backend/auth/selectors';
+import { weekdayNames } from '#/components/calendar-header';
 import { useBookingFlow } from '#/components/features';
 import { useSettings } from '#/components/settings';
 import {
@@ -195,7 +196,7 @@ function Days({ period: { start, end }, zone, range, onTap }: DaysProps) {
         dayTextColor: colors.text.strong,
         todayTextColor: colors.text.strong,
         textDisabledColor: colors.text.disabled,
-        textSectionTitleColor: colors.text.sub,
+        ...weekdayNames(colors.text.sub),
       }}
     />
   );

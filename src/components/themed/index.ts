@@ -9,4 +9,4 @@ export { IconButton } from './icon-button';
 export { Text, type TextProps } from './text';
 export { TextArea } from './text-area';
 export { TextField, type TextFieldProps } from './text-field';
-export { getTheme, useTheme, useThemedStyles } from './theme';
+export { getTheme, NightContext, useTheme, useThemedStyles } from './theme';

@@ -1,12 +1,15 @@
-import { useMemo } from 'react';
-import { type AppTheme, type ThemeMode, toggleMode } from '#/design/theming/state';
+import { createContext, useContext, useMemo } from 'react';
+import { type AppTheme, selectNightTheming, type ThemeMode, toggleMode } from '#/design/theming/state';
 import { type RootState, useAppDispatch, useAppSelector } from '#/foundation/store';
 
 export const getTheme = ({ theming }: RootState) => theming;
 
+/** Whether the page is dark although the app isn't. */
+export const NightContext = createContext(false);
+
 /** Colours, type scale and metrics of the booking and profile screens. The design system has a theme of its own. */
 export function useTheme() {
-  const { theme, mode } = useAppSelector(getTheme);
+  const { theme, mode } = useAppSelector(useContext(NightContext) ? selectNightTheming : getTheme);
   const dispatch = useAppDispatch();
   return useMemo(
     () => ({

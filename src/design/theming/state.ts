@@ -1,4 +1,4 @@
-import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
+import { createSelector, createSlice, type PayloadAction } from '@reduxjs/toolkit';
 import type { MainColors } from '#/backend/settings/tenant-settings';
 import { TessalineStyleguide } from './style-guide';
 
@@ -65,3 +65,16 @@ export const theming = createSlice({
   },
 });
 export const { toggleMode, overwriteColors } = theming.actions;
+
+/** The same brand by night, for pages under a dark header. */
+export const selectNightTheming = createSelector(
+  ({ theming }: { theming: ThemingState }) => theming,
+  ({ theme }): ThemingState => {
+    const { base, contextual } = theme.colors;
+    const { text, background } = contextualColors('dark');
+    return {
+      mode: 'dark',
+      theme: { ...theme, colors: { base, contextual: { ...contextual, text, background } } },
+    };
+  },
+);

@@ -1,6 +1,7 @@
 import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
 import { useEffect, useRef } from 'react';
 import { HeaderTitle } from '#/components/legacy/header';
+import { PageLight } from '#/components/operators-light';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { AppStack, type RouteOf, useAppNavigation } from '#/foundation/navigation';
@@ -72,31 +73,33 @@ export function BookingRequestNavigator({ route }: { route: RouteOf<'BookingRequ
   const step = (title: TextKey) => (props: { navigation: { goBack(): void } }) =>
     header(title, { back: () => props.navigation.goBack(), close });
   return (
-    <BookingRequestProvider>
-      <AppStack.Navigator screenListeners={listeners}>
-        <AppStack.Screen
-          name={FIRST_STACK}
-          component={StationAndDateSelectionNavigator as never}
-          initialParams={{ startStation: route.params.startStation }}
-          options={{ headerShown: false }}
-        />
-        <AppStack.Screen
-          name="BookingTypeSelectionScreen"
-          component={BookingTypeSelectionScreen}
-          options={step('Bookings.bookingType.title')}
-        />
-        <AppStack.Screen
-          name="VehicleCategorySelectionScreen"
-          component={VehicleCategorySelectionScreen}
-          options={step('Bookings.selectVehicle')}
-        />
-        <AppStack.Screen
-          name="BookingSummaryScreen"
-          component={BookingSummaryScreen}
-          options={step('Bookings.summary.title')}
-        />
-      </AppStack.Navigator>
-    </BookingRequestProvider>
+    <PageLight under="header">
+      <BookingRequestProvider>
+        <AppStack.Navigator screenListeners={listeners}>
+          <AppStack.Screen
+            name={FIRST_STACK}
+            component={StationAndDateSelectionNavigator as never}
+            initialParams={{ startStation: route.params.startStation }}
+            options={{ headerShown: false }}
+          />
+          <AppStack.Screen
+            name="BookingTypeSelectionScreen"
+            component={BookingTypeSelectionScreen}
+            options={step('Bookings.bookingType.title')}
+          />
+          <AppStack.Screen
+            name="VehicleCategorySelectionScreen"
+            component={VehicleCategorySelectionScreen}
+            options={step('Bookings.selectVehicle')}
+          />
+          <AppStack.Screen
+            name="BookingSummaryScreen"
+            component={BookingSummaryScreen}
+            options={step('Bookings.summary.title')}
+          />
+        </AppStack.Navigator>
+      </BookingRequestProvider>
+    </PageLight>
   );
 }
 

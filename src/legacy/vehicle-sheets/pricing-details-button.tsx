@@ -47,7 +47,8 @@ export function PricingDetailsButton({ onDemandPricing, estimatedPrice, context 
         <PricingSmallParsedText
           variant="label.medium"
           color={ink()}
-          numberOfLines={1}
+          // One, but for large text on a small phone.
+          numberOfLines={2}
           parseSm={{ variant: 'paragraph.small', color: quiet }}
         >
           {price}

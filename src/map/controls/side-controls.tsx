@@ -94,7 +94,11 @@ export function MapSideControls({ onFilterPress, onRadarPress }: Props) {
   };
 
   return (
-    <Animated.View key={aboveSheet.key} onLayout={aboveSheet.onLayout} style={[place, aboveSheet.style]}>
+    <Animated.View
+      key={`${aboveSheet.key} ${place.bottom}`}
+      onLayout={aboveSheet.onLayout}
+      style={[place, aboveSheet.style]}
+    >
       <ControlStack size="large">
         <ControlStack.Item
           {...look}

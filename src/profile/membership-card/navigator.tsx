@@ -1,6 +1,7 @@
 import { CameraCaptureNavigator } from '#/components/camera-capture';
 import { ActionScreen } from '#/components/layouts';
 import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
+import { PageLight } from '#/components/operators-light';
 import { IconButton } from '#/components/themed';
 import { checkCameraPermission } from '#/foundation/actions/auth';
 import { isRtlSet } from '#/foundation/layout-direction';
@@ -31,19 +32,21 @@ declare module '#/foundation/navigation' {
 
 /** Riders with a membership card get discounts, once the operator has seen the card. */
 export const MembershipCardNavigator = () => (
-  <AppStack.Navigator screenOptions={header}>
-    <AppStack.Screen name="MembershipCardStartUploadScreen" component={MembershipCardStartUploadScreen} />
-    <AppStack.Screen
-      name="CameraCaptureNavigator"
-      component={MembershipCardCamera}
-      options={{ headerShown: false }}
-    />
-    <AppStack.Screen
-      name="MembershipCardUploadStatusScreen"
-      component={MembershipCardUploadStatusScreen}
-      options={{ gestureEnabled: false }}
-    />
-  </AppStack.Navigator>
+  <PageLight under="header">
+    <AppStack.Navigator screenOptions={header}>
+      <AppStack.Screen name="MembershipCardStartUploadScreen" component={MembershipCardStartUploadScreen} />
+      <AppStack.Screen
+        name="CameraCaptureNavigator"
+        component={MembershipCardCamera}
+        options={{ headerShown: false }}
+      />
+      <AppStack.Screen
+        name="MembershipCardUploadStatusScreen"
+        component={MembershipCardUploadStatusScreen}
+        options={{ gestureEnabled: false }}
+      />
+    </AppStack.Navigator>
+  </PageLight>
 );
 
 function MembershipCardStartUploadScreen() {

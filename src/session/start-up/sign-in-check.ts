@@ -25,7 +25,7 @@ import { now } from '#/foundation/clock';
 import { toFailure } from '#/foundation/failure';
 import { dispatch, type RootState } from '#/foundation/store';
 import { getRentalAdditions } from '#/rental/actions';
-import { selectSelectedVehicle } from '#/rental/selectors';
+import { selectAppMode, selectSelectedVehicle } from '#/rental/selectors';
 import { getBranch$ } from '#/rental/surroundings/branches';
 import { getVehiclesCategories$ } from '#/rental/surroundings/categories';
 import { setPosition$ } from '#/rental/surroundings/position';
@@ -106,8 +106,9 @@ function* load$(firstOpen: boolean, isWhole: boolean, end: number) {
     tutorials: getTutorials$,
     consent: askForConsent$,
   });
-  // Who is on the map already has chosen.
-  if (!isMapOpen || !firstOpen) yield* wait$({ appMode: chooseAppMode$ });
+  // Who is on the map already has chosen, and a line that comes back changes nothing about that.
+  const hasChosen = isMapOpen && isWhole && Boolean(yield* select(selectAppMode));
+  if (!hasChosen) yield* wait$({ appMode: chooseAppMode$ });
   if ((yield* select(selectRentalSettings)).dockingStations) {
     yield* wait$({ dockingStations: getDockingStations$ });
   }

@@ -41,7 +41,7 @@ export function PickUpTimer(props: Props) {
         restingTop.value = layout.y;
         height.value = layout.height;
       }}
-      style={[{ position: 'absolute', left: 0, bottom: bottom + gap }, place]}
+      style={[{ position: 'absolute', start: 0, bottom: bottom + gap }, place]}
     >
       <ButtonTimerReservation
         display
