@@ -7,7 +7,7 @@ export const weekdayNames = (color: string) => {
     marginTop: 2,
     marginBottom: 7,
     textAlign: 'center',
-    fontSize: 12,
+    fontSize: 11,
     color,
   };
   return { 'stylesheet.calendar.header': { dayHeader } };

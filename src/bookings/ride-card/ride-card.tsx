@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useId } from 'react';
 import { View } from 'react-native';
 import { Defs, LinearGradient, Rect, Stop, Svg } from 'react-native-svg';
 import { Settings, useSettings } from '#/components/settings';
@@ -89,6 +89,8 @@ function Route({ ride, uri, showsDate }: { ride: PastRide; uri: string; showsDat
   );
   const start = startOf(ride);
   const ground = colors.bg.white;
+  // The same ride may stand in the list behind this screen.
+  const fade = useId();
   return (
     <View style={styles.route}>
       <Image
@@ -100,12 +102,12 @@ function Route({ ride, uri, showsDate }: { ride: PastRide; uri: string; showsDat
       />
       <Svg width="100%" height={FADE} style={styles.fade}>
         <Defs>
-          <LinearGradient id={`route${ride.id}`} x1="0" y1="0" x2="0" y2="1">
+          <LinearGradient id={fade} x1="0" y1="0" x2="0" y2="1">
             <Stop offset="0" stopColor={ground} stopOpacity="0" />
             <Stop offset="0.7" stopColor={ground} stopOpacity="1" />
           </LinearGradient>
         </Defs>
-        <Rect width="100%" height="100%" fill={`url(#route${ride.id})`} />
+        <Rect width="100%" height="100%" fill={`url(#${fade})`} />
       </Svg>
       <Text variant="label.medium" numberOfLines={1} style={styles.vehicle}>
         {getVehicleIndicator(identifier, ride.vehicle, category)}

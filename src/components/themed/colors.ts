@@ -44,7 +44,8 @@ export function resolveFrameColor({ contextual }: Colors, name: ColorName, isFil
 /** Of texts and icons on a button or chip with that fill, or without one. */
 export function contentColor(colors: Colors, variant: string, color: ColorName, fill?: string): string {
   const { background, text } = colors.contextual;
-  if (variant === 'contained') return labelOn(fill ?? resolveFrameColor(colors, color, true), text[0]);
+  if (variant === 'contained')
+    return labelOn(fill ?? resolveFrameColor(colors, color, true), colors.base.grayScale[0]);
   return color === 'default' ? text[950] : inkOn(background[0], resolveColor(colors, color));
 }
 

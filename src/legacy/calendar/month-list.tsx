@@ -123,7 +123,7 @@ const styles = StyleSheet.create({
   whole: { flex: 1, alignSelf: 'stretch' },
   week: { height: WEEK, flexDirection: 'row', marginHorizontal: 8 },
   names: { height: 32, alignItems: 'center', borderBottomWidth: StyleSheet.hairlineWidth },
-  weekday: { flex: 1, textAlign: 'center', fontSize: 12 },
+  weekday: { flex: 1, textAlign: 'center', fontSize: 11 },
   title: {
     height: TITLE,
     paddingTop: 24,
