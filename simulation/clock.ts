@@ -20,7 +20,7 @@ export interface Press {
   rider: number | null;
   /** The app says with this action that it came to nothing. */
   failure: string | null;
-  /** Nothing but this press met with trouble when it began. */
+  /** No weather when it began, nor on any of its calls. It may have a fate of its own. */
   isCalm: boolean;
 }
 export const cause = new AsyncLocalStorage<Press | undefined>();

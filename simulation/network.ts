@@ -76,7 +76,9 @@ export function createNetwork(operator: Operator) {
     const own = press && method !== 'GET' && fateOf.get(press.number);
     if (own) fateOf.delete(press.number);
     if (own) return own;
-    return weather && weather.until > moment() && luck() < weather.share ? weather.fate : 'fine';
+    if (!weather || weather.until <= moment() || luck() >= weather.share) return 'fine';
+    if (press) press.isCalm = false;
+    return weather.fate;
   }
 
   async function carry(request: Request): Promise<Response> {
