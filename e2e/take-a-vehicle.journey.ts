@@ -37,12 +37,19 @@ journey('A rider reserves the vehicle and starts the ride', async (scene) => {
 });
 
 journey('A rider on business takes another rate and rides at the company’s expense', async (scene) => {
-  const { page, operator, signIn, picture } = scene;
+  const { page, operator, signIn, picture, expectErrors } = scene;
   await signIn('business');
   await page.addLocatorHandler(page.getByText('wants to join your business'), () =>
     page.getByRole('alertdialog').getByRole('button').first().tap(),
   );
   await lookAtVehicle(scene);
+  expectErrors(/409/);
+  operator.control.fail({ path: '/rentals', status: 409, userMessage: 'Not for holding today' });
+  await page.getByTestId(`${preview}-reserve-button`).tap();
+  await page.getByTestId('tutorial-done-button').tap();
+  await page.getByText('Not for holding today').waitFor();
+  await page.getByRole('button', { name: 'OK', exact: true }).tap();
+
   await page.getByRole('button', { name: 'Change', exact: true }).tap();
   await page.getByText('RATE OPTIONS').waitFor();
   await picture('take a vehicle rates');
@@ -61,9 +68,8 @@ journey('A rider on business takes another rate and rides at the company’s exp
 
   await page.getByTestId(`${preview}-rent-button`).tap();
   await page.getByRole('button', { name: 'YES', exact: true }).tap();
-  await page.getByTestId('tutorial-done-button').tap();
-  await until('the ride is asked for', () => operator.control.received('POST /rentals').length === 1);
-  const [{ body }] = operator.control.received('POST /rentals');
+  await until('the ride is asked for', () => operator.control.received('POST /rentals').length === 2);
+  const [, { body }] = operator.control.received('POST /rentals');
   expect(body).toMatchObject({
     startRentalState: 'ACTIVE',
     type: 'BUSINESS',

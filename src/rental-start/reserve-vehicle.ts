@@ -1,11 +1,8 @@
 import { useState } from 'react';
 import { useSelectedVehicle } from '#/backend/queries';
-import { useNewVehicleSheetUiEnabled } from '#/components/features';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
-import { useAppDispatch } from '#/foundation/store';
 import { useAuthorizedAction, useDeepLinkRef, useSheetNavigation, useVehicleSheetParams } from '#/map/sheets';
-import { selectSharingVehicle } from '#/rental/actions';
 import { useOneAtATime } from './one-at-a-time';
 import { useRentalRequestPayload } from './request-payload';
 import { useRentalStartFlow } from './start-flow';
@@ -19,12 +16,10 @@ interface Options {
 
 /** Holds the vehicle of the sheet for the rider. */
 export function useReserveVehicle({ withInsurance, displayRequirements, navigateToRequirements }: Options) {
-  const dispatch = useAppDispatch();
   const { track } = useAnalytics();
   const sheets = useSheetNavigation();
   const authorized = useAuthorizedAction();
   const once = useOneAtATime();
-  const hasSheets = useNewVehicleSheetUiEnabled();
   const [isLoading, setIsLoading] = useState(false);
   const { vehicleId } = useVehicleSheetParams();
   const { currentData: vehicle } = useSelectedVehicle(vehicleId);
@@ -34,10 +29,7 @@ export function useReserveVehicle({ withInsurance, displayRequirements, navigate
   const { requestLocationIfMissing, createRentalRequest } = useRentalStartFlow(tutorials);
 
   const reserve = async () => {
-    const request = buildRequest({ startRentalState: 'RESERVATION', withInsurance });
-    // The older sheet goes on to show the vehicle, as the one on hold.
-    if (hasSheets) dispatch(selectSharingVehicle({}));
-    await createRentalRequest(request);
+    await createRentalRequest(buildRequest({ startRentalState: 'RESERVATION', withInsurance }));
     if (vehicleId) sheets.replace('ActiveReservation', { vehicleId });
   };
 
