@@ -7,7 +7,7 @@ import { bodyOf, reasonOf } from '#/foundation/failure';
 import { getDirectionAndDistance } from '#/foundation/position';
 import { useAppDispatch } from '#/foundation/store';
 import { useNavigateToVehiclePreviewSheet } from '#/map/sheets';
-import { openSharingModal, selectSharingVehicleSuccess } from '#/rental/actions';
+import { getRentalRequirements, openSharingModal, selectSharingVehicleSuccess } from '#/rental/actions';
 import type { TrackScan } from './track-scan';
 
 /** Shows the rider the vehicle whose code they have read, before anything is paid. */
@@ -20,6 +20,8 @@ export function useFindVehicle() {
       dispatch(getTermsAndConditionsByVehicle({ vehicleCode }));
       try {
         const vehicle = bodyOf(await getVehicleByCode({ vehicleCode }));
+        const { branchId, categoryId } = vehicle;
+        if (branchId && categoryId) dispatch(getRentalRequirements(branchId, categoryId));
         dispatch(selectSharingVehicleSuccess({ ...vehicle, codeScanned: true }));
         if (!hasSheets) dispatch(openSharingModal(true));
         getDirectionAndDistance(vehicle, { reset: true });

@@ -49,6 +49,7 @@ async function openScanner(params?: CameraParams, lookAtMap?: (app: App) => void
   );
   await act(async () => NavigationService.navigate('Camera', params));
   await act(() => pass(100));
+  return app;
 }
 
 test('a code that stays before the camera is judged once, and leads on once', async () => {
@@ -79,4 +80,13 @@ test('who goes back from the introduction can scan again', async () => {
   await act(async () => NavigationService.back());
   await act(() => pass(100));
   expect(screen.getByTestId(ScanQrTestID.enterCodeButton)).toBeTruthy();
+});
+
+test('what keeps the rider from renting a scanned vehicle is asked for', async () => {
+  const { operator } = await openScanner();
+  const [vehicle] = vehiclesOf(operator.control.tenant());
+  await hold(vehicle!.code, 3);
+  expect(routes()).toEqual(['Map']);
+  const [{ query } = {}] = operator.control.received('GET /rentals/requirements');
+  expect(query).toMatchObject({ vehicleCategoryId: String(vehicle?.categoryId) });
 });
