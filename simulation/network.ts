@@ -64,6 +64,17 @@ const lost = () => new TypeError('Network request failed');
 export const riderIn = (token: string | null) =>
   token ? (JSON.parse(Buffer.from(token.split('.')[1] ?? '', 'base64url').toString()).sub as number) : null;
 
+/**
+ * Node keeps the signal of a request until the request is forgotten. One that was under way when its app ended never
+ * is: the signal holds the app, and the app the request. So requests only carry their signals here.
+ */
+globalThis.Request = class extends Request {
+  constructor(input: RequestInfo | URL, init: RequestInit = {}) {
+    super(input, Object.create(init, { signal: { value: undefined } }));
+    if (init.signal) Object.defineProperty(this, 'signal', { value: init.signal });
+  }
+};
+
 /** Between the app and the operator. */
 export function createNetwork(operator: Operator) {
   const calls: Call[] = [];
