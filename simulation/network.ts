@@ -83,8 +83,8 @@ export function createNetwork(operator: Operator) {
   let weather: (Weather & { until: number }) | null = null;
   let appRuns = 0;
 
-  function chooseFate(press: Press | undefined, method: string): Fate {
-    const own = press && method !== 'GET' && fateOf.get(press.number);
+  function chooseFate(press: Press | undefined, method: string, path: string): Fate {
+    const own = press && method !== 'GET' && path !== '/refresh-token' && fateOf.get(press.number);
     if (own) fateOf.delete(press.number);
     if (own) return own;
     if (!weather || weather.until <= moment() || luck() >= weather.share) return 'fine';
@@ -97,7 +97,7 @@ export function createNetwork(operator: Operator) {
     const { method } = request;
     const path = new URL(request.url).pathname.replace(/^.*\/(front|[0-9a-f-]{36})(?=\/)/, '');
     const rider = riderIn(request.headers.get('authorization'));
-    const fate = chooseFate(press, method);
+    const fate = chooseFate(press, method, path);
     const call: Call = { press, method, path, rider, status: null, isRepeated: false };
     calls.push(call);
     const [least, most] = USUAL;

@@ -164,8 +164,12 @@ async function census() {
   return { timers: Math.min(...moments.map(({ timers }) => timers)), names, count };
 }
 
+/** Milliseconds that answers of cached queries are kept after their last use. */
+const KEPT = 60_000;
+
 /** Once it is calm: what runs is what runs in an app that has just been opened. */
 export async function findLeftovers(phone: Phone, startAnew: () => Promise<void>) {
+  await pass(KEPT);
   const before = await census();
   const rider = phone.rider();
   await startAnew();
