@@ -1,9 +1,11 @@
 import Constants from 'expo-constants';
 import { Linking, Platform } from 'react-native';
 import { elsewhere } from './elsewhere';
+import { onAndroid, onIPhone } from './navigation-apps';
 import type {
   CanOpenLink,
   GetInitialLink,
+  ListNavigationApps,
   OpenAppSettings,
   OpenDeviceSettings,
   OpenLink,
@@ -34,6 +36,8 @@ export const canOpenLink: CanOpenLink = (url) => Linking.canOpenURL(address(url)
 export const openLink: OpenLink = async (url) => {
   await Linking.openURL(address(url));
 };
+
+export const listNavigationApps: ListNavigationApps = () => (Platform.OS === 'ios' ? onIPhone : onAndroid);
 
 export const openAppSettings: OpenAppSettings = () => Linking.openSettings();
 

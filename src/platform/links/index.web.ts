@@ -3,9 +3,11 @@ import { handles } from '../browser/handles';
 import { hasPage } from '../browser/page';
 import { openPage, untilClosed } from '../browser/pages';
 import { elsewhere } from './elsewhere';
+import { onAndroid } from './navigation-apps';
 import type {
   CanOpenLink,
   GetInitialLink,
+  ListNavigationApps,
   OpenAppSettings,
   OpenDeviceSettings,
   OpenLink,
@@ -101,6 +103,9 @@ export const openLink: OpenLink = async (url, { leadsBack = false } = {}) => {
   if (!page) throw new Error('The browser kept the page from opening');
   page.opener = null;
 };
+
+/** Android's addresses lead to a page here. */
+export const listNavigationApps: ListNavigationApps = () => onAndroid;
 
 const settingsHint = async () => {
   showAlert({

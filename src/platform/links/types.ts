@@ -15,3 +15,11 @@ export type OpenLink = (url: string, options?: { leadsBack?: boolean }) => Promi
 export type OpenAppSettings = () => Promise<void>;
 /** The first page of the system's settings, or the nearest that an app may open. */
 export type OpenDeviceSettings = () => Promise<void>;
+/** An app that leads a rider on foot. `canOpenLink` says by `test` whether the device has it. */
+export interface NavigationApp {
+  name: string;
+  test: string;
+  directions(latitude: number, longitude: number): string;
+}
+/** Those that this kind of device can have. */
+export type ListNavigationApps = () => NavigationApp[];
