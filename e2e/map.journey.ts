@@ -1,16 +1,25 @@
+import { vehiclesOf } from '../sandbox/fleet/vehicles';
 import { ground } from '../sandbox/town/ground';
 import { journey } from './journey';
 import { lookAt, tapVehicle } from './town';
 
+/** Before the first ones there is something to read. */
+const CAR = 5;
+
 journey('A tapped vehicle stands out on the map with its sheet until the ground is tapped', async (scene) => {
-  const { page, open, signIn, picture } = scene;
+  const { page, operator, open, signIn, picture } = scene;
+  for (const vehicle of vehiclesOf(operator.control.tenant())) vehicle.categoryId = CAR;
   await signIn();
   await open();
   await page.getByTestId('map-nearby-vehicles-sheet').waitFor();
   await picture('map');
   // It comes to rest; otherwise it would be drawn anew for as long as it is open.
   await page.waitForFunction('riderApp.map?.loaded()');
+  operator.control.fail({ path: '/vehicles/*', delay: 3000 });
   await tapVehicle(scene);
+  // Read sooner than the vehicle is there, it doesn't come again.
+  await page.getByText('Your first car?').waitFor();
+  await page.getByTestId('tutorial-done-button').tap();
   const vehicle = page.getByTestId('bottom-sheet-vehicle-preview-vehicle-identifier');
   await vehicle.waitFor();
   await picture('map chosen');

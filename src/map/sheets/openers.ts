@@ -61,7 +61,8 @@ export function usePresentVehicleSelectionTutorial() {
   const isMandatory = useAppSelector((state) => Boolean(selectTutorialSettings(state)?.mandatory));
   return useCallback(
     async (vehicleId?: number) => {
-      if (!vehicleId || !tutorials?.length) return;
+      // A tap on the map shows it before the vehicle, which may come long after it was read.
+      if (!vehicleId || !tutorials?.length || NavigationService.isOpen('Tutorial')) return;
       const { getSelectedVehicle } = VehicleService.endpoints;
       const { data } = await dispatch(getSelectedVehicle.initiate({ vehicleId }, { subscribe: false }));
       const categoryId = data?.categoryId;
