@@ -1,7 +1,8 @@
 import { expect, journey, until } from './journey';
 
 journey('A rider searches for a station, and the map goes there', async (scene) => {
-  const { page, operator, open, signIn, picture } = scene;
+  const { page, operator, open, signIn, picture, expectErrors } = scene;
+  expectErrors(/500/);
   await signIn();
   await open();
   await page.getByTestId('map-search-button').tap();
@@ -16,6 +17,14 @@ journey('A rider searches for a station, and the map goes there', async (scene) 
   await picture('nothing');
 
   await page.getByTestId('station-search-clear-button').tap();
+  await rows.first().waitFor();
+  // What couldn't be looked for isn't told as missing.
+  operator.control.fail({ path: '/physical-stations', times: 9, status: 500 });
+  await field.fill('harbour');
+  await page.getByText('Something went wrong').waitFor();
+  await picture('search failed');
+  operator.state.faults.length = 0;
+  await page.getByRole('button', { name: 'Try again' }).tap();
   await rows.first().waitFor();
   await field.fill(' park ');
   await until('the text is searched for without its blanks', () =>

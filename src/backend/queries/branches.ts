@@ -1,14 +1,15 @@
 import { getIntersectableBranchesFail, getIntersectableBranchesSuccess } from '#/foundation/actions/map';
 import type { Branch } from '#/foundation/records';
-import { path } from '../network';
+import { path, silently } from '../network';
 import { baseApi, failureOf, withBasePath } from './base';
 
 export const BranchService = baseApi.injectEndpoints({
   endpoints: (build) =>
     withBasePath('/branches', {
+      /** The lists that ask for it say themselves that it failed. */
       searchBookableBranches: build.query<Branch[], string>({
         query: (searchText) => ({
-          requestParams: { params: { bookingAvailable: true, searchText } },
+          requestParams: { params: { bookingAvailable: true, searchText }, ...silently },
           isList: true,
         }),
       }),

@@ -4,7 +4,7 @@ import type { DockingStation } from '#/foundation/records';
 import { type AppDispatch, getState } from '#/foundation/store';
 import { getCurrentPosition } from '#/platform/location';
 import { selectMapSearchConfig } from '../auth/selectors';
-import { Network } from '../network';
+import { Network, silently } from '../network';
 import { MapSearchFeature } from '../settings/default-settings';
 import { type AddressSuggestion, MapboxSearchService } from './mapbox-search';
 
@@ -96,6 +96,9 @@ async function findStations({ searchText, page = 0, size = 20 }: SearchRequest, 
     '/physical-stations',
     'get',
     parameters,
+    undefined,
+    // The list says so itself, and asks for a missing page when it comes to its end again.
+    silently,
   );
   return {
     found: data || [],

@@ -71,6 +71,9 @@ export function StationSearchScreen() {
       ) : (
         <FlatList
           data={search.results}
+          isError={Boolean(search.failure)}
+          error={search.failure}
+          onRetry={search.retry}
           keyExtractor={keyOf}
           renderItem={({ item }) => (
             <Animated.View entering={FadeInDown.duration(500)} exiting={FadeOutDown.duration(500)}>

@@ -7,7 +7,7 @@ const TYPING = 300;
 /** Stations and addresses for what the rider types; without a text, the stations nearby. */
 export function useStationSearch(initialText?: string) {
   const [text, setText] = useState(initialText);
-  const [ask, { data, isFetching, isLoading, isSuccess, originalArgs }] = useLazySearchStationsQuery();
+  const [ask, { data, error, isFetching, isLoading, isSuccess, originalArgs }] = useLazySearchStationsQuery();
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   const search = useCallback((searchText = '') => {
     clearTimeout(timer.current);
@@ -23,10 +23,15 @@ export function useStationSearch(initialText?: string) {
   const shownText = useRef('');
   if (isSuccess && !isFetching) shownText.current = originalArgs?.searchText ?? '';
 
+  // Without an answer to the text, the list would show what was found for another. A further page may be missing.
+  const failure = isFetching || originalArgs?.page ? undefined : error;
+
   return {
     text,
     results: data?.results ?? [],
     isFirstLoad: isLoading,
+    failure,
+    retry: () => search(originalArgs?.searchText),
     /** Of the list: its first page is asked for again, or one more. */
     isRefreshing: isFetching && data?.currentPage === 0,
     isLoadingMore: isFetching && Boolean(data?.currentPage),
@@ -40,7 +45,7 @@ export function useStationSearch(initialText?: string) {
       search();
     },
     loadMore() {
-      if (!data || data.isLast || !data.results.length || isFetching) return;
+      if (failure || !data || data.isLast || !data.results.length || isFetching) return;
       void ask({ searchText: shownText.current, page: data.currentPage + 1 });
     },
   };
