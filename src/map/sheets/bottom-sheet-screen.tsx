@@ -22,6 +22,11 @@ export function BottomSheetScreen({ ref, ...props }: Props) {
   const route = useSheetRoute();
   const isInFront = useSheetStackContext().state?.routes.at(-1) === route;
 
+  const { onClose = goBack, onChange } = props;
+  const leave = useRef(onClose);
+  leave.current = onClose;
+  const hasRisen = useRef(false);
+
   const controls = useDriveControls(route?.key, isInFront && props.withBackdrop === false);
 
   // Not while another screen covers the map: there the button is for that screen.
@@ -30,7 +35,9 @@ export function BottomSheetScreen({ ref, ...props }: Props) {
       if (!isInFront) return;
       return subscribeBackButton(() => {
         if (!canGoBack()) return false;
-        sheet.current?.close();
+        // One that still rises would rise on.
+        if (hasRisen.current) sheet.current?.close();
+        else leave.current();
         return true;
       });
     }, [isInFront, canGoBack, sheet]),
@@ -52,9 +59,13 @@ export function BottomSheetScreen({ ref, ...props }: Props) {
       {hasGlimpse ? <FirstGlimpse sheetIndex={animatedIndex} /> : null}
       {isNext ? (
         <BottomSheet
-          onClose={goBack}
           animatedPosition={controls.top}
           {...props}
+          onClose={onClose}
+          onChange={(to, ...rest) => {
+            hasRisen.current ||= to >= 0;
+            onChange?.(to, ...rest);
+          }}
           animatedIndex={animatedIndex}
           ref={sheet}
         />
