@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { useSelectedVehicle } from '#/backend/queries';
 import { Settings, useSettings } from '#/components/settings';
 import { useAnalytics } from '#/foundation/analytics';
@@ -5,9 +6,10 @@ import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { distance } from '#/foundation/geometry';
 import { getCoordinates } from '#/foundation/position';
 import type { GeoPoint } from '#/foundation/records';
-import { useAppDispatch } from '#/foundation/store';
+import { getState, type RootState, useAppDispatch } from '#/foundation/store';
 import { useActiveReservation, useSheetNavigation } from '#/map/sheets';
 import { cancelReservation } from '#/rental/actions';
+import { selectAllRentals } from '#/rental/selectors';
 import { useOneAtATime } from './one-at-a-time';
 
 /** Who never reached the vehicle can't say what is wrong with it. Unknown places count as too far. */
@@ -19,6 +21,9 @@ async function isTooFar(position: GeoPoint | undefined, metres: number) {
   return distance(latitude, longitude, vehicleLatitude, vehicleLongitude, 'K') > metres / 1000;
 }
 
+const isHeld = (state: RootState, rentalId: number) =>
+  selectAllRentals(state).some((rental) => rental.id === rentalId && rental.state === 'RESERVATION');
+
 /** Gives the held vehicle back: at once, or after the questions that the operator has. */
 export function useCancelReservation() {
   const dispatch = useAppDispatch();
@@ -28,8 +33,10 @@ export function useCancelReservation() {
   const rental = useSettings().getSetting(Settings.RENTAL);
   const { reservation, isActiveReservation } = useActiveReservation();
   const { data: vehicle } = useSelectedVehicle(reservation?.vehicle?.id);
+  // Between high walls a phone looks for its place for up to 20 seconds.
+  const [isLocating, setIsLocating] = useState(false);
 
-  return () =>
+  const cancel = () =>
     once(async () => {
       const rentalId = isActiveReservation && reservation?.id;
       if (!rentalId) return;
@@ -45,9 +52,14 @@ export function useCancelReservation() {
         return;
       }
       const metres = Number(most) || 0;
-      const vehicleTooFar =
-        Boolean(wantsReasons && metres) && (await isTooFar(reservation.vehicle.position, metres));
+      const isDistanceAsked = Boolean(wantsReasons && metres);
+      setIsLocating(isDistanceAsked);
+      const vehicleTooFar = isDistanceAsked && (await isTooFar(reservation.vehicle.position, metres));
+      setIsLocating(false);
+      // Started, given back elsewhere or run out meanwhile.
+      if (isDistanceAsked && !isHeld(getState(), rentalId)) return;
       track(AnalyticsEvent.ReservationCancelTapped, { rentalId, vehicleTooFar });
       sheets.navigate('CancelReservation', { rentalId, categoryId: vehicle?.categoryId, vehicleTooFar });
     });
+  return { cancel, isLocating };
 }

@@ -83,7 +83,7 @@ interface ActionsProps {
 
 function Actions({ isBusy, start, reserve }: ActionsProps) {
   const styles = useStyles(sheet);
-  const cancel = useCancelReservation();
+  const { cancel, isLocating } = useCancelReservation();
   const { reservationEnabled } = useVehicleCommands();
   const isGroupRide = useIsGroupRide();
   const { isActiveReservation, isReservationForSelectedVehicle, isReservationEmptyOrCanceled } =
@@ -118,6 +118,7 @@ function Actions({ isBusy, start, reserve }: ActionsProps) {
       {isActiveReservation && (
         <Button
           {...common}
+          isLoading={isBusy || isLocating}
           title={strings('VehicleSheets.reservation.cancel')}
           variant="outline"
           fullWidth={false}
