@@ -3,15 +3,18 @@ import { useGetPricingOptionsQuery, useSelectedVehicle } from '#/backend/queries
 import { useGenerateVehicleSheetPriceString } from '#/components/pricing';
 import { useActiveRental, useActiveReservation, useSheetRouteParams } from '#/map/sheets';
 
-/** The rates of a vehicle, and the one that the next ride is billed by. */
+/** The rates of a vehicle, and the one that the next ride is billed by. A hold keeps the rate it was made with. */
 export function useVehiclePricing(vehicleId?: number) {
   const { data: pricingOptions, ...query } = useGetPricingOptionsQuery(
     vehicleId == null ? skipToken : { vehicleId },
   );
-  const selectedOption = useSelectedVehicle(vehicleId).data?.pricingOption;
   const writePrice = useGenerateVehicleSheetPriceString();
   const { activeRental } = useActiveRental(useSheetRouteParams('ActiveRental').rentalId);
-  const { isReservationEmptyOrCanceled } = useActiveReservation();
+  const { reservation, isActiveReservation, isReservationForSelectedVehicle, isReservationEmptyOrCanceled } =
+    useActiveReservation(vehicleId);
+  const isHeld = isActiveReservation && isReservationForSelectedVehicle;
+  const chosenOption = useSelectedVehicle(vehicleId).data?.pricingOption;
+  const selectedOption = (isHeld && reservation?.pricingOption) || chosenOption;
   return {
     ...query,
     pricingOptions,

@@ -119,19 +119,19 @@ function Header({ vehicle, isReady }: { vehicle: Partial<Vehicle>; isReady: bool
 
 function Price({ vehicleId }: { vehicleId?: number }) {
   const { pricingOptions = [], selectedOption, isLoading, canChangePricing } = useVehiclePricing(vehicleId);
-  const { reservation, isActiveReservation, isReservationForSelectedVehicle } = useActiveReservation();
-  const isHeld = isActiveReservation && isReservationForSelectedVehicle;
-  const inForce = (isHeld && reservation?.pricingOption) || selectedOption;
   if (isLoading) return <ActivityIndicator size="small" />;
   return (
     <View style={styles.price}>
-      <PricingDetailsButton onDemandPricing={inForce} />
+      <PricingDetailsButton onDemandPricing={selectedOption} />
       {canChangePricing && (
         <TouchableOpacity
           accessibilityRole="button"
           hitSlop={12}
           onPress={() =>
-            NavigationService.navigate('PricingSelection', { pricingOptions, selectedPricing: inForce })
+            NavigationService.navigate('PricingSelection', {
+              pricingOptions,
+              selectedPricing: selectedOption,
+            })
           }
         >
           <Text style={[styles.link, { color: ink(Colors.colors.ACTIVE) }]}>
