@@ -11,7 +11,7 @@ import {
   openActiveBookingDialog,
   selectSharingVehicle,
 } from '#/rental/actions';
-import { selectAllRentals, selectVehicleCategories } from '#/rental/selectors';
+import { selectAllRentals, selectSelectedVehicle, selectVehicleCategories } from '#/rental/selectors';
 import { buildHoldEndedParams } from '#/rental/trip-analytics';
 import { useActiveReservation, useSheetNavigation } from '../sheets';
 
@@ -52,11 +52,13 @@ export function useReservationExpiryWatcher() {
       const params = buildHoldEndedParams(expired, selectVehicleCategories(getState()), endTime);
       analytics.track(AnalyticsEvent.VehicleHoldExpired, params);
       dismiss('ActiveReservation');
-      dispatch(selectSharingVehicle({}));
       dispatch(openActiveBookingDialog(false));
       // A ride may go on beside the hold.
       const others = selectAllRentals(getState()).filter(({ id }) => id !== expired.id);
       dispatch(getActiveRentalSuccess(others));
+      // Only now, with nothing held, the map shows all areas again. Unless the rider looks at another vehicle.
+      const { id: shownId = expired.vehicle.id } = selectSelectedVehicle(getState());
+      if (shownId === expired.vehicle.id) dispatch(selectSharingVehicle({}));
     };
     check();
     const timer = setInterval(check, SECOND);

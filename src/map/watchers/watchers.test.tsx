@@ -11,7 +11,9 @@ import { useRentalsSync } from '#/map/sheets/rentals-sync';
 import {
   cancelReservationFail,
   getActiveRentalSuccess,
+  getIntersectableBranchesSuccess,
   openLinkedVehicle,
+  selectSharingVehicleSuccess,
   setModeApp,
 } from '#/rental/actions';
 import { openApp, pass, uninstallApp } from '#tests/app';
@@ -74,6 +76,20 @@ test('a hold opens its sheet, and closes it once its time is over, also when it 
   expect([open()?.length, expiries()]).toEqual([1, 0]);
   await wait(4000);
   expect([open(), expiries()]).toEqual([undefined, 1]);
+});
+
+test.each([
+  ['no vehicle', {}, [undefined, null]],
+  ['the held vehicle', { id: 10 }, [undefined, null]],
+  ['another vehicle', { id: 30 }, [30, 2]],
+])('a hold runs out while the rider looks at %s', async (_, vehicle, shown) => {
+  const { happens, wait, state } = await start();
+  await happens(getActiveRentalSuccess([rental(1, 'RESERVATION', fromNow(5))]));
+  await happens(selectSharingVehicleSuccess(vehicle));
+  await happens(getIntersectableBranchesSuccess({ intersectableBranches: [], branchId: 2 }));
+  await wait(6000);
+  const { selectedSharingVehicle, selectedVehicleBranchId } = state().map;
+  expect([selectedSharingVehicle.id, selectedVehicleBranchId]).toEqual(shown);
 });
 
 test('a ride beside a hold that runs out is not forgotten', async () => {
