@@ -1,11 +1,10 @@
 import { DISCOUNTED, REWARDED } from '#/foundation/constants';
 import type { CategoryAppProperties, Vehicle } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
-import { isRental } from '#/rental/ride-records';
 import { useSelectVehicle } from '../view/select-vehicle';
 import { pinOf } from './vehicle-features';
 import { VehiclePin } from './vehicle-pin';
-import { selectDockedIds } from './vehicle-selectors';
+import { selectDockedIds, selectHeldVehicle } from './vehicle-selectors';
 
 /** A vehicle keeps the sign of its reward or discount when the rider chooses it. */
 export function selectedPinState(
@@ -43,9 +42,7 @@ function SelectedPointer({ id, vehicle }: { id: string; vehicle: Partial<Vehicle
 /** What the rider looks at, and what they hold. A docked vehicle is shown by its station. */
 export function SelectedVehicles() {
   const selected = useAppSelector(({ map }) => map.selectedSharingVehicle);
-  const held = useAppSelector(({ map: { rental } }) =>
-    isRental(rental) && rental.state === 'RESERVATION' ? rental.vehicle : undefined,
-  );
+  const held = useAppSelector(selectHeldVehicle);
   const isRiding = useAppSelector(({ map }) => map.rental.state === 'ACTIVE');
   const isFreeFloating = useAppSelector(({ map }) => map.appMode === 'FREE_FLOATING');
   const isStationSelected = useAppSelector(({ docking }) => Boolean(docking.selectedDockingStation));

@@ -5,7 +5,7 @@ import type { GeoPoint } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
 import { CircleLayer, Images, type MapExpression, ShapeSource, SymbolLayer } from '#/platform/map';
 import { useMapScreen } from '../screen/access';
-import { selectShowsClusters } from './vehicle-selectors';
+import { selectHeldVehicle, selectShowsClusters } from './vehicle-selectors';
 
 const together: MapExpression = ['has', 'point_count'];
 const pictures = { branchDefault: getImage('branchDefault') };
@@ -21,17 +21,19 @@ function Clusters() {
   const vehicles = useAppSelector(({ map }) => map.getAllVehicles.vehicles);
   const hasPicture = useAppSelector(({ auth }) => auth.settings['map.clusterImage'].isVisible);
   const hasCircle = useAppSelector(({ auth }) => !auth.settings['map.clusterImage'].branchImages);
-  const data = useMemo(
-    () => ({
+  const held = useAppSelector(selectHeldVehicle);
+  const data = useMemo(() => {
+    // The operator no longer lists the one that the rider holds.
+    const all = held?.position ? [...vehicles.filter(({ id }) => id !== held.id), held] : vehicles;
+    return {
       type: 'FeatureCollection' as const,
-      features: vehicles.map(({ position }) => ({
+      features: all.map(({ position }) => ({
         type: 'Feature' as const,
         properties: {},
         geometry: position,
       })),
-    }),
-    [vehicles],
-  );
+    };
+  }, [vehicles, held]);
   return (
     <ShapeSource
       id="vehicle clusters"

@@ -3,14 +3,15 @@ import type { RootState } from '#/foundation/store';
 import { isRental } from '#/rental/ride-records';
 
 const isFreeFloating = ({ map }: RootState) => map.appMode === 'FREE_FLOATING';
-const isHolding = ({ map }: RootState) => isRental(map.rental) && map.rental.state === 'RESERVATION';
+export const selectHeldVehicle = ({ map: { rental } }: RootState) =>
+  isRental(rental) && rental.state === 'RESERVATION' ? rental.vehicle : undefined;
 
 /** Who rides needs no other vehicle. */
 const isLooking = (state: RootState) => isFreeFloating(state) && state.map.rental.state !== 'ACTIVE';
 
 /** Some operators think the same of who holds one. */
 export const selectShowsVehicles = (state: RootState) =>
-  isLooking(state) && !(state.auth.settings.rental.hideVehiclesDuringReservation && isHolding(state));
+  isLooking(state) && !(state.auth.settings.rental.hideVehiclesDuringReservation && selectHeldVehicle(state));
 
 /** Joined by commas: lists that say the same are the same. */
 export const selectDockedIds = createSelector(
