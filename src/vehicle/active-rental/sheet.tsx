@@ -22,7 +22,7 @@ export function ActiveRentalSheet() {
   const { height } = useWindowDimensions();
   const { top } = useSafeAreaInsets();
   const view = useActiveRentalView();
-  const { isLoading, isError, error, refetch } = useActiveRental(
+  const { activeRental, isLoading, isError, error, refetch } = useActiveRental(
     useSheetRouteParams('ActiveRental').rentalId,
   );
   const isAll = view === 'all';
@@ -43,7 +43,8 @@ export function ActiveRentalSheet() {
         containerProps={{
           style: styles.content,
           isLoading: !isAll && isLoading,
-          isError: !isAll && isError,
+          // On a bad line the ride is still the one that is known.
+          isError: !isAll && isError && !activeRental,
           error,
           onRetry: refetch,
         }}

@@ -1,6 +1,5 @@
 import type { BottomSheetFooterProps } from '@gorhom/bottom-sheet';
 import { View } from 'react-native';
-import { useSelectedVehicle } from '#/backend/queries';
 import { VehicleActionsFooter } from '#/components/bottom-sheet';
 import { Button, StyleSheet, useStyles } from '#/design';
 import { strings } from '#/foundation/translations';
@@ -26,8 +25,7 @@ import { VehicleActionsSkeleton } from './skeletons';
  */
 export function VehiclePreviewActions(props: BottomSheetFooterProps) {
   const { vehicleId } = useVehicleSheetParams();
-  const { isError } = useSelectedVehicle(vehicleId);
-  const { isSheetLoading } = useVehiclePreviewLoading(vehicleId);
+  const { isSheetLoading, hasFailed } = useVehiclePreviewLoading(vehicleId);
   const { isActiveReservation } = useActiveReservation();
   const { displayRequirements, navigateToRequirements } = useVehicleRentalRequirements();
   const withInsurance = useInsuranceOption(vehicleId).selected;
@@ -42,7 +40,7 @@ export function VehiclePreviewActions(props: BottomSheetFooterProps) {
     reserve.isLoading ||
     start.isLoading;
 
-  if (isError) return null;
+  if (hasFailed) return null;
   if (isSheetLoading) {
     return (
       <VehicleActionsFooter {...props}>

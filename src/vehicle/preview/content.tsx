@@ -37,15 +37,15 @@ export function VehiclePreviewSheetContent(props: Props) {
   const styles = useStyles(sheet);
   const { height } = useWindowDimensions();
   const { vehicleId } = useVehicleSheetParams();
-  const { isSheetLoading } = useVehiclePreviewLoading(vehicleId);
-  const { isError, error, refetch } = useSelectedVehicle(vehicleId);
+  const { isSheetLoading, hasFailed } = useVehiclePreviewLoading(vehicleId);
+  const { error, refetch } = useSelectedVehicle(vehicleId);
   return (
     <BottomSheetScrollView
       showsVerticalScrollIndicator={false}
       containerProps={{
         style: [styles.content, { minHeight: isSheetLoading ? height / 2 : 200 }],
         isLoading: isSheetLoading,
-        isError,
+        isError: hasFailed,
         LoaderComponent: VehiclePreviewSheetSkeleton,
         ErrorComponent: <VehiclePreviewSheetError error={error} vehicleId={vehicleId} onRetry={refetch} />,
       }}

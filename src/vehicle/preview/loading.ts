@@ -2,7 +2,10 @@ import { useSelectedVehicle } from '#/backend/queries';
 import { useAppSelector } from '#/foundation/store';
 import { useActiveReservation } from '#/map/sheets';
 
-/** The sheet shows its shape while what belongs into it is on its way, or is just changing. */
+/**
+ * The sheet shows its shape while what belongs into it is on its way, or is just changing. On a bad line it goes on
+ * with what is known of the vehicle: who holds it needs the buttons.
+ */
 export function useVehiclePreviewLoading(vehicleId?: number) {
   const { isLoading: isFirstList } = useActiveReservation();
   const { currentData: vehicle, isError } = useSelectedVehicle(vehicleId);
@@ -10,5 +13,8 @@ export function useVehiclePreviewLoading(vehicleId?: number) {
     ({ map }) => map.createReservation.inProgress || map.rentalOperation.inProgress,
   );
   const isVehicleComing = vehicleId != null && !vehicle && !isError;
-  return { isSheetLoading: isFirstList || isVehicleComing || isChanging };
+  return {
+    isSheetLoading: isFirstList || isVehicleComing || isChanging,
+    hasFailed: isError && !vehicle,
+  };
 }
