@@ -39,8 +39,11 @@ export const dockingStationVehicleListScreenOptions = ({ navigation }: ScreenPro
   gestureEnabled: false,
 });
 
-export const writeCharge = ({ soc, remainingKilometers }: StationVehicle) =>
-  remainingKilometers ? `${soc} % - ${remainingKilometers}km` : `${soc} %`;
+/** Empty for bikes without a battery. */
+export function writeCharge({ soc, remainingKilometers }: StationVehicle) {
+  if (soc == null) return '';
+  return remainingKilometers ? `${soc} % - ${remainingKilometers}km` : `${soc} %`;
+}
 
 function trackChoice({ id, categoryId }: StationVehicle, place: number) {
   analytics.track(AnalyticsEvent.DockingStationVehicleSelected, {
@@ -131,12 +134,14 @@ function List() {
                 <Text variant="label.medium" numberOfLines={2}>
                   {getVehicleIndicator(identifier, item, category)}
                 </Text>
-                <View style={styles.charge}>
-                  <Icon name="Battery" size={15} color="icon.sub" />
-                  <Text variant="paragraph.small" style={styles.figure}>
-                    {writeCharge(item)}
-                  </Text>
-                </View>
+                {writeCharge(item) ? (
+                  <View style={styles.charge}>
+                    <Icon name="Battery" size={15} color="icon.sub" />
+                    <Text variant="paragraph.small" style={styles.figure}>
+                      {writeCharge(item)}
+                    </Text>
+                  </View>
+                ) : null}
               </View>
             )}
           </Card>

@@ -1,5 +1,6 @@
 import type { OpeningTimeEntry } from '#/bookings/opening-hours';
 import type { VehicleCategory } from '#/foundation/records';
+import { writeCharge } from '#/map/docking-station-vehicles';
 import { findStanding } from './docking-station/parking-reservation';
 import { findFullest } from './docking-station/vehicles';
 import { describeOpening } from './opening-status';
@@ -38,6 +39,15 @@ describe('on a Monday', () => {
 test('the fullest vehicle is taken, of equal ones the last', () => {
   const vehicles = [80, 80, 60].map((soc, id) => ({ id, categoryId: 1, soc }));
   expect(findFullest(vehicles)?.id).toBe(1);
+});
+
+test('a bike without a battery tells no charge', () => {
+  const charges = [{ soc: 80, remainingKilometers: 35 }, { soc: 80, remainingKilometers: 0 }, {}];
+  expect(charges.map((charge) => writeCharge({ id: 1, categoryId: 1, ...charge }))).toEqual([
+    '80 % - 35km',
+    '80 %',
+    '',
+  ]);
 });
 
 test('a reserved place is found under its number or its text', () => {
