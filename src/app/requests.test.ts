@@ -40,7 +40,7 @@ const isForVisitors = (type: string) => /Login|sign.in with|sign up|forgot/i.tes
 const forVisitors = requests.filter(isForVisitors);
 const forRiders = requests.filter((type) => !isForVisitors(type));
 
-/** Nobody in the app asks for these yet, and no workflow answers: the test does. */
+/** Comes along with the upcoming bookings. Asked for alone, no workflow answers: the test does. */
 const isUnanswered = (type: string) => type === bookings.getDetailedActiveBooking.type;
 /** These ask the phone or the store, not the operator. */
 const local = [
