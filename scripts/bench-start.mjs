@@ -99,10 +99,10 @@ async function measure(rider, isSecond = false) {
       ).length;
       return { time, answered };
     }
-    // The map and the menu have calls of their own.
+    // Some answers may still be under way.
     await page.waitForTimeout(1000);
     // A copy: when its page closes, the app tells the operator that the rider has left.
-    return { time: shown - calls[0].at, calls: [...calls] };
+    return { time: shown - calls[0].at, calls: [...calls], shown };
   } finally {
     await context.close();
     server.close();
@@ -123,7 +123,7 @@ for (const [title, chain, rider] of [
 ]) {
   const runs = [];
   for (let count = 0; count < RUNS; count++) runs.push(await measure(rider));
-  const { time, calls } = runs.sort((one, other) => one.time - other.time)[0];
+  const { time, calls, shown } = runs.sort((one, other) => one.time - other.time)[0];
   const names = calls.map(({ name }) => name);
   const inChain = Object.keys(chain).map((name) => calls.find((call) => call.name === name));
   const answers = inChain.reduce((sum, call) => sum + (call?.time ?? 0), 0);
@@ -134,7 +134,9 @@ for (const [title, chain, rider] of [
   if (ratio > LIMIT) complain(`The ratio must not exceed ${LIMIT}.`);
   const missing = Object.keys(chain).filter((name) => !names.includes(name));
   if (missing.length) complain(`No longer sent: ${missing.join(', ')}`);
-  const doubled = names.filter((name, at) => names.indexOf(name) !== at && !sentTwice.includes(name));
+  // From then on the map keeps itself up to date, and begins with a look at everything.
+  const before = calls.filter(({ at }) => at < shown).map(({ name }) => name);
+  const doubled = before.filter((name, at) => before.indexOf(name) !== at && !sentTwice.includes(name));
   if (doubled.length) complain(`Sent twice: ${doubled.join(', ')}`);
 }
 const seconds = [];
