@@ -14,7 +14,7 @@ export function DamageReportCard({ vehicleId }: { vehicleId?: number }) {
   const { track } = useAnalytics();
   const run = useAuthorizedAction();
   const source = useSheetRoute()?.name;
-  const { data: vehicle } = useSelectedVehicle(vehicleId);
+  const { currentData: vehicle } = useSelectedVehicle(vehicleId);
   if (!hasSetting(Settings.RENTAL, (setting) => setting.showDamageReport)) return null;
 
   const report = () => {

@@ -16,9 +16,10 @@ import { VehiclePreviewTestID } from './sheet-test-ids';
 /** By these the rider finds the vehicle in the street: its picture, its plate or code, its name. */
 export function VehicleHeader({ vehicleId, rentalId }: { vehicleId?: number; rentalId?: number }) {
   const styles = useStyles(sheet);
-  const { data: vehicle } = useSelectedVehicle(vehicleId);
-  const category = useSelectedVehicleCategory(vehicle?.categoryId);
   const { activeRental } = useActiveRental(rentalId, { skip: rentalId == null });
+  // The ride knows its vehicle, too. On a bad line, that of another one in the group would stand here.
+  const vehicle = useSelectedVehicle(vehicleId).currentData ?? activeRental?.vehicle;
+  const category = useSelectedVehicleCategory(vehicle?.categoryId);
   const { insuranceAdditions } = useRentalAdditions(vehicleId);
   const { displayRequirements } = useVehicleRentalRequirements();
   const isAlwaysInsured = useAppSelector(selectInsurance);

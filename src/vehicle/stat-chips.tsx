@@ -60,7 +60,7 @@ export const getParkingNote = (vehicle: Vehicle | undefined) =>
 /** Charge, range, the way to the vehicle and what is special about it. */
 export function VehicleStatChips({ vehicleId, rentalId }: { vehicleId?: number; rentalId?: number }) {
   const styles = useStyles(sheet);
-  const { data: vehicle } = useSelectedVehicle(vehicleId);
+  const { currentData: vehicle } = useSelectedVehicle(vehicleId);
   const category = useSelectedVehicleCategory(vehicle?.categoryId);
   const { minutes } = useWalkingDuration();
   // Who rides is there already, and a note says where to look better than a time does.
