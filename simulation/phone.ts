@@ -30,6 +30,8 @@ export function createPhone(startApp: StartApp, network: Network, takePhoto: () 
   let lockTrouble: LockTrouble | null = null;
   /** Bolts stay where they are when the app ends. */
   const locks = {};
+  /** The rider closes the screen. When the app does, the screen tells the workflow that waits for it. */
+  let isLeaving = false;
   let run = {} as ReturnType<typeof launch>;
 
   function launch() {
@@ -67,8 +69,10 @@ export function createPhone(startApp: StartApp, network: Network, takePhoto: () 
         const ride = params?.rental as { id: number } | undefined;
         if (name === 'Summary') summaries.push({ ride: ride?.id, at: moment() });
       },
-      onClose({ name }) {
+      onClose({ name, params = {} }) {
         if (name === 'Summary') store.dispatch(app.map.setMultipleRentalProcess(false, null, ''));
+        const farewell = !isLeaving && goodbyes[name]?.({ app, params });
+        if (farewell) store.dispatch(farewell);
       },
     });
     Object.assign(app.NavigationService, screens.service);
@@ -129,7 +133,9 @@ export function createPhone(startApp: StartApp, network: Network, takePhoto: () 
     while (screens.stack.length > 1) {
       const { name, params = {} } = screens.inFront();
       if (name === 'Summary' && !agrees) return;
+      isLeaving = true;
       screens.service.back();
+      isLeaving = false;
       const isPatient = agrees || luck() < 0.7;
       const wanted = isPatient
         ? visits[name]?.({ app, params, takePhoto })
