@@ -154,12 +154,19 @@ journey(
   },
 );
 
-journey('Riders find the help pages', async ({ page, signIn, open, picture }) => {
+journey('Riders find the help pages', async ({ page, signIn, open, picture, expectErrors }) => {
+  expectErrors(/ERR_INTERNET_DISCONNECTED/);
   await signIn();
   await open();
   await page.getByTestId('map-menu-button').tap();
   await page.getByRole('button', { name: 'Skip' }).tap();
+  // In a garage.
+  await page.context().setOffline(true);
   await page.getByRole('button', { name: 'Help Center' }).tap();
+  const again = page.getByRole('button', { name: 'Try again' });
+  await again.waitFor();
+  await page.context().setOffline(false);
+  await again.tap();
   await page.getByRole('heading', { name: 'FAQ' }).waitFor();
   await page.frameLocator('iframe').locator('body').waitFor();
   await picture('help');

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
-import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { CloseControl, HeaderTitle } from '#/components/legacy/header';
-import { Colors } from '#/design/theming/legacy-palette';
+import { PageView } from '#/components/page-view';
 import { now } from '#/foundation/clock';
 import { showErrorAlert } from '#/foundation/error-alert';
 import type { AppNavigation, RouteOf } from '#/foundation/navigation';
@@ -10,7 +10,6 @@ import { createTestIDFactory } from '#/foundation/test-ids';
 import { getSignedRider } from '#/onboarding/steps/provider-page';
 import { deleteFile, downloadFile } from '#/platform/files';
 import { share } from '#/platform/share';
-import { WebView } from '#/platform/web-view';
 import { getActiveRental } from '#/rental/actions';
 
 declare module '#/foundation/navigation' {
@@ -32,7 +31,6 @@ export const webViewFrameNavigationOptions = (props: { navigation: AppNavigation
 export function WebViewFrame({ route }: { route: PageRoute }) {
   const { url, enableUserDataSharing } = route.params;
   const dispatch = useAppDispatch();
-  const [isLoading, setLoading] = useState(true);
   const [page, setPage] = useState<{ url: string; headers?: Record<string, string> }>();
 
   useEffect(() => {
@@ -51,16 +49,7 @@ export function WebViewFrame({ route }: { route: PageRoute }) {
 
   return (
     <View style={styles.screen} testID={testIDs.screen}>
-      {page && (
-        <WebView
-          url={page.url}
-          headers={page.headers}
-          onLoadEnd={() => setLoading(false)}
-          onDownload={(file) => saveAndShare(file, page)}
-          style={styles.screen}
-        />
-      )}
-      {isLoading && <ActivityIndicator size={30} color={Colors.colors.PRIMARY} style={styles.progress} />}
+      <PageView {...page} onDownload={(file) => page && saveAndShare(file, page)} />
     </View>
   );
 }
@@ -85,7 +74,4 @@ export async function saveAndShare(url: string, page: { url: string; headers?: R
   }
 }
 
-const styles = StyleSheet.create({
-  screen: { flex: 1 },
-  progress: { position: 'absolute', top: 24, alignSelf: 'center' },
-});
+const styles = StyleSheet.create({ screen: { flex: 1 } });

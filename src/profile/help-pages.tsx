@@ -1,28 +1,17 @@
-import { useEffect, useState } from 'react';
-import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { useEffect } from 'react';
+import { StyleSheet } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { selectSupportMethods } from '#/backend/auth/selectors';
 import { ScreenSafeArea } from '#/components/legacy';
 import { CloseControl, HeaderTitle } from '#/components/legacy/header';
 import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
+import { PageView } from '#/components/page-view';
 import { useBackButton } from '#/components/use-back-button';
-import { Colors } from '#/design/theming/legacy-palette';
 import { AppsFlyerService } from '#/foundation/analytics/attribution';
 import { AppsFlyerEventNames } from '#/foundation/analytics/events';
 import { useAppNavigation } from '#/foundation/navigation';
 import { useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
-import { WebView } from '#/platform/web-view';
-
-function HelpPage({ url }: { url: string }) {
-  const [isLoading, setLoading] = useState(true);
-  return (
-    <View style={styles.whole}>
-      <WebView url={url} onLoadEnd={() => setLoading(false)} style={styles.whole} />
-      {isLoading && <ActivityIndicator size={30} color={Colors.colors.PRIMARY} style={styles.progress} />}
-    </View>
-  );
-}
 
 /** The operator's answers to what riders often ask. */
 export function FAQ() {
@@ -34,7 +23,7 @@ export function FAQ() {
   useBackButton(() => navigation.goBack());
   return (
     <SafeAreaView edges={['bottom']} style={styles.whole}>
-      <HelpPage url={faqUrl} />
+      <PageView url={faqUrl} />
     </SafeAreaView>
   );
 }
@@ -47,7 +36,7 @@ export const FAQNavigationOptions = ({ navigation }: ScreenProps) => ({
 /** How the operator can be reached. Each language may have a page of its own. */
 export const Feedback = () => (
   <ScreenSafeArea style={styles.whole}>
-    <HelpPage url={`${strings('Feedback.link')}?firstName=&lastName=&email=`} />
+    <PageView url={`${strings('Feedback.link')}?firstName=&lastName=&email=`} />
   </ScreenSafeArea>
 );
 
@@ -56,7 +45,4 @@ export const feedbackNavigationOptions = ({ navigation }: ScreenProps) => ({
   gestureEnabled: false,
 });
 
-const styles = StyleSheet.create({
-  whole: { flex: 1 },
-  progress: { alignSelf: 'center', margin: 12 },
-});
+const styles = StyleSheet.create({ whole: { flex: 1 } });

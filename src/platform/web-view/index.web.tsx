@@ -13,6 +13,11 @@ export const WebView: WebViewComponent = (props) => {
   const latest = useRef(props);
   latest.current = props;
 
+  // All that a browser tells about a page that it can't load.
+  useEffect(() => {
+    if (navigator.onLine === false) latest.current.onError?.();
+  }, []);
+
   useEffect(() => {
     const receive = ({ source, data, origin }: MessageEvent) => {
       if (!frame.current || source !== frame.current.contentWindow) return;

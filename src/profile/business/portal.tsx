@@ -1,12 +1,10 @@
 import { useEffect, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
-import { Spinner } from '#/components/legacy';
 import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
+import { PageView } from '#/components/page-view';
 import { TENANT_BASIC_INFO } from '#/foundation/constants';
 import { profileConfig } from '#/foundation/env';
 import { getState } from '#/foundation/store';
 import { storage } from '#/platform/storage';
-import { WebView } from '#/platform/web-view';
 import { createBusinessManagementUrl } from './portal-address';
 
 /** Where the portal's pages look for the rider. */
@@ -38,29 +36,16 @@ const originOf = (url: string) => /^\w+:\/\/[^/?#]+/.exec(url)?.[0] ?? '/';
 /** The portal on which owners run their company's account. No page but its own learns who the rider is. */
 export function BusinessManagement() {
   const [portal, setPortal] = useState<Portal>();
-  const [isLoading, setLoading] = useState(true);
   useEffect(() => {
     openPortal().then(setPortal, (error) => console.warn('Error setting business management data:', error));
   }, []);
   return (
-    <View style={styles.screen}>
-      {portal && (
-        <WebView
-          url={portal.url}
-          handOver={{ name: SESSION, value: portal.session, origin: originOf(portal.url) }}
-          onLoadEnd={() => setLoading(false)}
-          style={styles.screen}
-        />
-      )}
-      {isLoading && <Spinner size={30} style={styles.progress} />}
-    </View>
+    <PageView
+      url={portal?.url}
+      handOver={portal && { name: SESSION, value: portal.session, origin: originOf(portal.url) }}
+    />
   );
 }
 
 export const businessManagementNavigationOptions = ({ navigation }: ScreenProps) =>
   screenHeader({ title: 'BusinessAccount.headerTitle', close: { onPress: () => navigation.goBack() } });
-
-const styles = StyleSheet.create({
-  screen: { flex: 1 },
-  progress: { position: 'absolute', top: 24, alignSelf: 'center' },
-});
