@@ -7,7 +7,7 @@ import {
   selectCustomer,
 } from '#/backend/auth/selectors';
 import { Icon } from '#/components/icon-font';
-import { ScreenSafeArea, Spinner, Text } from '#/components/legacy';
+import { Retry, ScreenSafeArea, Spinner, Text } from '#/components/legacy';
 import { ink } from '#/components/legacy/ink';
 import { styles as paymentStyles } from '#/components/legacy/payment-styles';
 import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
@@ -24,6 +24,7 @@ import { getDefaultBalance } from '#/foundation/payment-labels';
 import type { Balance } from '#/foundation/records';
 import { type RootState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
+import { isEmpty } from '#/foundation/values';
 import { getCreditCards, requestUnpaidInvoices } from '#/payment/actions';
 import { BalanceInfo } from '#/payment/balance-tile';
 import { countAvailableVouchers } from '#/payment/products/voucher-rules';
@@ -195,7 +196,7 @@ function Rows({
         icon="voucher"
         iconColor={iconColor}
         text={strings('Vouchers.title')}
-        count={countAvailableVouchers(vouchers)}
+        count={vouchers && countAvailableVouchers(vouchers)}
         isLoading={inProgress}
         onPress={() => navigation.navigate('Vouchers')}
         testID={WalletTestID.vouchersRow}
@@ -262,7 +263,8 @@ interface SourcesProps {
 
 /** What pays for rides that no credit covers. */
 function Sources({ customThemeColors, openPaypal }: SourcesProps) {
-  const { cards, inProgress } = useAppSelector(({ payment }) => payment.creditCards);
+  const dispatch = useAppDispatch();
+  const { cards, errors, inProgress } = useAppSelector(({ payment }) => payment.creditCards);
   const provider = useAppSelector((state) => selectAllSettings(state)['payment.methods'].provider);
   const navigateToAddNewCard = useNavigateToAddNewCard();
   const text = paymentStyles(Colors.colors);
@@ -294,6 +296,9 @@ function Sources({ customThemeColors, openPaypal }: SourcesProps) {
             />
           ))}
         </ScrollView>
+      )}
+      {!cards.length && !isEmpty(errors) && !inProgress && (
+        <Retry onPress={() => dispatch(getCreditCards())} />
       )}
       <TouchableOpacity
         accessibilityRole="button"

@@ -11,6 +11,7 @@ export * as ModalElements from './modal-elements';
 export { NavigationComponent as NavigationItem } from './navigation-item';
 export { ProgressBar } from './progress-bar';
 export { ButtonTimerReservation } from './reservation-timer';
+export { Retry } from './retry';
 export { ScreenSafeArea } from './screen-safe-area';
 export { ScrollHintView } from './scroll-hint-view';
 export { SimpleCarousel } from './simple-carousel';

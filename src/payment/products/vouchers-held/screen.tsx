@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { SectionList, StyleSheet, TouchableOpacity, View } from 'react-native';
 import { Icon } from '#/components/icon-font';
-import { ScreenSafeArea, Text } from '#/components/legacy';
+import { Retry, ScreenSafeArea, Spinner, Text } from '#/components/legacy';
 import { ink } from '#/components/legacy/ink';
 import { styles as paymentStyles } from '#/components/legacy/payment-styles';
 import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
@@ -10,11 +10,12 @@ import { Colors } from '#/design/theming/legacy-palette';
 import { inkOn } from '#/design/tokens/colors';
 import { dayjs } from '#/foundation/dates';
 import type { Voucher } from '#/foundation/records';
-import { useAppSelector } from '#/foundation/store';
+import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { createTestIDFactory } from '#/foundation/test-ids';
 import { limitTextLength } from '#/foundation/text';
 import { strings, type TextKey } from '#/foundation/translations';
 import { getVoucherSections } from '../voucher-rules';
+import { getConstraintVouchers } from '../vouchers';
 import VoucherBenefitText from './benefit-text';
 import { VoucherDetails } from './details';
 import { StatusLabel, statusText } from './status-label';
@@ -26,11 +27,22 @@ export const VouchersTestID = createTestIDFactory('vouchers', {
 
 /** What the rider holds, as the wallet has loaded it. */
 export function Vouchers() {
-  const vouchers = useAppSelector(({ voucher }) => voucher.getConstraintVouchers.vouchers);
+  const dispatch = useAppDispatch();
+  const { vouchers, inProgress } = useAppSelector(({ voucher }) => voucher.getConstraintVouchers);
   const [selected, select] = useState<Voucher>();
   return (
     <ScreenSafeArea style={paymentStyles(Colors.colors).payment} testID={VouchersTestID.screen}>
-      {vouchers?.length === 0 ? <NoVouchers /> : <VouchersList vouchers={vouchers} chooseVoucher={select} />}
+      {vouchers?.length ? (
+        <VouchersList vouchers={vouchers} chooseVoucher={select} />
+      ) : inProgress ? (
+        <Spinner size={30} />
+      ) : vouchers ? (
+        <NoVouchers />
+      ) : (
+        <View style={styles.list}>
+          <Retry onPress={() => dispatch(getConstraintVouchers())} />
+        </View>
+      )}
       {selected && <VoucherDetails voucher={selected} close={() => select(undefined)} />}
     </ScreenSafeArea>
   );
@@ -44,7 +56,7 @@ const NoVouchers = () => (
 );
 
 interface VouchersListProps {
-  vouchers?: Voucher[];
+  vouchers: Voucher[];
   chooseVoucher(voucher: Voucher): void;
 }
 
