@@ -185,7 +185,7 @@ export const categoriesOf = kept((_tenant: Tenant): VehicleCategory[] =>
     id,
     parentId: parentId ?? null,
     name,
-    description: `${name} for trips around town.`,
+    description: 'For trips around town.',
     appProperties: { name, image: picture(`vehicles/${view}`), ...app },
     sharedProperties: { imageUrl: picture(`vehicles/${view}`), ...shared },
   })),

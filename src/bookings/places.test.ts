@@ -13,6 +13,7 @@ test.each([
   [1.25, 'en', '1.3 km'],
   [0, 'en-US', '0 km'],
   [1200.04, 'de', '1.200 km'],
+  [1.25, 'ar-EG', '1.3 كم'],
 ])('%d kilometres in %s', (value, locale, text) => {
   expect(formatDistance(value, 'kilometer', locale).replace(/\s/, ' ')).toBe(text);
 });

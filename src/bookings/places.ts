@@ -1,3 +1,4 @@
+import { WESTERN_DIGITS } from '#/foundation/geometry';
 import type { ContactInfo } from '#/foundation/records';
 
 /** "Main street 1, Graz, 8010"; without what the operator hasn't entered. */
@@ -8,9 +9,10 @@ const SHORT_NAMES: Record<string, string> = { kilometer: 'km', meter: 'm', mile:
 
 /** "1.3 km" in the rider's language. */
 export function formatDistance(value: number, unit: string, locale: string) {
-  const plain = new Intl.NumberFormat(locale, { maximumFractionDigits: 1 });
+  const plain = new Intl.NumberFormat(locale, { maximumFractionDigits: 1, ...WESTERN_DIGITS });
   const withUnit = new Intl.NumberFormat(locale, {
     maximumFractionDigits: 1,
+    ...WESTERN_DIGITS,
     style: 'unit',
     unit,
     unitDisplay: 'short',

@@ -33,10 +33,13 @@ export function getGeoCoordinatesDistanceInKM(lon1: number, lon2: number, lat1: 
   return 6371 * 2 * Math.atan2(Math.sqrt(a), Math.sqrt(1 - a));
 }
 
+/** In Arabic, too, as the prices and times beside them. */
+export const WESTERN_DIGITS = { numberingSystem: 'latn' };
+
 /** "200 m", "1.3 km". */
 export function formatKilometers(km: number, locale: string) {
   const write = (value: number, maximumFractionDigits: number) =>
-    new Intl.NumberFormat(locale, { maximumFractionDigits }).format(value);
+    new Intl.NumberFormat(locale, { maximumFractionDigits, ...WESTERN_DIGITS }).format(value);
   const metres = Math.round(km * 1000);
   return metres < 1000 ? `${write(metres, 0)} m` : `${write(km, 1)} km`;
 }

@@ -19,6 +19,7 @@ export function Theme(colors: LegacyPalette = staticColors) {
     headerBackButtonLogin: { marginHorizontal: 30, marginTop: 7, alignSelf: 'center' },
     /** Turns the glyph "plus" into a cross. */
     plusIconContainer: { transform: [{ rotate: '45deg' }] },
-    headerTitle: { fontSize: 18, lineHeight: 22, fontWeight: '700' },
+    /** Arabic letters reach below the line, and what leaves the text's own box is cut off. */
+    headerTitle: { fontSize: 18, lineHeight: 22, paddingVertical: 6, fontWeight: '700' },
   });
 }

@@ -114,5 +114,6 @@ export function CardSummary({
 
 const styles = StyleSheet.create({
   summary: { flexDirection: 'row', alignItems: 'center', flexShrink: 1 },
-  label: { fontSize: 14, fontWeight: '400', marginStart: 10, flexShrink: 1 },
+  /** From right to left the digits would come before the stars. */
+  label: { fontSize: 14, fontWeight: '400', marginStart: 10, flexShrink: 1, writingDirection: 'ltr' },
 });

@@ -20,6 +20,7 @@ import { calculateProgressBar } from '#/foundation/sign-up-stages';
 import { useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
 import { showAlert } from '#/platform/alert';
+import { LeftToRight } from '#/platform/locales';
 import {
   codeLength,
   formatCardNumber,
@@ -78,7 +79,7 @@ export function CreditCardForm({ routeName, call }: CreditCardFormProps) {
     <View style={styles.whole}>
       <ScrollView keyboardShouldPersistTaps="handled" style={styles.whole}>
         {!isWallet && <ProgressBar title={strings('Profile.method')} state={2} length={stages} />}
-        <View style={[styles.card, line, { backgroundColor: WHITE }]}>
+        <LeftToRight style={[styles.card, line, { backgroundColor: WHITE }]}>
           <Field
             autoFocus
             icon="credit-card"
@@ -136,7 +137,7 @@ export function CreditCardForm({ routeName, call }: CreditCardFormProps) {
               testID={AddCreditCardTestID.cvcInput}
             />
           </View>
-        </View>
+        </LeftToRight>
         <View style={styles.note}>
           <Icon name="locked" size={18} color={ink(GRAY)} />
           <Text style={[styles.noteText, { color: ink(GRAY) }]}>

@@ -135,7 +135,8 @@ const styles = StyleSheet.create({
   icon: { width: 36, height: 36, borderRadius: 8, alignItems: 'center', justifyContent: 'center' },
   words: { flex: 1 },
   title: { fontSize: 16, fontWeight: '600' },
-  value: { fontSize: 16, fontWeight: '600', fontVariant: ['tabular-nums'] },
+  /** The sign stands before the amount, also from right to left. */
+  value: { fontSize: 16, fontWeight: '600', fontVariant: ['tabular-nums'], writingDirection: 'ltr' },
   footer: { alignItems: 'center', paddingTop: 24 },
   more: { fontSize: 16, fontWeight: '700' },
 });

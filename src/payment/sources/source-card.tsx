@@ -121,5 +121,13 @@ const styles = StyleSheet.create({
   },
   more: { position: 'absolute', top: 8, end: 12, zIndex: 1 },
   brand: { flex: 1, justifyContent: 'center', paddingTop: 16 },
-  line: { fontSize: 14, fontWeight: '500', fontVariant: ['tabular-nums'] },
+  /** Names and numbers as they are printed on cards, in every language. */
+  line: {
+    alignSelf: 'flex-start',
+    maxWidth: '100%',
+    fontSize: 14,
+    fontWeight: '500',
+    fontVariant: ['tabular-nums'],
+    writingDirection: 'ltr',
+  },
 });

@@ -101,7 +101,7 @@ function PackageCard({ offer, isChosen, colors, onPress }: PackageCardProps) {
     >
       {discount > 0 && (
         <View style={[styles.discount, { backgroundColor: badge }]}>
-          <Text style={[styles.small, { color: labelOn(badge, WHITE) }]}>-{discount}%</Text>
+          <Text style={[styles.small, styles.rebate, { color: labelOn(badge, WHITE) }]}>-{discount}%</Text>
         </View>
       )}
       {isChosen ? (
@@ -195,6 +195,8 @@ const styles = StyleSheet.create({
     borderBottomStartRadius: 8,
   },
   small: { fontSize: 11, fontWeight: '700', textAlign: 'center' },
+  /** The sign comes first, also from right to left. */
+  rebate: { writingDirection: 'ltr' },
   ring: { width: 22, height: 22, borderRadius: 11, borderWidth: 2 },
   prices: { flexGrow: 1, alignItems: 'center', justifyContent: 'center' },
   oldPrice: { fontSize: 13, textDecorationLine: 'line-through', fontVariant: ['tabular-nums'] },
