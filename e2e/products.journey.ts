@@ -22,11 +22,19 @@ onAnyDay('A rider adds funds from the wallet, and pays once', async (rider) => {
   expectOnce(rider, 'POST /packages/buy');
 });
 
-journey('A rider reads what a voucher is worth', async ({ page, signIn, open, picture }) => {
+journey('A rider reads what a voucher is worth', async (rider) => {
+  const { page, operator, signIn, open, picture, expectErrors } = rider;
+  expectErrors(/500/);
+  operator.control.fail({ path: '/vouchers', times: 9, status: 500 });
   await signIn();
   await open('/wallet');
+  await page.getByRole('button', { name: 'OK' }).tap();
   await page.getByTestId('wallet-vouchers-row').tap();
   const screen = page.getByTestId('vouchers-screen');
+  const again = screen.getByRole('button', { name: 'Try again' });
+  await again.waitFor();
+  operator.state.faults.length = 0;
+  await again.tap();
   await screen.getByText('18 minutes remaining').waitFor();
   await picture('vouchers');
   await screen.getByRole('button', { name: /Spring minutes/ }).tap();

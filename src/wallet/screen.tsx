@@ -18,13 +18,13 @@ import { inkOn } from '#/design/tokens/colors';
 import { getCustomer } from '#/foundation/actions/auth';
 import { getRentalAdditions } from '#/foundation/actions/map';
 import { APCOPAY, CHECKOUT } from '#/foundation/constants';
+import { isFailure } from '#/foundation/failure';
 import { isRtlSet } from '#/foundation/layout-direction';
 import { type RouteOf, useAppNavigation } from '#/foundation/navigation';
 import { getDefaultBalance } from '#/foundation/payment-labels';
 import type { Balance } from '#/foundation/records';
 import { type RootState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
-import { isEmpty } from '#/foundation/values';
 import { getCreditCards, requestUnpaidInvoices } from '#/payment/actions';
 import { BalanceInfo } from '#/payment/balance-tile';
 import { countAvailableVouchers } from '#/payment/products/voucher-rules';
@@ -297,7 +297,7 @@ function Sources({ customThemeColors, openPaypal }: SourcesProps) {
           ))}
         </ScrollView>
       )}
-      {!cards.length && !isEmpty(errors) && !inProgress && (
+      {!cards.length && isFailure(errors) && !inProgress && (
         <Retry onPress={() => dispatch(getCreditCards())} />
       )}
       <TouchableOpacity

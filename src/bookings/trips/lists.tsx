@@ -3,10 +3,11 @@ import { StyleSheet, View } from 'react-native';
 import { selectBooking } from '#/backend/auth/selectors';
 import { getBookingsViewByState } from '#/backend/endpoints';
 import { Icon } from '#/components/icon-font';
-import { Spinner, Text } from '#/components/legacy';
+import { Retry, Spinner, Text } from '#/components/legacy';
 import { ink } from '#/components/legacy/ink';
 import { Colors } from '#/design/theming/legacy-palette';
 import { showErrorAlert } from '#/foundation/error-alert';
+import { isFailure } from '#/foundation/failure';
 import type { Booking, Branch, VehicleCategory } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
@@ -21,12 +22,28 @@ export const Loading = () => (
   </View>
 );
 
-export const BookingsEmptyList = ({ text }: { text: string }) => (
+const BookingsEmptyList = ({ text }: { text: string }) => (
   <View style={styles.empty} testID={BookingsTestID.emptyList}>
     <Icon name="route" size={58} color={ink()} />
     <Text style={[styles.emptyText, { color: Colors.colors.GRAY }]}>{text}</Text>
   </View>
 );
+
+interface NoTripsProps {
+  text: string;
+  errors: unknown;
+  onRetry(): void;
+}
+
+/** That a list is empty is known only once it has arrived. */
+export const NoTrips = ({ text, errors, onRetry }: NoTripsProps) =>
+  isFailure(errors) ? (
+    <View style={styles.empty}>
+      <Retry onPress={onRetry} />
+    </View>
+  ) : (
+    <BookingsEmptyList text={text} />
+  );
 
 const findCategory = (categories: readonly VehicleCategory[], booking: Booking<unknown>) =>
   categories.find(({ id }) => id === booking.vehicleCategoryId);

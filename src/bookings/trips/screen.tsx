@@ -13,7 +13,7 @@ import * as actions from '../actions';
 import { BookingsTestID } from '../test-ids';
 import { BookingsFilterModal } from './chooser';
 import { firstRideType } from './header';
-import { BookingsEmptyList, BookingsList, BookingsViewList, Loading } from './lists';
+import { BookingsList, BookingsViewList, Loading, NoTrips } from './lists';
 import { usePages } from './pages';
 import { ACTIVE_RIDE, CANCELED_RIDES, isRideType, PAST_RIDES, type RideType } from './params';
 import { BookedSheet, type CancelledBooking, NotCancelledSheet } from './result-sheets';
@@ -196,6 +196,11 @@ function Trips({ type, onCancel, loadMoreRides, loadMoreCanceled }: TripsProps) 
   const rides = useAppSelector(({ bookings }) => bookings.getRentals.rentals);
   const canceled = useAppSelector(({ bookings }) => bookings.getCanceledBookings.canceledBookings);
   const upcoming = useUpcoming();
+  const errors = {
+    past: useAppSelector(({ bookings }) => bookings.getRentals.errors),
+    canceled: useAppSelector(({ bookings }) => bookings.getCanceledBookings.errors),
+    upcoming: useAppSelector(({ bookings }) => bookings.getBookings.errors),
+  };
   const branches = useAppSelector(({ map }) => map.branch);
   const categories = useAppSelector(({ map }) => map.vehiclesCategories.categories);
   const endDestinationEnabled = useAppSelector((state) =>
@@ -210,19 +215,31 @@ function Trips({ type, onCancel, loadMoreRides, loadMoreCanceled }: TripsProps) 
       return rides.length ? (
         <PastRides rides={rides} onEndReached={loadMoreRides} />
       ) : (
-        <BookingsEmptyList text={strings('RideHistory.noPastBookings')} />
+        <NoTrips
+          text={strings('RideHistory.noPastBookings')}
+          errors={errors.past}
+          onRetry={() => dispatch(actions.getRentalHistory({ page: 0 }))}
+        />
       );
     case CANCELED_RIDES:
       return canceled.length ? (
         <BookingsList {...common} bookings={canceled} isCanceled onEndReached={loadMoreCanceled} />
       ) : (
-        <BookingsEmptyList text={strings('RideHistory.noCanceledBookings')} />
+        <NoTrips
+          text={strings('RideHistory.noCanceledBookings')}
+          errors={errors.canceled}
+          onRetry={() => dispatch(actions.getCanceledBookings({ page: 0 }))}
+        />
       );
     default:
       return upcoming.length ? (
         <BookingsList {...common} bookings={upcoming} />
       ) : (
-        <BookingsEmptyList text={strings('RideHistory.noUpcomingBookings')} />
+        <NoTrips
+          text={strings('RideHistory.noUpcomingBookings')}
+          errors={errors.upcoming}
+          onRetry={() => dispatch(actions.getBookings())}
+        />
       );
   }
 }

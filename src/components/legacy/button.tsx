@@ -8,6 +8,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { Colors, type LegacyPalette } from '#/design/theming/legacy-palette';
+import { buttonInk } from './ink';
 import { buttonShadow } from './shadows';
 import { TextComponent } from './text';
 
@@ -75,9 +76,8 @@ export function ButtonIconRightComponent({
   containerStyles,
   testID,
 }: ButtonProps & { colors: LegacyPalette }) {
-  const [face, label] = colors.COLORMODE
-    ? [colors.WHITE, colors.BLACK_100]
-    : [colors.BLACK_100, colors.WHITE];
+  const usual = colors.COLORMODE ? colors.WHITE : colors.BLACK_100;
+  const { backgroundColor: face = usual } = StyleSheet.flatten(containerStyles) ?? {};
   return (
     <TouchableOpacity
       accessibilityRole="button"
@@ -85,7 +85,9 @@ export function ButtonIconRightComponent({
       style={[styles.wide, { backgroundColor: face }, containerStyles]}
       testID={testID}
     >
-      <TextComponent style={[styles.label, styles.centered, { color: label }]}>{title}</TextComponent>
+      <TextComponent style={[styles.label, styles.centered, { color: buttonInk(`${face as string}`) }]}>
+        {title}
+      </TextComponent>
       <View style={styles.atEnd}>{children}</View>
     </TouchableOpacity>
   );

@@ -13,6 +13,6 @@ export const Retry = ({ onPress }: { onPress(): void }) => (
 );
 
 const styles = StyleSheet.create({
-  whole: { gap: 16, marginVertical: 24 },
+  whole: { alignSelf: 'stretch', gap: 16, marginVertical: 24 },
   text: { fontSize: 16, textAlign: 'center' },
 });

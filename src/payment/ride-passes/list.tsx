@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { Icon } from '#/components/icon-font';
-import { ScreenSafeArea, Spinner, Text } from '#/components/legacy';
+import { Retry, ScreenSafeArea, Spinner, Text } from '#/components/legacy';
 import { ink } from '#/components/legacy/ink';
 import { styles as paymentStyles } from '#/components/legacy/payment-styles';
 import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
@@ -25,7 +25,7 @@ import { useRidePasses } from './use-ride-passes';
 export function RidePasses({ route }: { route: RouteOf<'RidePasses'> }) {
   const navigation = useAppNavigation();
   const dispatch = useAppDispatch();
-  const { ridePasses, fetchingRidePasses, getRidePasses } = useRidePasses();
+  const { ridePasses, fetchingRidePasses, hasFailed, getRidePasses } = useRidePasses();
   const { isThanked, closeThanks } = usePurchaseReturn(route, getRidePasses);
 
   useBackButton(() => navigation.goBack());
@@ -37,7 +37,11 @@ export function RidePasses({ route }: { route: RouteOf<'RidePasses'> }) {
   const isEmpty = !ridePasses.length && !fetchingRidePasses;
   return (
     <ScreenSafeArea style={paymentStyles(Colors.colors).payment} testID={RidePassesTestID.screen}>
-      {isEmpty ? (
+      {isEmpty && hasFailed ? (
+        <View style={styles.none}>
+          <Retry onPress={getRidePasses} />
+        </View>
+      ) : isEmpty ? (
         <NoPasses />
       ) : (
         <PassList ridePasses={ridePasses} isLoading={fetchingRidePasses && !ridePasses.length} />

@@ -1,5 +1,6 @@
 import { useFocusEffect } from '@react-navigation/native';
 import { useCallback } from 'react';
+import { isFailure } from '#/foundation/failure';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { getRidePasses, selectRidePasses } from '../products/packages';
 
@@ -8,7 +9,8 @@ export function useRidePasses() {
   const dispatch = useAppDispatch();
   const ridePasses = useAppSelector(selectRidePasses);
   const fetchingRidePasses = useAppSelector(({ packages }) => packages.getRidePasses.inProgress);
+  const hasFailed = useAppSelector(({ packages }) => isFailure(packages.getRidePasses.errors));
   const fetch = useCallback(() => void dispatch(getRidePasses()), [dispatch]);
   useFocusEffect(fetch);
-  return { ridePasses, fetchingRidePasses, getRidePasses: fetch };
+  return { ridePasses, fetchingRidePasses, hasFailed, getRidePasses: fetch };
 }

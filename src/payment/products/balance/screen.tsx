@@ -6,13 +6,14 @@ import {
   selectPackageSettings,
   selectPayment,
 } from '#/backend/auth/selectors';
-import { ButtonSubmit, ScreenSafeArea, Spinner } from '#/components/legacy';
+import { ButtonSubmit, Retry, ScreenSafeArea, Spinner } from '#/components/legacy';
 import { styles as paymentStyles } from '#/components/legacy/payment-styles';
 import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { useBackButton } from '#/components/use-back-button';
 import { Colors } from '#/design/theming/legacy-palette';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { isFailure } from '#/foundation/failure';
 import { useAppNavigation } from '#/foundation/navigation';
 import { getDefaultBalance } from '#/foundation/payment-labels';
 import type { ProductPackage } from '#/foundation/records';
@@ -50,6 +51,7 @@ export function Balance() {
   const hasCard = useAppSelector(({ payment }) => payment.creditCards.cards.length > 0);
   const hasPackages = useAppSelector((state) => selectPackages(state).length > 0);
   const isLoading = useAppSelector(selectPackagesInProgress);
+  const hasFailed = useAppSelector(({ packages }) => isFailure(packages.getPackages.errors));
   const isBuying = useAppSelector(selectIsBuying);
   const [selected, setSelected] = useState<ProductPackage>();
 
@@ -79,6 +81,8 @@ export function Balance() {
         <OwnBalance colors={colors} />
         {isLoading && !hasPackages ? (
           <Spinner />
+        ) : hasFailed && !hasPackages ? (
+          <Retry onPress={() => dispatch(getPackages())} />
         ) : (
           <PackagesView selectedPackage={selected} setPackage={setSelected} customThemeColors={colors} />
         )}
