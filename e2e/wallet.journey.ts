@@ -5,7 +5,8 @@ import { expect, journey, until } from './journey';
 onAnyDay(
   'A rider adds a card in the wallet, makes it the one that pays, and removes another',
   async (rider) => {
-    const { page, operator, signIn, press, picture } = rider;
+    const { page, operator, signIn, press, picture, expectErrors } = rider;
+    expectErrors(/500/);
     operator.control.setSetting('payment.methods', { dropIn: true });
     await signIn();
     await openWallet(rider);
@@ -13,7 +14,10 @@ onAnyDay(
     await wallet.getByText('**** 5100').waitFor();
     await picture('the wallet');
 
+    operator.control.fail({ path: '/payment/cc', status: 500 });
     await press(page.getByTestId('wallet-add-card-button'));
+    await page.getByRole('button', { name: 'OK', exact: true }).tap();
+    await page.getByRole('button', { name: 'Try again' }).tap();
     await page.getByRole('button', { name: 'Add card' }).tap();
     await page.getByText('Payment source added').waitFor();
     await page.getByRole('button', { name: 'OK', exact: true }).tap();

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { selectPayment } from '#/backend/auth/selectors';
-import { ButtonSubmit, ScreenSafeArea, Spinner, Text } from '#/components/legacy';
+import { ButtonSubmit, Retry, ScreenSafeArea, Spinner, Text } from '#/components/legacy';
 import { ink } from '#/components/legacy/ink';
 import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { useBackButton } from '#/components/use-back-button';
@@ -9,6 +9,7 @@ import { Colors } from '#/design/theming/legacy-palette';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { ADYEN, APCOPAY, CHECKOUT, GENERIC_REDIRECT, STRIPE } from '#/foundation/constants';
+import { isFailure } from '#/foundation/failure';
 import { type RouteOf, useAppNavigation } from '#/foundation/navigation';
 import type { OnboardingStep } from '#/foundation/records';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
@@ -53,6 +54,7 @@ export function AddCreditCard({ route }: { route: RouteOf<'AddCreditCard'> }) {
 
   const ways: Record<string, () => React.ReactNode> = {
     [STRIPE]: () => <StripePaymentSheet routeName={routeName} userGroupId={userGroupId} />,
+    [GENERIC_REDIRECT]: () => <WayToPage userGroupId={userGroupId} />,
     [APCOPAY]: () => <ApcoPayForm userGroupId={userGroupId} />,
     [ADYEN]: () => (
       <AdyenForm
@@ -75,6 +77,14 @@ export function AddCreditCard({ route }: { route: RouteOf<'AddCreditCard'> }) {
       {isLeaving ? <Spinner /> : <View style={styles.content}>{ways[provider]?.()}</View>}
     </ScreenSafeArea>
   );
+}
+
+/** Until the address of the provider's page is there. */
+function WayToPage({ userGroupId }: { userGroupId?: number }) {
+  const dispatch = useAppDispatch();
+  const { errors, inProgress } = useAppSelector(({ payment }) => payment.getApcoPayment);
+  if (inProgress) return <Spinner />;
+  return isFailure(errors) ? <Retry onPress={() => dispatch(getApcoPayment({ userGroupId }))} /> : null;
 }
 
 /** This provider takes its time, and the rider needn't wait. The form is kept for a card that was refused. */

@@ -1,9 +1,10 @@
 import { useEffect, useState } from 'react';
 import { selectClosestBranch } from '#/backend/auth/selectors';
 import type { PaymentSetup } from '#/backend/endpoints';
-import { Spinner } from '#/components/legacy';
+import { Retry, Spinner } from '#/components/legacy';
 import { Colors } from '#/design/theming/legacy-palette';
 import { reportFlowFailure } from '#/foundation/crash-reports/flow-failure';
+import { isFailure } from '#/foundation/failure';
 import { useAppNavigation } from '#/foundation/navigation';
 import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { showAlert } from '#/platform/alert';
@@ -71,12 +72,14 @@ interface StripePaymentSheetProps {
 /** The way of one card through the sheet. `paymentResult` says how the rider left it. */
 export function useStripePaymentSheet({ routeName, userGroupId }: StripePaymentSheetProps) {
   const dispatch = useAppDispatch();
-  const setup = useAppSelector(({ payment }) => payment.stripePayment.stripeSetup);
-  const [isInitialized, setIsInitialized] = useState(false);
+  const { stripeSetup: setup, errors, inProgress } = useAppSelector(({ payment }) => payment.stripePayment);
+  /** Undefined until the sheet has said so. */
+  const [isInitialized, setIsInitialized] = useState<boolean>();
   const [paymentResult, setPaymentResult] = useState<'success' | 'canceled' | 'error'>();
 
+  const begin = () => dispatch(getStripeSetup({ userGroupId }));
   useEffect(() => {
-    dispatch(getStripeSetup({ userGroupId }));
+    begin();
     return () => {
       dispatch(clearStripeSetup());
     };
@@ -84,6 +87,7 @@ export function useStripePaymentSheet({ routeName, userGroupId }: StripePaymentS
 
   useEffect(() => {
     let isWanted = true;
+    setIsInitialized(undefined);
     if (setup) prepare(setup).then((isReady) => isWanted && setIsInitialized(isReady));
     return () => {
       isWanted = false;
@@ -104,14 +108,15 @@ export function useStripePaymentSheet({ routeName, userGroupId }: StripePaymentS
       setPaymentResult('error');
     }
   };
-  return { isInitialized, paymentResult, openPaymentSheet };
+  const hasFailed = isInitialized === false || (!setup && !inProgress && isFailure(errors));
+  return { isInitialized, hasFailed, begin, paymentResult, openPaymentSheet };
 }
 
 /** Stripe's own sheet opens by itself as soon as it can. Below it there is nothing to see. */
 export function StripePaymentSheet(props: StripePaymentSheetProps) {
   const navigation = useAppNavigation();
   const dispatch = useAppDispatch();
-  const { isInitialized, paymentResult, openPaymentSheet } = useStripePaymentSheet(props);
+  const { isInitialized, hasFailed, begin, paymentResult, openPaymentSheet } = useStripePaymentSheet(props);
 
   useEffect(() => {
     if (isInitialized) openPaymentSheet();
@@ -122,5 +127,5 @@ export function StripePaymentSheet(props: StripePaymentSheetProps) {
     if (paymentResult === 'canceled') navigation.goBack();
   }, [paymentResult]);
 
-  return <Spinner />;
+  return hasFailed ? <Retry onPress={begin} /> : <Spinner />;
 }
