@@ -19,7 +19,9 @@ test('an answer that was overtaken by a newer one doesn’t bring an ended ride 
   const ride = { id: 1, state: 'ACTIVE', vehicle: { id: 10 } } as Rental;
   const answers: ((reply: Reply) => void)[] = [];
   const { dispatch, map, leave } = await startRider(({ path }) =>
-    path.startsWith('/rentals?') ? new Promise((resolve) => answers.push(resolve)) : { body: ride },
+    path.startsWith('/rentals?')
+      ? new Promise((resolve) => answers.push(resolve))
+      : { body: { ...ride, state: 'ENDED' } },
   );
   dispatch(getActiveRentalSuccess([ride]));
   dispatch(checkRewardStations());
@@ -32,6 +34,23 @@ test('an answer that was overtaken by a newer one doesn’t bring an ended ride 
   await settle();
   expect([map().allRentals, map().getActiveRental.inProgress]).toEqual([[], false]);
   expect(push).toHaveBeenCalledTimes(1);
+  leave();
+});
+
+test('a ride that a list lacks although it runs gets no summary', async () => {
+  const push = jest.spyOn(NavigationService, 'push').mockClear().mockImplementation();
+  jest.spyOn(NavigationService, 'whenReady').mockResolvedValue();
+  const ride = { id: 5, state: 'ACTIVE', vehicle: { id: 50 } } as Rental;
+  const lists = [[], [ride]];
+  const { dispatch, map, leave } = await startRider(({ path }) => ({
+    body: path.startsWith('/rentals?') ? lists.shift() : ride,
+  }));
+  dispatch(getActiveRentalSuccess([ride]));
+  for (const _ of [...lists]) {
+    dispatch(getActiveRental());
+    await settle();
+  }
+  expect([map().allRentals, push.mock.calls]).toEqual([[ride], []]);
   leave();
 });
 

@@ -1,3 +1,4 @@
+import type { Action } from '@reduxjs/toolkit';
 import { call, delay, put, race, type SagaGenerator, select, spawn, take } from 'typed-redux-saga';
 import { selectRentalSettings } from '#/backend/auth/selectors';
 import { getRentalByIdApi } from '#/backend/endpoints';
@@ -10,6 +11,7 @@ import { NavigationService } from '#/foundation/navigation';
 import type { Rental, RentalState } from '#/foundation/records';
 import {
   clearRentalPricing,
+  getActiveRentalSuccess,
   getIntersectableBranchesSuccess,
   setMultipleRentalProcess,
   setNavigateToStart,
@@ -55,9 +57,11 @@ function* openSummaries$(ended: readonly Rental[]) {
   yield* spawn(showSummaries$, rentals);
 }
 
+/** Nothing either for a ride that still runs: lists can overtake each other, and the older one lacked it. */
 function* loadRide$(rentalId: number): SagaGenerator<Rental | undefined> {
   try {
-    return bodyOf(yield* askInTime$(() => getRentalByIdApi({ rentalId })));
+    const rental = bodyOf(yield* askInTime$(() => getRentalByIdApi({ rentalId })));
+    return rental.state === 'ACTIVE' ? undefined : rental;
   } catch {
     return undefined;
   }
@@ -68,9 +72,15 @@ const PAUSES = [3_000, 10_000, 30_000];
 
 /** Who has just come out of a tunnel wants to know what the ride has cost. */
 function* openLateSummary$(rentalId: number) {
+  const isBack = (action: Action) =>
+    getActiveRentalSuccess.match(action) && action.payload.some(({ id }) => id === rentalId);
   for (const pause of PAUSES) {
-    const { logout } = yield* race({ over: delay(pause), logout: take(logoutUser) });
-    if (logout) return;
+    const { over } = yield* race({
+      over: delay(pause),
+      logout: take(logoutUser),
+      back: take(isBack),
+    });
+    if (!over) return;
     const rental = yield* call(loadRide$, rentalId);
     if (rental) {
       yield* call(showSummaries$, [rental]);
