@@ -1,13 +1,14 @@
 import { useEffect, useRef, useState } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
 import { stylesForm } from '#/components/forms';
-import { ButtonSubmit, Input, ScreenSafeArea, Spinner, Title } from '#/components/legacy';
+import { ButtonSubmit, Input, Retry, ScreenSafeArea, Spinner, Title } from '#/components/legacy';
 import { ink } from '#/components/legacy/ink';
 import { styles as paymentStyles } from '#/components/legacy/payment-styles';
 import { useBackButton } from '#/components/use-back-button';
 import { Colors } from '#/design/theming/legacy-palette';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { isFailure } from '#/foundation/failure';
 import { type RouteOf, useAppNavigation } from '#/foundation/navigation';
 import type { Voucher } from '#/foundation/records';
 import { type RootState, useAppDispatch, useAppSelector } from '#/foundation/store';
@@ -65,13 +66,14 @@ export function PromotionsComponent({ route }: { route: RouteOf<'Promotions'> })
   const navigation = useAppNavigation();
   const dispatch = useAppDispatch();
   const { track } = useAnalytics();
-  const { voucher: vouchers, inProgress } = useAppSelector(({ voucher }) => voucher.getVoucher);
+  const { voucher: vouchers, errors, inProgress } = useAppSelector(({ voucher }) => voucher.getVoucher);
   const isAtHome = useAppSelector(selectIsAtHome);
 
+  const load = () => dispatch(getVouchers({ page: 0 }));
   useBackButton(() => navigation.navigate('Map'));
   useEffect(() => {
     track(AnalyticsEvent.ProductListViewed, { listSurface: 'promotion' });
-    dispatch(getVouchers({ page: 0 }));
+    load();
   }, []);
   useLinkedCode(route);
 
@@ -80,8 +82,14 @@ export function PromotionsComponent({ route }: { route: RouteOf<'Promotions'> })
       {isAtHome && <CodeForm />}
       {inProgress ? (
         <Spinner size={40} color={ink()} style={styles.progress} />
+      ) : vouchers.length > 0 ? (
+        <Vouchers vouchers={vouchers} isFirst={!isAtHome} />
       ) : (
-        vouchers.length > 0 && <Vouchers vouchers={vouchers} isFirst={!isAtHome} />
+        isFailure(errors) && (
+          <View style={styles.form}>
+            <Retry onPress={load} />
+          </View>
+        )
       )}
     </ScreenSafeArea>
   );

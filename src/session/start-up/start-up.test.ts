@@ -41,7 +41,7 @@ const nameOf = ({ method, url }: Request) => {
 };
 
 /** What the app has to know to serve this rider. */
-const known = ({ auth, map, docking }: RootState) => ({
+const known = ({ auth, map, docking, onboarding }: RootState) => ({
   settings: auth.settings.isDefaultSettings ? null : auth.settings['app.main'].name,
   tutorials: auth.tutorials.tutorialsList.length,
   branches: map.branch.length,
@@ -55,6 +55,7 @@ const known = ({ auth, map, docking }: RootState) => ({
   promotions: map.promotionBranch.polygons.length,
   rides: map.allRentals.map(({ id }) => id),
   additions: map.getRentalAdditions.additions.length,
+  openSteps: onboarding.queries['getNextStep(undefined)']?.status,
 });
 
 const plays: [string, () => Promise<Response>][] = [
