@@ -5,6 +5,5 @@ export {
   callingCodeOf,
   countryName,
   getCountryPickerTranslation,
-  listCountries,
 } from './names';
 export { CountryPicker } from './picker';
