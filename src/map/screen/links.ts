@@ -8,6 +8,7 @@ import { isEmpty } from '#/foundation/values';
 import { currentAppState, subscribeAppState } from '#/platform/app-state';
 import type { CameraHandle } from '#/platform/map';
 import { type AppMode, openBookingDialog, setModeApp, switchToBookingStation } from '#/rental/actions';
+import { selectIsRentalActive } from '#/rental/selectors';
 import type { MapActions } from '../sheets';
 import { waitForCamera } from './camera-moves';
 
@@ -73,7 +74,10 @@ export function useMapLinks({ moveToLocation, openVehicle }: MapActions) {
     isVehicleLinked ? findLinkedVehicle(map.getAllVehicles.vehicles, params) : undefined,
   );
   useEffect(() => {
-    if (linked) openVehicle(linked);
+    if (!linked) return;
+    // Among the stations it wouldn't be on the map.
+    if (!selectIsRentalActive(getState())) dispatch(setModeApp('FREE_FLOATING'));
+    openVehicle(linked);
   }, [linked?.id]);
 
   const openStation = () => {
