@@ -107,7 +107,9 @@ journey(
   'A rider looks for a station by place, time and what the car must have, then by city',
   async ({ page, operator, signIn, open, picture }) => {
     const filter = (name: string) => page.getByTestId(`booking-filters-${name}`);
-    operator.control.setSetting('booking', { properties: { cityBrowsingEnabled: true } });
+    operator.control.setSetting('booking', {
+      properties: { cityBrowsingEnabled: true, preselectedEndingTime: '18:00' },
+    });
     await signIn();
     await open();
     await page.getByTestId('map-book-ahead-button').tap();
@@ -122,6 +124,7 @@ journey(
     await picture('search dates');
     await page.getByRole('button', { name: 'Apply' }).tap();
     await page.getByText('2026-05-06, 10:00').waitFor();
+    await page.getByText('2026-05-08, 18:00').waitFor();
     await filter('filters-tab').tap();
     await filter('attribute-checkbox').first().tap();
     await picture('search attributes');

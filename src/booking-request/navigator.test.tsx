@@ -13,7 +13,7 @@ beforeEach(async () => {
 
 const Nothing = () => null;
 
-async function openFlow(params: object) {
+async function openFlow(params: object, failing?: string) {
   const app = await openApp();
   await app.start();
   await app.signIn();
@@ -29,6 +29,7 @@ async function openFlow(params: object) {
     </Provider>,
   );
   app.operator.state.requests.length = 0;
+  if (failing) app.operator.control.fail({ path: failing, status: 500 });
   await act(async () => NavigationService.navigate('BookingRequestNavigator', params));
   await act(() => pass(1000));
   return {
@@ -89,6 +90,17 @@ test('opening the flow asks everything once', async () => {
     'GET /rentals/requirements': 4,
   });
 });
+
+test.each(['/vehicles/categories', '/bookings/bookable-categories', '/rentals/requirements'])(
+  'after %s has failed, trying again shows what can be booked',
+  async (path) => {
+    jest.spyOn(console, 'warn').mockImplementation();
+    await openFlow({ startStation: { id: 12, name: 'Central Station' } }, path);
+    await fireEvent.press(screen.getByText("Alright, let's try again"));
+    await act(() => pass(1000));
+    expect(screen.getByTestId('booking-request-vehicle-0-card')).toBeTruthy();
+  },
+);
 
 test('a booking that cannot be loaded leaves a way out', async () => {
   jest.spyOn(console, 'warn').mockImplementation();

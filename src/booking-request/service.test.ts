@@ -64,7 +64,7 @@ test("the operator is asked in the station's time, and only for what the rider w
 test('vehicles go back to stations that both lists know, also to full ones', async () => {
   const dropoff = [
     { station: { id: 8 }, availableForDropoff: false },
-    { station: { id: 7 }, availableForDropoff: true },
+    { station: { id: 7 } },
     { station: { id: 99 }, availableForDropoff: true },
   ];
   const { store, endpoints } = await start({ '/bookings/dropoff-stations': dropoff, '/branches': branches });

@@ -225,10 +225,10 @@ export const BookingService = baseApi
           if (error) return { error };
           const stations = (dropoff.data || []) as {
             station: { id: number };
-            availableForDropoff: boolean;
+            availableForDropoff?: boolean;
           }[];
           const hasRoom = new Map(
-            stations.map(({ station, availableForDropoff }) => [station.id, availableForDropoff]),
+            stations.map(({ station, availableForDropoff = true }) => [station.id, availableForDropoff]),
           );
           return {
             data: ((branches.data || []) as Branch[]).flatMap((branch) => {

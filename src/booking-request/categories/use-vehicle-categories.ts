@@ -1,5 +1,5 @@
 import { skipToken } from '@reduxjs/toolkit/query';
-import { useCallback, useEffect, useMemo, useRef } from 'react';
+import { useEffect, useMemo, useRef } from 'react';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { now } from '#/foundation/clock';
@@ -174,6 +174,7 @@ export function useVehicleCategories({ onOpenDateTime }: { onOpenDateTime(): voi
     isUnlisted ? ofBranch.currentData : Object.values(requirements.currentData ?? {}).flat(),
   );
 
+  const failed = [availability, bookable, described, requirements].filter(({ isError }) => isError);
   return {
     vehicleCategories,
     hasRequiredParams,
@@ -182,11 +183,10 @@ export function useVehicleCategories({ onOpenDateTime }: { onOpenDateTime(): voi
       [availability, bookable, requirements, ofBranch].some(({ isFetching }) => isFetching) ||
       described.isLoading,
     isResolvingCategories: requests.isLoading,
-    isError: [availability, bookable, described, requirements].some(({ isError }) => isError),
-    refetch: useCallback(
-      () => void (isExtension ? described.refetch() : availability.refetch()),
-      [isExtension, described.refetch, availability.refetch],
-    ),
+    isError: failed.length > 0,
+    refetch() {
+      for (const list of failed) void list.refetch();
+    },
     unmetTermsRequirement,
     refetchRequirements: () => (isUnlisted ? ofBranch : requirements).refetch(),
     allCategoriesRequireRequest,

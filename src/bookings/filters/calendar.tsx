@@ -96,6 +96,9 @@ function OlderPeriodPicker({ Calendar, onPick }: OlderPeriodPickerProps) {
   );
 }
 
+const firstOffered = (clocks: readonly Clock[], ...wishes: (Clock | undefined)[]) =>
+  wishes.find((wish) => wish && clocks.includes(wish));
+
 /** Both days in one tap each, then the times. */
 function PeriodPicker({ onPick }: { onPick(calendar: Calendar): void }) {
   const styles = useStyles(sheet);
@@ -107,8 +110,9 @@ function PeriodPicker({ onPick }: { onPick(calendar: Calendar): void }) {
   const { start, end } = period;
   const startClocks = clocksOf(start, step, zone);
   const endClocks = clocksOf(end, step, zone);
-  const startClock = clocks.start && startClocks.includes(clocks.start) ? clocks.start : startClocks[0];
-  const endClock = clocks.end && endClocks.includes(clocks.end) ? clocks.end : endClocks.at(-1);
+  const startClock =
+    firstOffered(startClocks, clocks.start, properties?.preselectedStartingTime) ?? startClocks[0];
+  const endClock = firstOffered(endClocks, clocks.end, properties?.preselectedEndingTime) ?? endClocks.at(-1);
 
   const apply = () => {
     if (!start || !end || !startClock || !endClock) return;
