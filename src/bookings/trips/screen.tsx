@@ -82,7 +82,7 @@ export function Bookings() {
     setIsChoosing(false);
     navigation.setParams({ filterTitle: value });
   };
-  /** A link has asked for them while the app was away. */
+  /** A link has asked for them while this was open already. */
   const followLink = () => {
     if (!isRideType(params.rideType) || params.rideType === shown) return;
     select(params.rideType);
@@ -113,6 +113,11 @@ export function Bookings() {
       if (state === 'active') latestFollowLink.current();
     });
   }, []);
+  const followed = useRef(params.rideType);
+  useEffect(() => {
+    if (params.rideType !== followed.current) followLink();
+    followed.current = params.rideType;
+  }, [params.rideType]);
   useBackButton(() => navigation.navigate('Map'));
 
   const cancel = (bookingId: number) => {
