@@ -56,7 +56,7 @@ journey('Sheets are dragged, scrolled, stacked and closed by touch', async ({ pa
   };
   await comesTo('Fits its header and its content', below, 16);
   await picture('sheets');
-  await phone.getByLabel('Code').fill('1234');
+  await phone.getByLabel('Code', { exact: true }).fill('1234');
   await phone.tap({ position: { x: 195, y: 150 } });
   await comesTo('A tap beside the front sheet closes it alone', () => sheets.count(), 1, 0);
 

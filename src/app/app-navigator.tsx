@@ -8,6 +8,7 @@ import { useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/translations';
 import { useCleanlinessRatingSync } from '#/map/sheets/cleanliness-rating-sync';
 import { useRentalsSync } from '#/map/sheets/rentals-sync';
+import { followWithFocus } from '#/platform/accessibility';
 import { subscribeBackButton } from '#/platform/back-button';
 import { Profile } from '#/profile/menu';
 import { SignedIn } from './signed-in';
@@ -43,7 +44,11 @@ export function AppNavigator() {
   useRentalsSync();
   useCleanlinessRatingSync();
   useEffect(() => subscribeBackButton(goBack), []);
-  const onStateChange = useScreenViewTracking(navigationRef);
+  const trackScreen = useScreenViewTracking(navigationRef);
+  const onStateChange = () => {
+    trackScreen();
+    followWithFocus();
+  };
 
   return (
     <NavigationContainer ref={navigationRef} onStateChange={onStateChange} documentTitle={{ enabled: false }}>

@@ -5,6 +5,7 @@ import { FormScreen } from '#/components/forms/form-screen';
 import { Icon } from '#/components/icon-font';
 import { ProgressBar, Text } from '#/components/legacy';
 import { ink } from '#/components/legacy/ink';
+import { ariaState } from '#/design/accessibility';
 import { Colors } from '#/design/theming/legacy-palette';
 import { calculateProgressBar } from '#/foundation/sign-up-stages';
 import { useAppSelector } from '#/foundation/store';
@@ -117,7 +118,7 @@ export function SignUpForm({
             <TouchableOpacity
               accessibilityRole="switch"
               accessibilityLabel={strings('Login.password')}
-              accessibilityState={{ checked: isPasswordShown }}
+              {...ariaState({ checked: isPasswordShown })}
               hitSlop={12}
               onPress={() => setIsPasswordShown(!isPasswordShown)}
             >

@@ -10,6 +10,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import Animated, { type SharedValue, useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
+import { withoutFingers } from '#/platform/accessibility';
 
 /** How many rows lie between the middle of a wheel and the edge behind which it turns away. */
 const reachOf = (rows: number) => Math.trunc((rows + 2) / 2);
@@ -112,8 +113,7 @@ export function WheelPicker<Value extends string | number>(props: Props<Value>) 
       accessible
       accessibilityRole="adjustable"
       accessibilityLabel={accessibilityLabel}
-      accessibilityActions={ACTIONS}
-      onAccessibilityAction={({ nativeEvent }) => step(nativeEvent.actionName === 'increment' ? 1 : -1)}
+      {...withoutFingers({ increment: () => step(1), decrement: () => step(-1) })}
       aria-valuemin={0}
       aria-valuemax={Math.max(0, items.length - 1)}
       aria-valuenow={index}
@@ -127,6 +127,8 @@ export function WheelPicker<Value extends string | number>(props: Props<Value>) 
       <View style={[styles.bar, { top: padding, height: itemHeight }, props.barStyle]} />
       <Animated.ScrollView
         ref={scroll as never}
+        // The wheel itself has the focus.
+        tabIndex={-1}
         nestedScrollEnabled
         showsVerticalScrollIndicator={false}
         snapToInterval={itemHeight}
@@ -158,8 +160,6 @@ export function WheelPicker<Value extends string | number>(props: Props<Value>) 
     </View>
   );
 }
-
-const ACTIONS = [{ name: 'increment' }, { name: 'decrement' }];
 
 interface RowProps {
   row: number;

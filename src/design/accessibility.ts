@@ -1,12 +1,17 @@
 import type { AccessibilityState } from 'react-native';
 
 /** Browsers know a control's state by these names alone, phones by these and the older ones. */
-export const ariaState = ({ disabled, selected, checked, busy, expanded }: AccessibilityState = {}) => ({
+export const ariaState = (
+  { disabled, selected, checked, busy, expanded }: AccessibilityState = {},
+  role?: string,
+) => ({
   'aria-disabled': disabled,
   'aria-selected': selected,
   'aria-checked': checked,
   'aria-busy': busy,
   'aria-expanded': expanded,
+  // Browsers know no buttons that are selected, only pressed ones.
+  ...(role === 'button' && selected !== undefined && { 'aria-pressed': selected }),
 });
 
 const LEAST_TOUCH_AREA = 44;

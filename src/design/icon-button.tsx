@@ -125,9 +125,7 @@ export function IconButton({
   return (
     <PressableWithScale
       accessibilityRole="button"
-      accessibilityState={{ disabled, selected: isActive ?? false }}
-      // Browsers know no buttons that are selected, only pressed ones.
-      {...(isActive !== undefined && { 'aria-pressed': isActive })}
+      accessibilityState={{ disabled, selected: isActive }}
       hitSlop={touchMargin(box)}
       {...props}
       disabled={disabled}

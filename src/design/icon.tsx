@@ -24,6 +24,7 @@ export function Icon({ name, size = '6', color = 'icon.strong', style, testID, r
   return (
     <Svg
       ref={ref}
+      aria-hidden
       testID={testID}
       viewBox="0 0 1000 1000"
       width={points}

@@ -21,6 +21,8 @@ export interface ListRowProps {
   RightElement?: ReactNode;
   onPress?(): void;
   disabled?: boolean;
+  /** In a list of which one is chosen. */
+  isChosen?: boolean;
   /** Ends or deletes something. */
   isCritical?: boolean;
   testID?: string;
@@ -36,6 +38,7 @@ export function ListRow({
   RightElement,
   onPress,
   disabled = false,
+  isChosen,
   isCritical = false,
   testID,
 }: ListRowProps) {
@@ -71,7 +74,8 @@ export function ListRow({
   }
   return (
     <PressableWithRipple
-      accessibilityRole="button"
+      accessibilityRole={isChosen === undefined ? 'button' : 'radio'}
+      aria-checked={isChosen}
       accessibilityLabel={[title, description, value].filter(Boolean).join(', ')}
       aria-disabled={disabled}
       disabled={disabled}

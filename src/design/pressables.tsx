@@ -48,7 +48,9 @@ export function PressableWithScale({
   };
   return (
     <AnimatedPressable
-      {...ariaState(accessibilityState)}
+      // What isn't read out isn't reached by a keyboard either.
+      tabIndex={props.accessible === false ? -1 : undefined}
+      {...ariaState(accessibilityState, props.role ?? props.accessibilityRole)}
       {...props}
       onPressIn={press(1, onPressIn)}
       onPressOut={press(0, onPressOut)}

@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import { selectAllSettings } from '#/backend/auth/selectors';
 import { useSelectedVehicle } from '#/backend/queries';
+import { BottomSheetTitle } from '#/components/bottom-sheet';
 import { getContrastingTextColor, Icon, Image, StyleSheet, Text, useStyles, useTheme } from '#/design';
 import { Colors } from '#/design/theming/legacy-palette';
 import { getColorFromSettings } from '#/foundation/colors';
@@ -38,9 +39,9 @@ export function VehicleHeader({ vehicleId, rentalId }: { vehicleId?: number; ren
         </View>
       ) : null}
       <View style={styles.texts}>
-        <Text variant="label.large" testID={VehiclePreviewTestID.vehicleIdentifier}>
+        <BottomSheetTitle variant="label.large" testID={VehiclePreviewTestID.vehicleIdentifier}>
           {vehicle?.licensePlate || vehicle?.code || ''}
-        </Text>
+        </BottomSheetTitle>
         {title ? (
           <Text variant="label.small" color="text.sub" numberOfLines={3}>
             {title}

@@ -1,5 +1,6 @@
 import { Pressable, View } from 'react-native';
 import { Text, useThemedStyles } from '#/components/themed';
+import { ariaState } from '#/design/accessibility';
 import { createWithTheme } from '#/design/theming/themed-styles';
 
 interface Props<Key extends string> {
@@ -18,7 +19,7 @@ export function BookingTabs<Key extends string>({ tabs, activeKey, onChange }: P
           <Pressable
             key={key}
             accessibilityRole="tab"
-            accessibilityState={{ selected: isActive }}
+            {...ariaState({ selected: isActive })}
             onPress={() => onChange(key)}
             style={[styles.tab, isActive && styles.activeTab]}
           >

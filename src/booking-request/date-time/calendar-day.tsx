@@ -2,6 +2,7 @@ import { useMemo } from 'react';
 import { Text, TouchableOpacity, View } from 'react-native';
 import { useTheme, useThemedStyles } from '#/components/themed';
 import { grays } from '#/components/themed/colors';
+import { ariaState } from '#/design/accessibility';
 import type { ThemeMode } from '#/design/theming/state';
 import { createWithTheme } from '#/design/theming/themed-styles';
 import { dayjs } from '#/foundation/dates';
@@ -34,7 +35,7 @@ export function CalendarDay<Date extends DayDate>({ date, state, marking = {}, o
       <TouchableOpacity
         accessibilityRole="button"
         accessibilityLabel={date && dayjs(date.dateString).format('dddd D MMMM')}
-        accessibilityState={{ disabled: isDisabled, selected: isSelected }}
+        {...ariaState({ disabled: isDisabled, selected: isSelected || undefined }, 'button')}
         activeOpacity={0.7}
         disabled={isDisabled}
         onPress={() => onPress?.(date)}

@@ -1,8 +1,10 @@
 import type { ComponentProps } from 'react';
+import { View } from 'react-native';
 import MonthCalendar from 'react-native-calendars/src/calendar';
 import { weekdayNames } from '#/components/calendar-header';
 import { Icon, useTheme } from '#/components/themed';
 import { isRtlSet } from '#/foundation/layout-direction';
+import { strings } from '#/foundation/translations';
 import { BookingRequestTestID } from '../test-ids';
 import { CalendarDay } from './calendar-day';
 import type { DayMark } from './day-marks';
@@ -34,7 +36,11 @@ export function Calendar({ isCompact, initialDay, ...props }: Props) {
       hideExtraDays
       markingType="period"
       dayComponent={CalendarDay as ComponentProps<typeof MonthCalendar>['dayComponent']}
-      renderArrow={(direction) => <Icon name={(direction === 'left' ? left : right) ?? ''} />}
+      renderArrow={(direction) => (
+        <View role="img" aria-label={strings(direction === 'left' ? 'Map.back' : 'Login.next')}>
+          <Icon name={(direction === 'left' ? left : right) ?? ''} />
+        </View>
+      )}
       theme={{
         calendarBackground: background[0],
         monthTextColor: text[950],

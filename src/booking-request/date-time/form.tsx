@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { ScrollView, View } from 'react-native';
+import { type Text as NativeText, ScrollView, View } from 'react-native';
 import Animated, { ReduceMotion, SlideInRight, SlideOutLeft } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Screen } from '#/components/layouts';
@@ -7,6 +7,7 @@ import { Button, Icon, IconButton, Text, useThemedStyles } from '#/components/th
 import { fitVisibleItemCount, wheelPickerHeight } from '#/components/wheel-picker';
 import { createWithTheme } from '#/design/theming/themed-styles';
 import { strings } from '#/foundation/translations';
+import { goInto } from '#/platform/accessibility';
 import { BookingRequestTestID } from '../test-ids';
 import { Calendar } from './calendar';
 import { CalendarBadge } from './calendar-day';
@@ -37,13 +38,13 @@ export function DateTimeForm({ onClose, ...asked }: Props) {
     >
       <StepSlide step={offer.step}>
         <View style={styles.header}>
-          <Text size={2} style={styles.title}>
+          <Title>
             {strings(
               isPickup
                 ? 'BookingRequest.tripParameters.addPickupDateAndTime'
                 : 'BookingRequest.tripParameters.addReturnDateAndTime',
             )}
-          </Text>
+          </Title>
           <IconButton
             icon="x"
             accessibilityLabel={strings('PointsOfInterest.close')}
@@ -101,6 +102,18 @@ export function DateTimeForm({ onClose, ...asked }: Props) {
         </View>
       </StepSlide>
     </Screen>
+  );
+}
+
+/** Read out with each step. */
+function Title({ children }: { children: string }) {
+  const styles = useThemedStyles(stylesFn);
+  const title = useRef<NativeText>(null);
+  useEffect(() => goInto({ place: title, title }), []);
+  return (
+    <Text ref={title} accessibilityRole="header" size={2} style={styles.title}>
+      {children}
+    </Text>
   );
 }
 

@@ -2,8 +2,13 @@ import Sheet, {
   type BottomSheetFooterProps,
   type BottomSheetHandleProps,
   type BottomSheetProps as SheetProps,
+  useBottomSheet,
 } from '@gorhom/bottom-sheet';
-import { type ReactNode, type Ref, useContext, useMemo } from 'react';
+import { NavigationContext } from '@react-navigation/native';
+import { type ReactNode, type Ref, useContext, useEffect, useMemo, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { besideScreen, goInto, useLyingOver } from '#/platform/accessibility';
+import { subscribeBackButton } from '#/platform/back-button';
 import { BottomSheetBackdrop } from './backdrop';
 import { BottomSheetBackground } from './background';
 import { Edges, type HandleComponent } from './edges';
@@ -17,6 +22,10 @@ export interface BottomSheetProps extends Omit<SheetProps, 'handleComponent' | '
   withHandle?: boolean;
   handleComponent?: HandleComponent;
   withBackdrop?: boolean;
+  /** For a sheet that belongs to its screen and never closes: whether it has given way to something else. */
+  isAway?: boolean;
+  /** Unless said, the phone's "back" closes a sheet that a finger can pull down. */
+  closesOnBack?: boolean;
   /** Above the content, and still there while that scrolls. */
   header?: ReactNode;
   footer?: ReactNode;
@@ -29,6 +38,8 @@ export function BottomSheet({
   withHandle = true,
   handleComponent,
   withBackdrop = true,
+  isAway,
+  closesOnBack,
   backdropComponent,
   backgroundComponent = BottomSheetBackground,
   footerComponent,
@@ -39,23 +50,57 @@ export function BottomSheet({
 }: BottomSheetProps) {
   const Handle = handleComponent ?? (withHandle ? BottomSheetHandle : null);
   const hasFooter = Boolean(footerComponent || footer);
-  const edges = useMemo(() => ({ Handle, header, footer, hasFooter }), [Handle, header, footer, hasFooter]);
+  const place = useRef<View>(null);
+  const [isWhole, setIsWhole] = useState(false);
+  const edges = useMemo(
+    () => ({ Handle, header, footer, hasFooter, place, onWhole: setIsWhole }),
+    [Handle, header, footer, hasFooter],
+  );
+  const belongsToScreen = isAway !== undefined;
+  const presence = useLyingOver(place, isWhole || (withBackdrop && !belongsToScreen));
+  useEffect(() => {
+    if (!belongsToScreen) goInto({ place });
+  }, [belongsToScreen]);
   return (
     <Edges value={edges}>
-      <Sheet
-        accessible={false}
-        accessibilityRole={null}
-        accessibilityLabel={null}
-        {...props}
-        handleComponent={Handle || header ? UpperEdge : null}
-        backdropComponent={backdropComponent ?? (withBackdrop ? BottomSheetBackdrop : undefined)}
-        backgroundComponent={backgroundComponent}
-        footerComponent={footerComponent ?? (footer ? LowerEdge : undefined)}
-      >
-        {children}
-      </Sheet>
+      <View ref={place} {...(belongsToScreen ? besideScreen(isAway) : presence)} style={styles.place}>
+        <Sheet
+          accessible={false}
+          accessibilityRole={null}
+          accessibilityLabel={null}
+          {...props}
+          handleComponent={Handle || header ? UpperEdge : null}
+          backdropComponent={backdropComponent ?? (withBackdrop ? BottomSheetBackdrop : undefined)}
+          backgroundComponent={backgroundComponent}
+          footerComponent={footerComponent ?? (footer ? LowerEdge : undefined)}
+        >
+          {children}
+          {(closesOnBack ?? props.enablePanDownToClose) ? <CloseOnBack onClose={props.onClose} /> : null}
+        </Sheet>
+      </View>
     </Edges>
   );
+}
+
+const styles = StyleSheet.create({ place: { ...StyleSheet.absoluteFill, pointerEvents: 'box-none' } });
+
+function CloseOnBack({ onClose }: Pick<BottomSheetProps, 'onClose'>) {
+  const { close, animatedIndex } = useBottomSheet();
+  const screen = useContext(NavigationContext);
+  const leave = useRef(onClose);
+  leave.current = onClose;
+  useEffect(
+    () =>
+      subscribeBackButton(() => {
+        if (screen?.isFocused() === false) return false;
+        // One that still rises would rise on.
+        if (animatedIndex.get() >= 0) close();
+        else leave.current?.();
+        return true;
+      }),
+    [close, animatedIndex, screen],
+  );
+  return null;
 }
 
 /** The header belongs to the handle: only so does a sheet that fits its content leave room for it. */

@@ -1,5 +1,6 @@
 import type { BottomSheetHandleProps } from '@gorhom/bottom-sheet';
-import { type ComponentType, createContext, type ReactNode } from 'react';
+import { type ComponentType, createContext, type ReactNode, type RefObject } from 'react';
+import type { View } from 'react-native';
 
 export type HandleComponent = ComponentType<BottomSheetHandleProps> | null;
 
@@ -8,6 +9,10 @@ interface SheetEdges {
   header: ReactNode;
   footer: ReactNode;
   hasFooter: boolean;
+  /** The view that holds all of the sheet. */
+  place?: RefObject<View | null>;
+  /** Told when the sheet begins or ceases to cover all of its screen. */
+  onWhole?(isWhole: boolean): void;
 }
 
 /**

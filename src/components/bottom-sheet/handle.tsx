@@ -1,8 +1,11 @@
 import { type BottomSheetHandleProps, useBottomSheet } from '@gorhom/bottom-sheet';
-import { type Ref, useRef } from 'react';
+import { type Ref, useContext } from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
+import { useAnimatedReaction } from 'react-native-reanimated';
+import { scheduleOnRN } from 'react-native-worklets';
 import { StyleSheet, useStyles } from '#/design';
-import { useFocusBelowScreen, withoutFingers } from '#/platform/accessibility';
+import { useFocusOutOfSight, withoutFingers } from '#/platform/accessibility';
+import { Edges } from './edges';
 
 interface Props extends Partial<BottomSheetHandleProps> {
   style?: StyleProp<ViewStyle>;
@@ -13,9 +16,15 @@ interface Props extends Partial<BottomSheetHandleProps> {
 
 export function BottomSheetHandle({ style, indicatorStyle, testID, ref }: Props) {
   const styles = useStyles(sheet);
-  const { expand, collapse } = useBottomSheet();
-  const bar = useRef<View>(null);
-  useFocusBelowScreen(bar, expand);
+  const { expand, collapse, animatedIndex, animatedPosition } = useBottomSheet();
+  const { place, onWhole } = useContext(Edges);
+  useFocusOutOfSight(place, expand);
+  useAnimatedReaction(
+    () => animatedIndex.value >= 0 && animatedPosition.value < 1,
+    (isWhole, wasWhole) => {
+      if (onWhole && isWhole !== (wasWhole ?? false)) scheduleOnRN(onWhole, isWhole);
+    },
+  );
   return (
     <View
       ref={ref}
@@ -26,7 +35,7 @@ export function BottomSheetHandle({ style, indicatorStyle, testID, ref }: Props)
       style={[styles.handle, style]}
       testID={testID}
     >
-      <View ref={bar} style={[styles.indicator, indicatorStyle]} />
+      <View style={[styles.indicator, indicatorStyle]} />
     </View>
   );
 }

@@ -1,7 +1,8 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
-import { Icon, PressableWithScale, StyleSheet, Text, useStyles } from '#/design';
+import { Icon, PressableWithScale, StyleSheet, useStyles } from '#/design';
 import { touchMargin } from '#/design/accessibility';
+import { BottomSheetTitle } from './title';
 
 interface Props {
   title?: string;
@@ -24,9 +25,9 @@ export function BottomSheetHeader({
   return (
     <View style={[styles.header, style]}>
       <View style={styles.title}>
-        <Text accessibilityRole="header" variant="label.large" color="text.strong" numberOfLines={1}>
+        <BottomSheetTitle variant="label.large" color="text.strong" numberOfLines={1}>
           {title}
-        </Text>
+        </BottomSheetTitle>
       </View>
       {onClose ? (
         <PressableWithScale

@@ -7,4 +7,5 @@ export { BottomSheetFooter, BottomSheetFooterSpacing } from './footer';
 export { BottomSheetHandle } from './handle';
 export { BottomSheetHeader } from './header';
 export { BottomSheetInfoBanner } from './info-banner';
+export { BottomSheetTitle } from './title';
 export { VehicleActionsFooter } from './vehicle-actions-footer';

@@ -1,8 +1,15 @@
 import type { BottomSheetFooterProps } from '@gorhom/bottom-sheet';
 import { type ReactNode, useState } from 'react';
 import { View } from 'react-native';
-import Animated, { interpolate, useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
+import Animated, {
+  interpolate,
+  useAnimatedReaction,
+  useAnimatedStyle,
+  useSharedValue,
+} from 'react-native-reanimated';
+import { scheduleOnRN } from 'react-native-worklets';
 import { StyleSheet, useStyles } from '#/design';
+import { besideScreen } from '#/platform/accessibility';
 import { useFooterPosition, useSheetExpansion } from './expansion';
 import { BottomSheetFooter } from './footer';
 
@@ -55,6 +62,13 @@ function TopSlot({ height, onHeight, children }: TopSlotProps) {
   const styles = useStyles(sheet);
   const expansion = useSheetExpansion();
   const measured = useSharedValue(height);
+  const [isGone, setIsGone] = useState(false);
+  useAnimatedReaction(
+    () => expansion.get() >= SLOT_END,
+    (isNowGone, wasGone) => {
+      if (isNowGone !== (wasGone ?? false)) scheduleOnRN(setIsGone, isNowGone);
+    },
+  );
   const moved = useAnimatedStyle(() => ({
     // What can't be seen leaves the taps to the buttons.
     pointerEvents: expansion.get() < SLOT_END ? ('auto' as const) : ('none' as const),
@@ -63,6 +77,7 @@ function TopSlot({ height, onHeight, children }: TopSlotProps) {
   }));
   return (
     <Animated.View
+      {...besideScreen(isGone)}
       onLayout={({ nativeEvent }) => {
         measured.set(nativeEvent.layout.height);
         onHeight(nativeEvent.layout.height);

@@ -1,6 +1,7 @@
 import { useMemo, useState } from 'react';
 import { FlatList, Modal, StyleSheet, TextInput, TouchableOpacity, View } from 'react-native';
 import { SafeAreaProvider, SafeAreaView } from 'react-native-safe-area-context';
+import { ariaState } from '#/design/accessibility';
 import { Colors } from '#/design/theming/legacy-palette';
 import { getWritingDirection } from '#/foundation/layout-direction';
 import { strings } from '#/foundation/translations';
@@ -63,7 +64,7 @@ function CountryList({
   const row = ({ item }: { item: Country }) => (
     <TouchableOpacity
       accessibilityRole="button"
-      accessibilityState={{ selected: item.cca2 === selected }}
+      {...ariaState({ selected: item.cca2 === selected || undefined }, 'button')}
       onPress={() => onSelect(item)}
       style={styles.row}
     >

@@ -1,4 +1,4 @@
-import { useMemo } from 'react';
+import { type Ref, useMemo } from 'react';
 import { Text as NativeText, type TextProps as NativeTextProps, type TextStyle } from 'react-native';
 import { createWithTheme } from '#/design/theming/themed-styles';
 import { getTextAlign } from '#/foundation/layout-direction';
@@ -11,7 +11,7 @@ type Step =
   | { type: 'caps'; size?: 1 | 2 | 3 };
 
 export type TextProps = Omit<NativeTextProps, 'role'> &
-  Step & { color?: ColorToken; textAlign?: TextStyle['textAlign'] };
+  Step & { color?: ColorToken; textAlign?: TextStyle['textAlign']; ref?: Ref<NativeText> };
 
 export function Text({
   type = 'paragraph',

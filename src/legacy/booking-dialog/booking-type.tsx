@@ -9,6 +9,7 @@ import { HeaderTitle } from '#/components/legacy/header';
 import { ink } from '#/components/legacy/ink';
 import type { ScreenProps } from '#/components/legacy/screen-header';
 import { cardShadow } from '#/components/legacy/shadows';
+import { ariaState } from '#/design/accessibility';
 import { Colors } from '#/design/theming/legacy-palette';
 import { setBookingData } from '#/foundation/actions/map';
 import { analytics } from '#/foundation/analytics';
@@ -138,7 +139,7 @@ function TripCard({ title, isSelected, isLocked, onPress, children, below, testI
   return (
     <TouchableOpacity
       accessibilityRole="radio"
-      accessibilityState={{ checked: isSelected, disabled: isLocked }}
+      {...ariaState({ checked: isSelected, disabled: isLocked })}
       disabled={isLocked}
       onPress={onPress}
       style={[styles.card, { backgroundColor: face, borderColor: isSelected ? mark : face }]}

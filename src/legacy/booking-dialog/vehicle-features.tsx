@@ -9,6 +9,7 @@ import { Text, Title } from '#/components/legacy';
 import { HeaderTitle } from '#/components/legacy/header';
 import { ink } from '#/components/legacy/ink';
 import type { ScreenProps } from '#/components/legacy/screen-header';
+import { ariaState } from '#/design/accessibility';
 import { Colors } from '#/design/theming/legacy-palette';
 import { inkOn } from '#/design/tokens/colors';
 import { setBookingState } from '#/foundation/actions/map';
@@ -106,7 +107,7 @@ function Tabs({ tab, onSelect }: { tab: Tab; onSelect(tab: Tab): void }) {
   const one = (name: Tab) => (
     <TouchableOpacity
       accessibilityRole="tab"
-      accessibilityState={{ selected: tab === name }}
+      {...ariaState({ selected: tab === name })}
       onPress={() => onSelect(name)}
       style={styles.tab}
     >

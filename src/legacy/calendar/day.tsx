@@ -1,5 +1,6 @@
 import { memo } from 'react';
 import { StyleSheet, Text, TouchableOpacity, View, type ViewStyle } from 'react-native';
+import { ariaState } from '#/design/accessibility';
 import { Colors } from '#/design/theming/legacy-palette';
 import { dayjs } from '#/foundation/dates';
 import { deepEqual } from '#/foundation/values';
@@ -41,7 +42,7 @@ export const Day = memo(({ day, mark = {}, isLong, onSelect }: Props) => {
       <TouchableOpacity
         accessibilityRole="button"
         accessibilityLabel={dayjs(day).format('dddd, D MMMM')}
-        accessibilityState={{ disabled: Boolean(disableDay), selected: isCap || Boolean(rangeDay) }}
+        {...ariaState({ disabled: disableDay, selected: isCap || Boolean(rangeDay) || undefined }, 'button')}
         disabled={disableDay}
         hitSlop={4}
         onPress={() => onSelect(day)}

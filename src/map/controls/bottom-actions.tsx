@@ -11,12 +11,13 @@ import { strings } from '#/foundation/translations';
 import { useMapGroupRideEntry } from '#/group-ride/entries';
 import { GroupRidePill } from '#/group-ride/pill';
 import { GroupRideTestID } from '#/group-ride/test-ids';
+import { besideScreen } from '#/platform/accessibility';
 import { selectIsRentalActive } from '#/rental/selectors';
 import { selectIsLegacyMapSheetOpen } from '#/rental/sheet-selectors';
 import { selectIsOnDemand } from '../app-mode';
 import { BookAhead } from '../nearby/header';
 import { useNearbyVehiclesSheetPosition } from '../nearby/position';
-import { usePlaceKey } from '../sheets';
+import { usePlaceKey, useSheetStackContext } from '../sheets';
 import { MapTestID } from '../test-ids';
 import { followSheet } from './follow-sheet';
 import { useQrScanner } from './qr-scanner';
@@ -51,6 +52,7 @@ export function MapBottomActions({ onBookAhead }: Props) {
   const restingTop = useSharedValue(0);
   const height = useSharedValue(0);
   const placeKey = usePlaceKey();
+  const isCovered = useSheetStackContext().state !== undefined;
   const gap = spacing['4'];
 
   const place = useAnimatedStyle(() => {
@@ -63,6 +65,7 @@ export function MapBottomActions({ onBookAhead }: Props) {
   return (
     <Animated.View
       key={placeKey}
+      {...besideScreen(isCovered)}
       onLayout={({ nativeEvent: { layout } }) => {
         restingTop.value = layout.y;
         height.value = layout.height;

@@ -1,5 +1,4 @@
 import { memo, useCallback, useDeferredValue, useEffect, useMemo, useRef, useState } from 'react';
-import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { isAuthorized } from '#/backend/auth/selectors';
 import { TenantFeatures } from '#/backend/features';
@@ -107,7 +106,6 @@ const List = memo(({ onOpen, onFilterPress, isLoading, isError, ...shown }: List
 
 function OpenSheet({ isHidden, onTypeChange, onBookAhead, onFilterPress, ...nearby }: OpenProps) {
   const { vehicles, types, activeType, isLoading, isError, filtersApplied } = nearby;
-  const styles = useStyles(styleSheet);
   const { top } = useSafeAreaInsets();
   const { openVehicle } = useMapActions();
   const { track } = useAnalytics();
@@ -147,16 +145,14 @@ function OpenSheet({ isHidden, onTypeChange, onBookAhead, onFilterPress, ...near
       enableDynamicSizing={false}
       enablePanDownToClose={false}
       withBackdrop={false}
+      isAway={isHidden}
       handleComponent={NearbyVehiclesSheetHandle}
     >
-      {/* Out of sight it is still there. */}
-      <View aria-hidden={isHidden} style={styles.list}>
-        <List
-          {...{ vehicles, types, activeType, filtersApplied, isLoading, isError, onBookAhead, onFilterPress }}
-          onTypeChange={changeType}
-          onOpen={open}
-        />
-      </View>
+      <List
+        {...{ vehicles, types, activeType, filtersApplied, isLoading, isError, onBookAhead, onFilterPress }}
+        onTypeChange={changeType}
+        onOpen={open}
+      />
     </BottomSheet>
   );
 }
@@ -210,6 +206,5 @@ function useSnapping(isHidden: boolean) {
 }
 
 const styleSheet = StyleSheet.create(({ spacing }, { insets }) => ({
-  list: { flex: 1 },
   content: { paddingHorizontal: spacing['4'], paddingBottom: Math.max(spacing['4'], insets.bottom) },
 }));

@@ -59,6 +59,7 @@ export function BottomSheetScreen({ ref, ...props }: Props) {
       {hasGlimpse ? <FirstGlimpse sheetIndex={animatedIndex} /> : null}
       {isNext ? (
         <BottomSheet
+          closesOnBack={false}
           animatedPosition={controls.top}
           {...props}
           onClose={onClose}

@@ -35,7 +35,7 @@ export function FirstGlimpse({ sheetIndex }: { sheetIndex: SharedValue<number> }
   );
   if (isCovered) return null;
   return (
-    <Animated.View testID={FIRST_GLIMPSE} style={[styles.shape, isStill ? undefined : rise]}>
+    <Animated.View aria-hidden testID={FIRST_GLIMPSE} style={[styles.shape, isStill ? undefined : rise]}>
       <View style={styles.bar} />
     </Animated.View>
   );

@@ -2,10 +2,13 @@ import { AccessibilityInfo } from 'react-native';
 import type {
   Announce,
   BesideScreen,
+  FollowWithFocus,
+  GoInto,
   IsReducedMotion,
   IsScreenReaderOn,
   SubscribeScreenReader,
-  UseFocusBelowScreen,
+  UseFocusOutOfSight,
+  UseLyingOver,
   WithoutFingers,
 } from './types';
 
@@ -32,5 +35,18 @@ export const withoutFingers: WithoutFingers = (operations) => ({
 
 export const besideScreen: BesideScreen = (isAway) => ({ 'aria-hidden': isAway });
 
+/** Before it has slid in, a screen reader wouldn't find it. */
+const SLIDE = 500;
+
+export const goInto: GoInto = ({ title }) =>
+  void setTimeout(
+    () => title?.current && AccessibilityInfo.sendAccessibilityEvent(title.current, 'focus'),
+    SLIDE,
+  );
+
+export const useLyingOver: UseLyingOver = (_, isModal) => ({ accessibilityViewIsModal: isModal });
+
+export const followWithFocus: FollowWithFocus = () => {};
+
 /** Phones move the focus by screen readers, which find a sheet's handle first. */
-export const useFocusBelowScreen: UseFocusBelowScreen = () => {};
+export const useFocusOutOfSight: UseFocusOutOfSight = () => {};

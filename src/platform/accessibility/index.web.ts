@@ -1,15 +1,18 @@
 import '../browser/covered-screens';
+import '../browser/space-key';
 import '../browser/touch-areas';
-import { useEffect, useRef } from 'react';
-import type { ViewStyle } from 'react-native';
+import { useEffect, useLayoutEffect, useRef } from 'react';
+import { callBy, closeOffBelow, findHeading, focusOn, keepFocus, MODAL } from '../browser/focus';
 import { hasPage } from '../browser/page';
 import type {
   Announce,
   BesideScreen,
+  GoInto,
   IsReducedMotion,
   IsScreenReaderOn,
   SubscribeScreenReader,
-  UseFocusBelowScreen,
+  UseFocusOutOfSight,
+  UseLyingOver,
   WithoutFingers,
 } from './types';
 
@@ -27,7 +30,7 @@ export const announce: Announce = (text) => {
     region = document.createElement('div');
     region.setAttribute('aria-live', 'polite');
     region.style.cssText =
-      'position:absolute;width:1px;height:1px;overflow:hidden;clip-path:inset(50%);white-space:nowrap';
+      'position:absolute;top:0;width:1px;height:1px;overflow:hidden;clip-path:inset(50%);white-space:nowrap';
     document.body.append(region);
   }
   // A line of its own, so that the same text is read again and several wait in turn.
@@ -66,21 +69,38 @@ export const withoutFingers: WithoutFingers = (operations) => {
   return props as object;
 };
 
-/** Out of sight only once it has slid away. */
-export const besideScreen: BesideScreen = (isAway) => ({
-  'aria-hidden': isAway,
-  style: {
-    visibility: isAway ? 'hidden' : 'visible',
-    transitionProperty: 'visibility',
-    transitionDuration: '300ms',
-  } as ViewStyle,
-});
+export const besideScreen: BesideScreen = (isAway) => ({ inert: isAway }) as object;
 
-/** The bar, its handle and what holds that in the sheet. */
-const STEPS_TO_SHEET = 4;
-const EDGE = 24;
+export const goInto: GoInto = ({ place, title }) => {
+  const sheet = place.current as unknown as HTMLElement | null;
+  if (!hasPage || !sheet) return;
+  const heading = title?.current as unknown as HTMLElement | null | undefined;
+  callBy(sheet, heading ?? findHeading(sheet));
+  const { activeElement } = document;
+  const dialog = activeElement?.closest(MODAL);
+  if (sheet.contains(activeElement)) {
+    if (heading?.textContent) announce(heading.textContent);
+  } else if (!dialog || dialog.contains(sheet)) {
+    focusOn(sheet);
+    // What still moves in may not take it yet.
+    keepFocus();
+  }
+};
 
-export const useFocusBelowScreen: UseFocusBelowScreen = (bar, pullUp) => {
+export const useLyingOver: UseLyingOver = (place, isModal) => {
+  useLayoutEffect(() => {
+    if (hasPage && isModal && place.current) return closeOffBelow(place.current as unknown as Element);
+  }, [place, isModal]);
+  useEffect(() => keepFocus, []);
+  return { role: 'dialog' };
+};
+
+export { keepFocus as followWithFocus };
+
+/** So long a sheet takes to come up. */
+const SLIDE = 500;
+
+export const useFocusOutOfSight: UseFocusOutOfSight = (place, pullUp) => {
   const latest = useRef(pullUp);
   useEffect(() => {
     latest.current = pullUp;
@@ -88,12 +108,16 @@ export const useFocusBelowScreen: UseFocusBelowScreen = (bar, pullUp) => {
   useEffect(() => {
     if (!hasPage) return;
     const look = ({ target }: FocusEvent) => {
-      let sheet = bar.current as unknown as Element | null | undefined;
-      for (let step = 0; step < STEPS_TO_SHEET; step++) sheet = sheet?.parentElement;
+      const sheet = place?.current as unknown as Element | null | undefined;
       const part = target as Element;
-      if (sheet?.contains(part) && part.getBoundingClientRect().top > innerHeight - EDGE) latest.current();
+      // Whoever has tapped it sees it.
+      if (part === sheet || !sheet?.contains(part) || !part.matches(':focus-visible')) return;
+      const { x, y, width, height } = part.getBoundingClientRect();
+      if (part.contains(document.elementFromPoint(x + width / 2, y + height / 2))) return;
+      latest.current();
+      setTimeout(() => part.scrollIntoView({ block: 'center' }), SLIDE);
     };
     document.addEventListener('focusin', look);
     return () => document.removeEventListener('focusin', look);
-  }, [bar]);
+  }, [place]);
 };

@@ -1,5 +1,5 @@
 import type { RefObject } from 'react';
-import type { View, ViewProps } from 'react-native';
+import type { Text, View, ViewProps } from 'react-native';
 
 export type IsScreenReaderOn = () => Promise<boolean>;
 export type SubscribeScreenReader = (report: (on: boolean) => void) => () => void;
@@ -17,5 +17,22 @@ export type WithoutFingers = (operations: Operations) => ViewProps;
 
 /** For what waits beside the screen: neither read out nor reached by a keyboard while it is away. */
 export type BesideScreen = (isAway: boolean) => ViewProps;
-/** Pulls a sheet up when a keyboard moves on to a part of it that lies below the screen. `bar` is that of its handle. */
-export type UseFocusBelowScreen = (bar: RefObject<View | null>, pullUp: () => void) => void;
+export interface Opened {
+  place: RefObject<View | Text | null>;
+  /** What names it, where it has a name. */
+  title?: RefObject<Text | null>;
+}
+/** Takes the focus of screen readers and keyboards into something that has opened, and so tells its name. */
+export type GoInto = (opened: Opened) => void;
+/**
+ * For the place of something that lies over the rest of a screen until it is closed: `isModal` says whether the
+ * rest can't be used meanwhile. Afterwards the focus is back where it was before.
+ */
+export type UseLyingOver = (place: RefObject<View | null>, isModal: boolean) => ViewProps;
+/**
+ * After a change of screens. Phones do this by themselves; in browsers, the focus goes back to where it was on
+ * that screen, or to the heading of a new one.
+ */
+export type FollowWithFocus = () => void;
+/** Pulls a sheet up when a keyboard moves on to a part of it that lies below the screen or behind its footer. */
+export type UseFocusOutOfSight = (place: RefObject<View | null> | undefined, pullUp: () => void) => void;

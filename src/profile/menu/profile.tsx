@@ -34,12 +34,11 @@ export function Profile({ navigation }: Pick<DrawerContentComponentProps, 'navig
     dispatch(logoutUser());
   };
 
-  const { style, ...presence } = besideScreen(!isOpen);
   return (
     <SafeAreaView
       edges={['bottom']}
-      {...presence}
-      style={[styles.panel, { backgroundColor: BACKGROUND }, style]}
+      {...besideScreen(!isOpen)}
+      style={[styles.panel, { backgroundColor: BACKGROUND }]}
     >
       <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.column}>
         <ViewProfileButton />

@@ -4,6 +4,8 @@ import { Card, StyleSheet, Text, useStyles } from '#/design';
 import type { Rental } from '#/foundation/records';
 import { formatDuration, secondsElapsed, type Time } from '#/foundation/time-spans';
 import { strings } from '#/foundation/translations';
+import { announce } from '#/platform/accessibility';
+import { phaseOf } from '#/rental/ride-records';
 import { useActiveRentalEstimatedPrice } from './estimated-price';
 import { useShownRental } from './view';
 
@@ -12,6 +14,11 @@ export function ActiveRentalStats() {
   const styles = useStyles(sheet);
   const rental = useShownRental();
   const { showEstimatedPrice, price } = useActiveRentalEstimatedPrice(rental?.id);
+  const { id } = rental ?? {};
+  const phase = strings(phaseOf(rental) === 'DRIVING' ? 'Map.driving' : 'Map.parking');
+  useEffect(() => {
+    if (id) announce(`${strings('VehicleSheets.stats.activeRental')}, ${phase}`);
+  }, [id, phase]);
   if (!rental) return null;
   return (
     <Card variant="elevated">

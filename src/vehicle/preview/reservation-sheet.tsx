@@ -3,6 +3,8 @@ import { useWindowDimensions } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { formatDuration, secondsRemaining, toEpochMs } from '#/foundation/time-spans';
+import { strings } from '#/foundation/translations';
 import {
   BottomSheetScreen,
   SheetRouteKeyContext,
@@ -10,6 +12,7 @@ import {
   useDeepLinkRef,
   useOnSheetClosed,
 } from '#/map/sheets';
+import { announce } from '#/platform/accessibility';
 import { InsuranceToggleProvider } from '#/rental-start/insurance';
 import { useReservationInsurance } from '#/rental-start/reservation-insurance';
 import { createSheetTrackingGuard } from '../tracking';
@@ -33,12 +36,23 @@ function useTrackActiveReservationOpened() {
   }, [rentalId]);
 }
 
+/** Riders who don't see the countdown hear it once. */
+function useTellEnd() {
+  const { id, endTime, startTime } = useActiveReservation().reservation ?? {};
+  useEffect(() => {
+    if (!endTime) return;
+    const time = formatDuration(secondsRemaining({ endTime, startTime: toEpochMs(startTime) }));
+    announce(strings('VehicleSheets.reservation.reservationExpiresInTime', { time }));
+  }, [id]);
+}
+
 /** The vehicle that waits for the rider. Its sheet stays until the hold ends or becomes a ride. */
 export function ActiveReservationSheet() {
   const { height } = useWindowDimensions();
   const { top } = useSafeAreaInsets();
   const { hasInsurance } = useActiveReservation();
   useTrackActiveReservationOpened();
+  useTellEnd();
   const { clearDeepLinkRef } = useDeepLinkRef();
   useOnSheetClosed(useCallback(() => clearDeepLinkRef(), [clearDeepLinkRef]));
   return (

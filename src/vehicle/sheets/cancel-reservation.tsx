@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 import { View } from 'react-native';
-import type { BottomSheetRef } from '#/components/bottom-sheet';
+import { type BottomSheetRef, BottomSheetTitle } from '#/components/bottom-sheet';
 import { cancellationTagTestID } from '#/components/legacy/reservation-test-ids';
 import { Settings, useSettings } from '#/components/settings';
 import { Button, Chip, Icon, StyleSheet, Text, useStyles } from '#/design';
@@ -49,9 +49,9 @@ export function CancelReservationBottomSheet() {
         <View style={styles.frame}>
           <Icon name="Clock" size="5" color="error.base" />
         </View>
-        <Text variant="label.large" accessibilityRole="header" style={styles.title}>
+        <BottomSheetTitle variant="label.large" style={styles.title}>
           {strings('CancelReservation.confirmationModal.title')}
-        </Text>
+        </BottomSheetTitle>
       </View>
       <Text variant="paragraph.medium" color="text.soft">
         {strings(`CancelReservation.${asksWhy ? 'feedbackModal.title' : 'confirmationModal.description'}`)}

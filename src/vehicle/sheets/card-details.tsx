@@ -1,4 +1,5 @@
 import { View } from 'react-native';
+import { BottomSheetTitle } from '#/components/bottom-sheet';
 import { StyleSheet, Text, useStyles } from '#/design';
 import { strings } from '#/foundation/translations';
 import { useSheetRouteParams } from '#/map/sheets';
@@ -14,9 +15,7 @@ export function VehicleCardDetailsSheet() {
   if (!card) return null;
   return (
     <TaskSheet minHeight={100}>
-      <Text variant="label.medium" accessibilityRole="header">
-        {getVehicleCardLabel(card.type)}
-      </Text>
+      <BottomSheetTitle variant="label.medium">{getVehicleCardLabel(card.type)}</BottomSheetTitle>
       {fields.map((field) =>
         card[field] ? (
           <View key={field} style={styles.row}>

@@ -1,8 +1,8 @@
 import { useRef } from 'react';
 import { View } from 'react-native';
 import { type CleanlinessRating, useSubmitCleanlinessRatingMutation } from '#/backend/queries';
-import type { BottomSheetRef } from '#/components/bottom-sheet';
-import { Chip, Icon, PressableWithScale, StyleSheet, Text, useStyles } from '#/design';
+import { type BottomSheetRef, BottomSheetTitle } from '#/components/bottom-sheet';
+import { Chip, Icon, PressableWithScale, StyleSheet, useStyles } from '#/design';
 import { createTestIDFactory } from '#/foundation/test-ids';
 import { strings, type TextKey } from '#/foundation/translations';
 import { useSheetRouteParams } from '#/map/sheets';
@@ -30,14 +30,9 @@ export function CleanlinessRatingContent({ onSelect, onClose, isLoading = false 
   return (
     <>
       <View style={styles.header}>
-        <Text
-          variant="paragraph.medium"
-          textAlign="center"
-          accessibilityRole="header"
-          style={styles.question}
-        >
+        <BottomSheetTitle variant="paragraph.medium" textAlign="center" style={styles.question}>
           {strings('CleanlinessRating.title')}
-        </Text>
+        </BottomSheetTitle>
         <PressableWithScale
           accessibilityRole="button"
           accessibilityLabel={strings('CleanlinessRating.dismiss')}

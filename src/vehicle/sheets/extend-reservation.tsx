@@ -2,11 +2,11 @@ import { useRef, useState } from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
 import { useSelectedVehicle } from '#/backend/queries';
 import { RootRoute } from '#/backend/routes';
-import type { BottomSheetRef } from '#/components/bottom-sheet';
+import { type BottomSheetRef, BottomSheetTitle } from '#/components/bottom-sheet';
 import { CreditCardIcon } from '#/components/legacy/payment-card';
 import { extensionIntervalTestID, ReservationTestID } from '#/components/legacy/reservation-test-ids';
 import { useGetGrossNetPrice } from '#/components/pricing';
-import { ActionBar, IconButton, ListRow, Radio, StyleSheet, Text, useStyles } from '#/design';
+import { ActionBar, IconButton, ListRow, Radio, StyleSheet, useStyles } from '#/design';
 import { PAYPAL } from '#/foundation/constants';
 import { useAppNavigation } from '#/foundation/navigation';
 import { getCardLabel } from '#/foundation/payment-labels';
@@ -94,9 +94,9 @@ export function ExtendReservationContent({ onClose, onHandleExtend, style }: Pro
   return (
     <View style={[styles.content, style]} testID={ReservationTestID.extensionView}>
       <View style={styles.header}>
-        <Text variant="label.large" accessibilityRole="header" style={styles.title}>
+        <BottomSheetTitle variant="label.large" style={styles.title}>
           {strings('Bookings.extendTitle')}
-        </Text>
+        </BottomSheetTitle>
         <IconButton
           icon="X"
           variant="secondary"
@@ -110,7 +110,8 @@ export function ExtendReservationContent({ onClose, onHandleExtend, style }: Pro
           Number.isNaN(Number.parseInt(time, 10)) ? null : (
             <ListRow
               key={time}
-              LeftElement={<Radio selected={Number.parseInt(time, 10) === minutes} />}
+              LeftElement={<Radio selected={Number.parseInt(time, 10) === minutes} aria-hidden />}
+              isChosen={Number.parseInt(time, 10) === minutes}
               title={strings('Bookings.extendMinutes', { time })}
               value={strings('Bookings.extendOptionPrice', {
                 price: getPrice(price),

@@ -1,3 +1,4 @@
+import { BottomSheetTitle } from '#/components/bottom-sheet';
 import { Button, Icon, Text } from '#/design';
 import { strings } from '#/foundation/translations';
 import { useSheetNavigation, useSheetRouteParams } from '#/map/sheets';
@@ -18,9 +19,9 @@ export function RewardInfoBottomSheet() {
   return (
     <TaskSheet minHeight={200}>
       <Icon name="Promotion" size={48} color="brand.base" style={{ alignSelf: 'center' }} />
-      <Text variant="subheading.medium" color="brand.base" textAlign="center" accessibilityRole="header">
+      <BottomSheetTitle variant="subheading.medium" color="brand.base" textAlign="center">
         {strings('Map.earnReward')}
-      </Text>
+      </BottomSheetTitle>
       {lines.map((line) => (
         <Text key={line} variant="paragraph.small" color="neutral.400" textAlign="center">
           {line}

@@ -2,6 +2,7 @@ import type { PropsWithChildren } from 'react';
 import { StyleSheet, TouchableOpacity, View } from 'react-native';
 import { Icon } from '#/components/icon-font';
 import { Text } from '#/components/legacy';
+import { ariaState } from '#/design/accessibility';
 import { Colors } from '#/design/theming/legacy-palette';
 import { getContrastingTextColor, labelOn } from '#/design/tokens/colors';
 
@@ -20,7 +21,7 @@ export function SelectableCard({ isSelected, onPress, note, testID, children }: 
   return (
     <TouchableOpacity
       accessibilityRole="checkbox"
-      accessibilityState={{ checked: isSelected }}
+      {...ariaState({ checked: isSelected })}
       onPress={onPress}
       style={[styles.card, { borderColor: frame }]}
       testID={testID}

@@ -126,6 +126,12 @@ export function MapView(props: MapViewProps) {
         onContextMenu={({ lngLat }) => props.onLongPress?.({ coordinates: lngLat.toArray() as LngLat })}
         onLoad={({ target }) => {
           handles.map = target;
+          // A keyboard moves the map until the thing is in its middle.
+          target.getCanvas().addEventListener('keydown', (originalEvent) => {
+            if (originalEvent.key !== 'Enter') return;
+            const lngLat = target.getCenter();
+            target.fire('click', { lngLat, point: target.project(lngLat), originalEvent });
+          });
           if (!rotateEnabled) {
             target.touchZoomRotate.disableRotation();
             target.keyboard.disableRotation();

@@ -40,7 +40,12 @@ export function UserLocation() {
   const heading = useHeading(position);
   if (!position) return null;
   return (
-    <Marker longitude={position.longitude} latitude={position.latitude} style={{ pointerEvents: 'none' }}>
+    <Marker
+      ref={(marker) => marker?.getElement().setAttribute('aria-hidden', 'true')}
+      longitude={position.longitude}
+      latitude={position.latitude}
+      style={{ pointerEvents: 'none' }}
+    >
       <View style={{ width: 64, height: 64, alignItems: 'center', justifyContent: 'center' }}>
         {heading !== null && (
           <div

@@ -1,0 +1,103 @@
+import { hasPage } from './page';
+
+export const MODAL = '[aria-modal="true"]';
+
+/** Where the focus has been, the latest first. */
+let visited: HTMLElement[] = [];
+const REMEMBERED = 30;
+
+if (hasPage) {
+  // A button that is busy can't hold the focus.
+  const busy = new MutationObserver(([{ target }]) => {
+    if (document.activeElement === document.body) (target as HTMLElement).focus({ preventScroll: true });
+  });
+  // Dialogs stand beside the app, and some go together with the button that has opened them.
+  new MutationObserver(keepFocus).observe(document.body, { childList: true });
+  document.addEventListener('focusin', ({ target }) => {
+    busy.disconnect();
+    busy.observe(target as Node, { attributeFilter: ['disabled'] });
+    const dialog = (target as Element).closest(MODAL);
+    if (dialog) callBy(dialog, findHeading(dialog));
+    const before = visited.filter((part) => part !== target && part.isConnected);
+    visited = [target as HTMLElement, ...before].slice(0, REMEMBERED);
+  });
+}
+
+const isInPage = (part: Element) => part.getClientRects().length > 0;
+const canBeReached = (part: Element) =>
+  isInPage(part) && getComputedStyle(part).visibility === 'visible' && !part.closest('[inert]');
+
+export const findHeading = (place: ParentNode) =>
+  [...place.querySelectorAll<HTMLElement>('h1, h2, [role=heading]')].find(canBeReached);
+
+let names = 0;
+
+export function callBy(place: Element, heading: HTMLElement | undefined) {
+  if (!heading) return;
+  heading.id ||= `name-${++names}`;
+  place.setAttribute('aria-labelledby', heading.id);
+}
+
+/** Also on what is no control: it only is read out, and the next control comes after it. */
+export function focusOn(part: HTMLElement) {
+  if (part.tabIndex < 0 && !part.hasAttribute('tabindex')) {
+    part.tabIndex = -1;
+    part.style.outline = 'none';
+  }
+  part.focus({ preventScroll: true });
+}
+
+/** So long a screen may take to go, and half of it what lay below it to come back. */
+const PATIENCE = 1000;
+const PACE = 100;
+let end = 0;
+
+function findWay() {
+  const front = [...document.querySelectorAll(MODAL)].at(-1) ?? document;
+  const last = visited.find((part) => isInPage(part) && front.contains(part));
+  if (last && !canBeReached(last) && Date.now() < end - PATIENCE / 2) return;
+  // A field would open the keyboard.
+  return last && canBeReached(last) && !last.matches('input, textarea') ? last : findHeading(front);
+}
+
+function look() {
+  const { activeElement } = document;
+  if (!activeElement || activeElement === document.body || !isInPage(activeElement)) {
+    const next = findWay();
+    if (next) focusOn(next);
+  }
+  if (Date.now() < end) setTimeout(look, PACE);
+}
+
+/**
+ * What held the focus may go with its screen or sheet. Then it goes back to where it was before, else to the
+ * heading of what has come.
+ */
+export function keepFocus() {
+  if (!hasPage) return;
+  const isLooking = Date.now() < end;
+  end = Date.now() + PATIENCE;
+  if (!isLooking) setTimeout(look, PACE);
+}
+
+/**
+ * Nothing that the place covers can be used until the returned function is called. What stands after it in the
+ * page lies above it.
+ */
+export function closeOffBelow(place: Element) {
+  const { top, bottom } = place.getBoundingClientRect();
+  const isCovered = (part: Element) => {
+    const area = part.getBoundingClientRect();
+    return area.top > top - 1 && area.bottom < bottom + 1;
+  };
+  const below: Element[] = [];
+  for (let part = place; part.parentElement && isCovered(part.parentElement); part = part.parentElement) {
+    for (let one = part.previousElementSibling; one; one = one.previousElementSibling) {
+      if (!one.hasAttribute('inert')) below.push(one);
+    }
+  }
+  for (const part of below) part.toggleAttribute('inert', true);
+  return () => {
+    for (const part of below) part.toggleAttribute('inert', false);
+  };
+}
