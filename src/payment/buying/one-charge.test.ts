@@ -119,6 +119,17 @@ describe.each(Object.entries(purchases))('%s', (name, { call, ask: pay }) => {
   });
 });
 
+test('who pressed while nobody could say what they hold finds it bought once, though two answers got lost', async () => {
+  const { ask, control, countCharges } = await start();
+  control.fail({ method: 'GET', path: '/vouchers', status: 500, times: 2 });
+  control.fail({ path: '/packages/buy', lost: 'after' });
+  await ask(buy());
+  pressAlertButton('OK');
+  control.fail({ path: '/packages/buy', lost: 'after' });
+  await ask(buy());
+  expect(await countCharges()).toEqual([1, 'Successful']);
+});
+
 describe.each(Object.entries(pages))('a package paid on the page of %s', (method, isInside) => {
   const comeBack = isInside ? [closePaymentPage()] : [setAppState('background'), setAppState('active')];
   const unpaid = isInside ? 'Canceled' : 'Payment pending';
