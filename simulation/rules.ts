@@ -220,7 +220,9 @@ export function watchSession(phone: Phone, network: Network, operator: Operator)
   let farewells = 0;
 
   const look = () => {
-    const current = phone.rider();
+    const { auth, credentials } = phone.state();
+    // Behind the splash screen the app may not have got as far as its rider.
+    const current = !auth.appLoaded && credentials.accessToken ? last : phone.rider();
     if (last && !current && phone.farewells() === farewells) {
       const renewal = network.calls.findLast(({ path, status }) => path === '/refresh-token' && status);
       problems.push(`signed out unasked, last renewal ${renewal?.status}`);
