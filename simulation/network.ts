@@ -36,8 +36,6 @@ interface Call {
   rider: number | null;
   /** Null until it has arrived. */
   status: number | null;
-  /** By which the operator knows a change again, and does it once. */
-  key: string | null;
   /** It came twice, and was done twice. */
   isRepeated: boolean;
 }
@@ -99,9 +97,8 @@ export function createNetwork(operator: Operator) {
     const { method } = request;
     const path = new URL(request.url).pathname.replace(/^.*\/(front|[0-9a-f-]{36})(?=\/)/, '');
     const rider = riderIn(request.headers.get('authorization'));
-    const key = request.headers.get('idempotency-key');
     const fate = chooseFate(press, method, path);
-    const call: Call = { press, method, path, rider, status: null, key, isRepeated: false };
+    const call: Call = { press, method, path, rider, status: null, isRepeated: false };
     calls.push(call);
     const [least, most] = USUAL;
     const travel = (extra = 0) => sleep(least + Math.floor(luck() * (most - least)) + extra);

@@ -135,9 +135,10 @@ export async function endRides(phone: Phone, operator: Operator, wait: (seconds:
 
 /** Always: one press pays, holds or starts once, and for the rider who pressed. */
 export function checkCalls({ calls }: Network) {
-  const done = new Map(calls.filter(({ status }) => status === 200).map((call) => [call.key, call]));
-  const worked = [...done.values()].flatMap(({ press, method, path }) =>
-    press && isCharge(method, path) ? [`"${press.name}" worked twice (press ${press.number}, ${path})`] : [],
+  const worked = calls.flatMap(({ press, method, path, status }) =>
+    press && isCharge(method, path) && status === 200
+      ? [`"${press.name}" worked twice (press ${press.number}, ${path})`]
+      : [],
   );
   const foreign = calls.flatMap(({ press, method, path, rider }) =>
     method !== 'GET' && press?.rider && rider && press.rider !== rider

@@ -119,15 +119,15 @@ describe.each(Object.entries(purchases))('%s', (name, { call, ask: pay }) => {
   });
 });
 
-test('who pressed while nobody could say what they hold finds it bought once, though two answers got lost', async () => {
+test('no purchase goes out without a press, also while nobody can say whether it worked', async () => {
   const { ask, control, countCharges } = await start();
   control.fail({ method: 'GET', path: '/vouchers', status: 500, times: 2 });
-  control.fail({ path: '/packages/buy', lost: 'after' });
-  await ask(buy());
-  pressAlertButton('OK');
-  control.fail({ path: '/packages/buy', lost: 'after' });
-  await ask(buy());
-  expect(await countCharges()).toEqual([1, 'Successful']);
+  for (let press = 0; press < 2; press++) {
+    control.fail({ path: '/packages/buy', lost: 'after' });
+    await ask(buy());
+  }
+  expect(await countCharges()).toEqual([1, 'Payment processing']);
+  expect(control.received('POST /packages/buy')).toHaveLength(2);
 });
 
 describe.each(Object.entries(pages))('a package paid on the page of %s', (method, isInside) => {

@@ -46,11 +46,7 @@ export function* order$<Answer>(order: Order<Answer>): SagaGenerator<Ordered<Ans
   const held = open?.held ?? (yield* countHeld$(count));
   yield* put(beginPurchase({ packageCode, way: way ?? '', key, held, until: now() + minutes * 60_000 }));
   try {
-    const ask = () => send(key);
-    // Counted only now, it may be among what the rider holds: a lost answer then only comes by the same key again.
-    const isCountedLate = goesOn && open.held === undefined;
-    const insist = () => ask().catch((error) => (isLost(error) ? ask() : Promise.reject(error)));
-    const answer = yield* sendOnce$(isCountedLate ? insist : ask, count, held);
+    const answer = yield* sendOnce$(() => send(key), count, held);
     if (answer) return { answer };
     yield* put(endPurchase(packageCode));
     return { isHeld: true };
