@@ -1,4 +1,4 @@
-import { expect, journey, type Scene } from './journey';
+import { expect, journey, type Scene, tapOnceSeen } from './journey';
 import { stage } from './stage';
 import { tapUntilAsked } from './town';
 import { wordsIn } from './words';
@@ -58,11 +58,11 @@ async function liveThroughDay({ page, operator, open, picture, expectErrors }: S
     .last()
     .tap();
 
-  await at('map-nearby-vehicle-row').first().tap();
+  await tapOnceSeen(at('map-nearby-vehicle-row').first());
   await at(`${preview}-reserve-button`).tap();
-  await at('tutorial-done-button').tap();
   // The first ride needs a way to pay. By Saturday, the sign-in has to be renewed.
   expectErrors(/401|403/);
+  await at('tutorial-done-button').tap();
   await agree();
   await at('wallet-add-card-button').tap();
   await at('payment-methods-credit-card-row').tap();

@@ -30,8 +30,25 @@ export async function until(what: string, isTrue: () => boolean, milliseconds = 
   }
 }
 
-/** Taps what slides into the picture with its sheet, as riders do: once it can be seen. */
+/**
+ * Taps what slides into the picture with its sheet, as riders do: once it rests there. `tap` would scroll the list,
+ * which slides back, and something else would be under the finger.
+ */
 export async function tapOnceSeen(target: Locator) {
-  await expect(target).toBeInViewport({ ratio: 0.6 });
-  await target.tap();
+  const inside = { x: 40, y: 12 };
+  const find = async () => {
+    const { x, y } = (await target.boundingBox()) ?? { x: 0, y: 0 };
+    return { x: x + inside.x, y: y + inside.y };
+  };
+  await expect(async () => {
+    const place = await find();
+    const isOnTop = await target.evaluate(
+      (element, { x, y }) => element.contains(document.elementFromPoint(x, y)),
+      place,
+    );
+    expect(isOnTop).toBe(true);
+    expect(await find()).toEqual(place);
+  }).toPass();
+  const { x, y } = await find();
+  await target.page().touchscreen.tap(x, y);
 }

@@ -22,10 +22,15 @@ export function BottomSheetScreen({ ref, ...props }: Props) {
   const route = useSheetRoute();
   const isInFront = useSheetStackContext().state?.routes.at(-1) === route;
 
-  const { onClose = goBack, onChange } = props;
-  const leave = useRef(onClose);
-  leave.current = onClose;
+  // The same functions at each drawing: for new ones the sheet would set up all its movements anew.
+  const latest = useRef(props);
+  latest.current = props;
+  const leave = useCallback(() => (latest.current.onClose ?? goBack)(), [goBack]);
   const hasRisen = useRef(false);
+  const noteChange = useCallback<NonNullable<BottomSheetProps['onChange']>>((to, ...rest) => {
+    hasRisen.current ||= to >= 0;
+    latest.current.onChange?.(to, ...rest);
+  }, []);
 
   const controls = useDriveControls(route?.key, isInFront && props.withBackdrop === false);
 
@@ -37,10 +42,10 @@ export function BottomSheetScreen({ ref, ...props }: Props) {
         if (!canGoBack()) return false;
         // One that still rises would rise on.
         if (hasRisen.current) sheet.current?.close();
-        else leave.current();
+        else leave();
         return true;
       });
-    }, [isInFront, canGoBack, sheet]),
+    }, [isInFront, canGoBack, leave, sheet]),
   );
 
   // Whoever taps the next vehicle while the sheet still slides away wants it back.
@@ -62,11 +67,8 @@ export function BottomSheetScreen({ ref, ...props }: Props) {
           closesOnBack={false}
           animatedPosition={controls.top}
           {...props}
-          onClose={onClose}
-          onChange={(to, ...rest) => {
-            hasRisen.current ||= to >= 0;
-            onChange?.(to, ...rest);
-          }}
+          onClose={leave}
+          onChange={noteChange}
           animatedIndex={animatedIndex}
           ref={sheet}
         />
