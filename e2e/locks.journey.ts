@@ -83,7 +83,7 @@ for (const [maker, mode, first] of rides) {
         // Once the alert is open, it hides the lock from roles and names.
         await page.locator('#rider-locks button').waitFor();
         const began = await page.evaluate(() => Date.now());
-        const help = button(scene, 'Call Support');
+        const help = page.locator('[aria-modal=true]').getByRole('button', { name: 'Call Support' });
         while (!(await help.isVisible())) await page.clock.fastForward(2000);
         await expect(isMoved ? end : next).toBeEnabled();
         expect((await page.evaluate(() => Date.now())) - began).toBeLessThan(PATIENCE);
