@@ -1,4 +1,4 @@
-import { getBranchApi, uploadFileApi } from '#/backend/endpoints';
+import { createReservationApi, getBranchApi, uploadFileApi } from '#/backend/endpoints';
 import { editCustomer, getAppSettingsByKeySuccess, logoutUser } from '#/foundation/actions/auth';
 import { setClock } from '#/foundation/clock';
 import { openAlert } from '#/platform/alert';
@@ -55,6 +55,19 @@ test('after a tunnel the rider is still signed in, and sees what has happened me
   expect(state().auth).toMatchObject({ appLoaded: true, isAuthorized: true });
   expect(received('POST /refresh-token')).toHaveLength(1);
   expect(openAlert()).toBeNull();
+});
+
+test('a ride that waits too long for the sign-in to be renewed is never asked for', async () => {
+  const app = await openFor('demo');
+  await pass(HOUR);
+  app.intercept(async ({ url }) => {
+    if (url.endsWith('/refresh-token')) await new Promise((resolve) => setTimeout(resolve, 25_000));
+    return undefined;
+  });
+  const started = createReservationApi({ startRentalState: 'ACTIVE', vehicleId: 1 }).catch(() => 'told');
+  await pass(30_000);
+  expect(await started).toBe('told');
+  expect(app.received('POST /rentals')).toEqual([]);
 });
 
 test('what one rider asked for is never asked again as the next rider, nor troubles them', async () => {

@@ -1,3 +1,4 @@
+import { now } from '#/foundation/clock';
 import { toFailure } from '#/foundation/failure';
 import { uuid } from '#/platform/crypto';
 import { bindToSession, credentialsLoaded, type IsOver } from '../credentials';
@@ -40,13 +41,16 @@ export async function send<Body>(request: BackendRequest): Promise<Answer<Body>>
 }
 
 async function transfer<Body>(request: BackendRequest, isOver: IsOver): Promise<Answer<Body>> {
-  const { signal, key = uuid() } = request;
+  const { signal, key = uuid(), sentWithin = Number.POSITIVE_INFINITY } = request;
+  const latest = now() + sentWithin;
   // After a broken connection, browsers and some phones send a call again by themselves. By its key the
   // operator knows it, and books, rents or charges once.
   const ownHeaders: Record<string, string> = request.method === 'get' ? {} : { 'Idempotency-Key': key };
-  const ready = () => {
-    const prepared = prepare(request, isOver, ownHeaders);
-    return signal ? Promise.race([prepared, untilAborted(signal)]) : prepared;
+  const ready = async () => {
+    const preparing = prepare(request, isOver, ownHeaders);
+    const prepared = await (signal ? Promise.race([preparing, untilAborted(signal)]) : preparing);
+    if (now() > latest) throw new Error('Ready too late to be sent');
+    return prepared;
   };
   const { accessToken, ...prepared } = await ready();
   try {

@@ -14,12 +14,17 @@ export interface RequestOptions {
   key?: string;
   /** The app asks again and again by itself: what fails is told once, until it works again. */
   repeated?: boolean;
+  /** Milliseconds after which it no longer goes out, however long a renewal of the sign-in has held it up. */
+  sentWithin?: number;
 }
 
 export const unasked: RequestOptions = { unasked: true };
 export const repeated: RequestOptions = { repeated: true };
-/** For what costs money or happens only once: whether it worked is looked up before the rider hears of a failure. */
-export const silently: RequestOptions = { silentErrors: true };
+/**
+ * For what costs money or happens only once: whether it worked is looked up before the rider hears of a failure. By
+ * then it must not still be on its way out.
+ */
+export const silently: RequestOptions = { silentErrors: true, sentWithin: 20_000 };
 
 /** Every method rejects with a `Failure`. Paths are relative; the client knows where they lead. */
 export interface NetworkClient {
