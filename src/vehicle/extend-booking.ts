@@ -1,9 +1,11 @@
 import { skipToken } from '@reduxjs/toolkit/query';
+import { useEffect } from 'react';
 import { RootRoute } from '#/backend/routes';
 import { useEditBookingMutation, useGetBookingsByViewStateQuery } from '#/bookings/service';
 import { useBookingFlow } from '#/components/features';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { captureException } from '#/foundation/crash-reports';
 import { NavigationService } from '#/foundation/navigation';
 import { hasTimePassed, toEpochMs } from '#/foundation/time-spans';
 import { useActiveRental, useSheetRouteParams } from '#/map/sheets';
@@ -16,6 +18,13 @@ export function useExtendBookingFor(rentalId?: number | null) {
   const { activeRental } = useActiveRental(rentalId);
   const bookingId = activeRental?.bookingId;
   const { data: bookings, ...query } = useGetBookingsByViewStateQuery(bookingId ? 'ACTIVE' : skipToken);
+  useEffect(() => {
+    if (!query.error) return;
+    captureException(query.error, 'ActiveRentalSheet: Error fetching active booking details', {
+      title: 'BookingDetailsFetchError',
+      fingerprint: ['booking-details-fetch'],
+    });
+  }, [query.error]);
   const [editBooking, { isLoading: isExtending }] = useEditBookingMutation();
   const flow = useBookingFlow({ trackExposure: false });
   const { track } = useAnalytics();

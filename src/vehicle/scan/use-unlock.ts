@@ -36,6 +36,9 @@ function findCategoryId(code: string) {
   return listed?.categoryId ?? (selected.code === code ? selected.categoryId : undefined);
 }
 
+/** What the rider asked for before is still on its way: they may scan again. */
+const underWay = new Error('Another request is under way');
+
 /** From a vehicle's code to what the rider wanted: a look at it, a ride on it, a booked one, or one more for the group. */
 export function useUnlock(addToGroup?: AddVehicleToGroupByCode) {
   const { params } = useRoute('Camera');
@@ -88,7 +91,7 @@ export function useUnlock(addToGroup?: AddVehicleToGroupByCode) {
       setRentState(RentState.RENTING);
       try {
         const vehicle = await startByCode({ code, type, isInsured });
-        if (!vehicle) throw new Error('Another request is under way');
+        if (!vehicle) throw underWay;
         trackScan('success', 'start_rental', { vehicle });
         setRentState(RentState.RENTED);
         delay(SEEN).then(close);
@@ -141,7 +144,7 @@ export function useUnlock(addToGroup?: AddVehicleToGroupByCode) {
     try {
       await start(code, type, input);
     } catch (error) {
-      if (error instanceof StartFailure) return;
+      if (error instanceof StartFailure || error === underWay) return;
       reportFlowFailure(error, { flow: 'rental', step: 'start' });
       showErrorAlert();
       close();
