@@ -40,7 +40,7 @@ journey('A rider founds a business account, and colleagues join it', async (scen
     );
   }
 
-  await button(/^Business/).tap();
+  await button(/^Business, /).tap();
   await picture('own business account');
   await button('Edit').tap();
   await page
