@@ -90,7 +90,9 @@ export function createPhone(startApp: StartApp, network: Network, takePhoto: () 
         isChange(method, path) &&
         status === 200 &&
         // By now there is no such ride, whatever has worked.
-        !(path.startsWith('/rentals') && number <= overruled),
+        !(path.startsWith('/rentals') && number <= overruled) &&
+        // A purchase that the app keeps open is told as being processed.
+        !(path === '/packages/buy' && Object.keys(run.store.getState().openPurchases).length),
     );
     if (worked)
       wrongFailures.push(
