@@ -2,7 +2,7 @@ import type { Operator } from '../sandbox/operator';
 import { issueTokens } from '../sandbox/riders/tokens';
 import { workflows } from './census';
 import { countTimers, pass } from './clock';
-import { isCharge, type Network } from './network';
+import { isCharge, type Network, riderIn } from './network';
 import type { Phone } from './phone';
 
 /** Each rule tells in words how it was broken; an empty list is good news. */
@@ -222,8 +222,9 @@ export function watchSession(phone: Phone, network: Network, operator: Operator)
 
   const look = () => {
     const { auth, credentials } = phone.state();
-    // Behind the splash screen the app may not have got as far as its rider.
-    const current = !auth.appLoaded && credentials.accessToken ? last : phone.rider();
+    // Behind the splash screen the app may not have got as far as its rider, whom only the tokens know.
+    const isStarting = !auth.appLoaded && credentials.accessToken;
+    const current = isStarting ? (riderIn(credentials.accessToken) ?? last) : phone.rider();
     if (last && !current && phone.farewells() === farewells) {
       const renewal = network.calls.findLast(({ path, status }) => path === '/refresh-token' && status);
       problems.push(`signed out unasked, last renewal ${renewal?.status}`);
