@@ -9,7 +9,6 @@ export { BookingService } from '#/booking-request/service';
 export { explainRefusal, sendBooking } from '#/booking-request/summary/send';
 export * as bookings from '#/bookings/actions';
 export * as auth from '#/foundation/actions/auth';
-export { setClock } from '#/foundation/clock';
 export { Env } from '#/foundation/env';
 export { addAppListener } from '#/foundation/listeners';
 export { NavigationService } from '#/foundation/navigation';

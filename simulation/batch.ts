@@ -1,4 +1,4 @@
-import './clock';
+import { PhoneDate } from './clock';
 import './luck';
 import { createHash } from 'node:crypto';
 import { type Bundle, loadApp } from './bundle';
@@ -26,7 +26,7 @@ export interface Outcome {
 }
 
 async function perform(task: Task): Promise<Outcome> {
-  const newPhone = loadApp(task.bundle);
+  const newPhone = loadApp(task.bundle, PhoneDate);
   const outcome: Outcome = { failures: [], lines: [], story: null, totals, print: '' };
   if (task.do === 'play') {
     const calls = createHash('sha1');
@@ -37,7 +37,11 @@ async function perform(task: Task): Promise<Outcome> {
     }
     return { ...outcome, print: calls.digest('hex') };
   }
-  const fails = async (next: Story) => (await play(next, newPhone)).problems.length > 0;
+  // On its way to the shortest story, one failure easily turns into another.
+  const kinds = async (next: Story) =>
+    (await play(next, newPhone)).problems.map((problem) => problem.replace(/\d+/g, '…'));
+  const [kind = ''] = task.do === 'shorten' ? await kinds(task.story) : [];
+  const fails = async (next: Story) => (await kinds(next)).includes(kind);
   const story = task.do === 'shorten' ? await shorten(task.story, fails) : task.story;
   const { problems } = await play(story, newPhone, (line) => outcome.lines.push(line));
   return { ...outcome, story, failures: problems.length ? [{ number: story.number, problems }] : [] };

@@ -45,7 +45,10 @@ const storage = (name: string) => `
   const texts = () => globalThis.phoneStorage.${name};
   const kept = {
     getItem: async (key) => texts().get(key) ?? null,
-    setItem: async (key, value) => void texts().set(key, value),
+    setItem: async (key, value) => {
+      if (globalThis.phoneStorage.isFull) throw new Error('No space is left on the phone');
+      texts().set(key, value);
+    },
     removeItem: async (key) => void texts().delete(key),
     hasItem: async (key) => texts().has(key),
     clear: async () => texts().clear(),
@@ -110,13 +113,13 @@ function countWorkflows(saga: { default: (options: object) => unknown }) {
 
 type Require = (name: string) => unknown;
 
-function compile(code: string, filename: string) {
-  const run = new Script(`(function (require, module, exports) {${code}\n})`, {
+function compile(code: string, filename: string, PhoneDate: DateConstructor) {
+  const run = new Script(`(function (require, module, exports, Date) {${code}\n})`, {
     filename,
   }).runInThisContext();
   return (require: Require) => {
     const module = { exports: {} };
-    run(require, module, module.exports);
+    run(require, module, module.exports, PhoneDate);
     return module.exports as object;
   };
 }
@@ -126,9 +129,10 @@ export type StartApp = () => typeof import('./app');
 /** Nothing of the story before is left, in the libraries neither. They stay loaded when the app starts anew. */
 export type NewPhone = () => StartApp;
 
-export function loadApp({ app, libraries }: Bundle): NewPhone {
-  const startLibraries = compile(libraries, 'libraries.cjs');
-  const start = compile(app, 'app.cjs');
+/** `PhoneDate`: what app and libraries take for the time. */
+export function loadApp({ app, libraries }: Bundle, PhoneDate: DateConstructor): NewPhone {
+  const startLibraries = compile(libraries, 'libraries.cjs', PhoneDate);
+  const start = compile(app, 'app.cjs', PhoneDate);
   const usual = new Set(Reflect.ownKeys(globalThis));
   return () => {
     // By what they have left there, all apps before would stay in memory.

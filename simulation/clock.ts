@@ -31,6 +31,8 @@ const RealDate = Date;
 const realImmediate = setImmediate;
 
 let now = BEGINNING;
+/** Milliseconds by which the phone's clock is wrong. Its timers don't mind. */
+let phoneError = 0;
 let lastId = 0;
 let timers: Timer[] = [];
 
@@ -61,18 +63,27 @@ function remove(handle?: { id: number } | null) {
   if (place >= 0) timers.splice(place, 1);
 }
 
-class SimulatedDate extends RealDate {
-  constructor(...args: unknown[]) {
-    super(...((args.length ? args : [now]) as [number]));
-  }
-  static override now() {
-    return now;
-  }
-}
+const dateBy = (read: () => number) =>
+  class extends RealDate {
+    constructor(...args: unknown[]) {
+      super(...((args.length ? args : [read()]) as [number]));
+    }
+    static override now() {
+      return read();
+    }
+    static override [Symbol.hasInstance](one: unknown) {
+      return Object.prototype.toString.call(one) === '[object Date]';
+    }
+  };
+/** What the app and its libraries take for the time. */
+export const PhoneDate = dateBy(() => now + phoneError) as DateConstructor;
+export const setPhoneClock = (seconds: number) => {
+  phoneError = seconds * 1000;
+};
 
 type Work = (...args: unknown[]) => void;
 Object.assign(globalThis, {
-  Date: SimulatedDate,
+  Date: dateBy(() => now),
   setTimeout: (run: Work, wait?: number, ...args: unknown[]) => add(run, wait, args, false),
   setInterval: (run: Work, wait?: number, ...args: unknown[]) => add(run, wait, args, true),
   clearTimeout: remove,
@@ -98,6 +109,20 @@ export async function pass(milliseconds: number) {
   now = until;
 }
 
+/** The phone sleeps. The world goes on, and what was due on the phone happens at once when time passes for it again. */
+export async function sleepThrough(milliseconds: number) {
+  const until = now + milliseconds;
+  await settle();
+  const find = () => timers.findIndex(({ id, at }) => id === 0 && at <= until);
+  for (let place = find(); place >= 0; place = find()) {
+    const [next] = timers.splice(place, 1) as [Timer];
+    now = Math.max(now, next.at);
+    next.run();
+    await settle();
+  }
+  now = until;
+}
+
 /** For the network, which goes on when the app ends. */
 export const sleep = (milliseconds: number) =>
   new Promise<void>((run) => insert({ id: 0, at: now + milliseconds, every: null, run }));
@@ -112,8 +137,9 @@ export const countTimers = () => timers.filter(({ id }) => id !== 0).length;
 
 export const moment = () => now;
 
-export function resetClock() {
-  now = BEGINNING;
+export function resetClock(beginning = BEGINNING) {
+  now = beginning;
+  phoneError = 0;
   lastId = 0;
   timers = [];
 }

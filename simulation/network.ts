@@ -81,7 +81,11 @@ export function createNetwork(operator: Operator) {
   /** For the changing call that this press leads to. */
   const fateOf = new Map<number, Fate>();
   let weather: (Weather & { until: number }) | null = null;
+  /** The last moment of each spell of bad weather, by its first. */
+  const spells: { from: number; until: number }[] = [];
   let appRuns = 0;
+  /** Until the phone wakes up. */
+  let sleeping: Promise<void> | null = null;
 
   function chooseFate(press: Press | undefined, method: string, path: string): Fate {
     const own = press && method !== 'GET' && path !== '/refresh-token' && fateOf.get(press.number);
@@ -131,19 +135,39 @@ export function createNetwork(operator: Operator) {
     calls,
     fateOf,
     isCalm: () => !weather || weather.until < moment(),
+    wasCalm: (from: number, until: number) =>
+      !spells.some((spell) => spell.from < until && spell.until > from),
     setWeather(next: Weather | null) {
+      const last = spells.at(-1);
+      if (last) last.until = Math.min(last.until, moment());
       weather = next && { ...next, until: moment() + next.seconds * 1000 };
+      if (weather) spells.push({ from: moment(), until: weather.until });
     },
     /** What an ended app has sent still arrives, but it hears no answer. */
     async send(request: Request): Promise<Response> {
       const run = appRuns;
       const result = await carry(request).catch((error) => error as Error);
       if (run !== appRuns) return new Promise(() => {});
+      if (sleeping) {
+        await sleeping;
+        throw lost();
+      }
       if (result instanceof Error) throw result;
       return result;
     },
     endApp() {
       appRuns++;
+    },
+    /** What comes while the phone sleeps is lost. Returns what wakes it. */
+    fallAsleep() {
+      let wake = () => {};
+      sleeping = new Promise((resolve) => {
+        wake = resolve;
+      });
+      return () => {
+        sleeping = null;
+        wake();
+      };
     },
   };
 }

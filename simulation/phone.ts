@@ -6,6 +6,7 @@ import { cause, forgetTimers, moment, type Press, pass } from './clock';
 import { luck } from './luck';
 import { type Fate, isChange, type Network, riderIn } from './network';
 import { createScreens } from './screens';
+import type { losses } from './story';
 import { farewells as goodbyes, visits } from './visits';
 
 /** An action, or a thunk as the cached queries have them. */
@@ -15,17 +16,24 @@ export type Wanted = Parameters<ReturnType<StartApp>['dispatch']>[0];
 const NOTING = 2000;
 
 /** The phone keeps what is stored, while the app on it comes and goes. */
-export function createPhone(startApp: StartApp, network: Network, takePhoto: () => string) {
-  const phoneStorage = { plain: new Map<string, string>(), secure: new Map<string, string>() };
+export function createPhone(
+  startApp: StartApp,
+  network: Network,
+  takePhoto: () => string,
+  phoneStorage = { plain: new Map<string, string>(), secure: new Map<string, string>(), isFull: false },
+) {
   /** The rides of which a summary opened. */
   let summaries: { ride?: number; at: number }[] = [];
   /** Of what had worked by then. */
   const wrongFailures: string[] = [];
+  /** What the app has told the rider in alerts. */
+  const said: { text: string; at: number }[] = [];
   let presses = 0;
   let farewells = 0;
+  let wasFull = false;
+  let isRefused = false;
   /** The last press before the operator ended all rides. */
   let overruled = 0;
-  let clockError = 0;
   let agrees = false;
   let lockTrouble: LockTrouble | null = null;
   /** Bolts stay where they are when the app ends. */
@@ -39,7 +47,6 @@ export function createPhone(startApp: StartApp, network: Network, takePhoto: () 
     const app = startApp();
     secrets.apiSigning = app.Env.API_SIGNING_SECRET ?? '';
     app.setTransport(network.send);
-    app.setClock(() => Date.now() + clockError);
     Object.assign(app.handles, { locks, lockTrouble });
     const { store, restore, close } = app.createStore();
 
@@ -67,6 +74,11 @@ export function createPhone(startApp: StartApp, network: Network, takePhoto: () 
       whenReady,
       onOpen({ name, params }) {
         const ride = params?.rental as { id: number } | undefined;
+        // In place of an alert.
+        const { success, pending } = params ?? {};
+        const isPassBought = name === 'RidePasses' && success !== 'false' && !pending;
+        if (params?.ridePassPurchaseSuccess || isPassBought || (name === 'Payment' && success === 'true'))
+          said.push({ text: `Package buy successful: see ${name}`, at: moment() });
         if (name === 'Summary') summaries.push({ ride: ride?.id, at: moment() });
       },
       onClose({ name, params = {} }) {
@@ -90,7 +102,9 @@ export function createPhone(startApp: StartApp, network: Network, takePhoto: () 
         isChange(method, path) &&
         status === 200 &&
         // By now there is no such ride, whatever has worked.
-        !(path.startsWith('/rentals') && number <= overruled) &&
+        number > overruled &&
+        // Nobody has paid there yet.
+        name !== 'buy credit at my bank' &&
         // A purchase that the app keeps open is told as being processed.
         !(path === '/packages/buy' && Object.keys(run.store.getState().openPurchases).length),
     );
@@ -124,6 +138,7 @@ export function createPhone(startApp: StartApp, network: Network, takePhoto: () 
   function answerAlerts() {
     const { openAlert, pressAlertButton } = run.app.alerts;
     for (let alert = openAlert(); alert; alert = openAlert()) {
+      said.push({ text: [alert.title, alert.message].filter(Boolean).join(': '), at: moment() });
       const choice = agrees ? alert.buttons.length - 1 : Math.floor(luck() * alert.buttons.length);
       pressAlertButton(alert.buttons[choice]?.text ?? '');
     }
@@ -171,9 +186,14 @@ export function createPhone(startApp: StartApp, network: Network, takePhoto: () 
     /** All that the phone keeps, by name. */
     stored: () => [...phoneStorage.plain, ...phoneStorage.secure],
     wrongFailures,
+    said,
     presses: () => presses,
     /** How often the rider has signed out. */
     farewells: () => farewells,
+    /** No sign-in could be kept. */
+    wasFull: () => wasFull,
+    /** The operator has ended a sign-in. */
+    isRefused: () => isRefused,
 
     async open() {
       run = launch();
@@ -188,11 +208,36 @@ export function createPhone(startApp: StartApp, network: Network, takePhoto: () 
       run.close();
       forgetTimers();
     },
+    /** Before the app is opened again. */
+    lose(what?: keyof typeof losses) {
+      const { plain, secure } = phoneStorage;
+      const root = plain.get('persist:root') ?? '';
+      if (what === 'half a record') plain.set('persist:root', root.slice(0, root.length / 2));
+      if (what === 'storage') plain.clear();
+      if (what === 'keys') secure.clear();
+      if (what === 'storage' || what === 'keys') farewells++;
+    },
+    /** What can't be written is gone when the app ends, also a new sign-in. */
+    fill(isFull: boolean) {
+      phoneStorage.isFull = isFull;
+      wasFull ||= isFull;
+    },
+    /** The next refusal ends the sign-in. */
+    signOutElsewhere() {
+      isRefused = true;
+    },
     /** The operator has ended all that the rider had. */
     overrule() {
       overruled = presses;
     },
     follow: (lifecycle: 'active' | 'background') => run.follow(lifecycle),
+    /** The address of a bank that the app has opened last. */
+    takePaymentPage() {
+      const { openedLinks } = run.app.handles;
+      const address = openedLinks.findLast((link) => link.includes('/bank/'));
+      openedLinks.length = 0;
+      return address;
+    },
     /** The screens open and close with the state. */
     look() {
       answerAlerts();
@@ -206,10 +251,6 @@ export function createPhone(startApp: StartApp, network: Network, takePhoto: () 
     setLockTrouble(trouble: LockTrouble | null) {
       lockTrouble = trouble;
       run.app.handles.lockTrouble = trouble;
-    },
-    /** The phone's clock is ahead by so many seconds, or behind. */
-    setClockError(seconds: number) {
-      clockError = seconds * 1000;
     },
     press,
   };

@@ -1,29 +1,45 @@
 import { keepFile } from '../sandbox/engine/files';
 import { createOperator } from '../sandbox/operator';
+import { secrets } from '../sandbox/secrets';
 import type { NewPhone } from './bundle';
 import { choose } from './buttons';
 import { oneOf } from './buttons/button';
-import { moment, pass, resetClock } from './clock';
-import { setLuck } from './luck';
+import { moment, PhoneDate, pass, resetClock, setPhoneClock, sleepThrough } from './clock';
+import { forgetPrices, operators, otherPhone } from './elsewhere';
+import { luck, setLuck } from './luck';
 import { createNetwork, fates } from './network';
 import { createPhone } from './phone';
 import {
   askAs,
   checkCalls,
+  checkMoney,
   compare,
+  countAtRest,
   endRides,
   findLeftovers,
+  findStumbles,
   findSummaries,
   lookEverywhere,
+  openInTunnel,
   watchSession,
 } from './rules';
-import { type Step, type Story, settings } from './story';
+import { losses, type Step, type Story, settings } from './story';
 
 /** Seconds; longer than the app waits for any answer. */
 const CALM = 180;
 
 /** Seconds from the end of a bank's time to the last look at it. The phone's clock may be behind. */
 const LAST_LOOK = 700;
+
+/** A usual morning, and ten minutes before clocks go forward or back in Vienna, the year ends, or its leap day begins. */
+const beginnings = [
+  undefined,
+  Date.UTC(2030, 2, 31, 0, 50),
+  undefined,
+  Date.UTC(2030, 9, 27, 0, 50),
+  Date.UTC(2030, 11, 31, 22, 50),
+  Date.UTC(2032, 1, 28, 22, 50),
+];
 
 export const totals = { stories: 0, presses: 0, calls: 0, milliseconds: 0 };
 
@@ -32,8 +48,12 @@ export const totals = { stories: 0, presses: 0, calls: 0, milliseconds: 0 };
  * their order: the same story gives the same ones.
  */
 export async function play({ number, steps }: Story, newPhone: NewPhone, tell = (_line: string) => {}) {
-  resetClock();
+  resetClock(beginnings[number % beginnings.length]);
+  process.env.TZ = 'Europe/Vienna';
   setLuck(number);
+  forgetPrices();
+  secrets.tokens = secrets.tokens.replace(/!+$/, '');
+
   const beginning = moment();
   const operator = createOperator({ vehicles: 20 });
   // Renewals are where sessions get lost, so there are many.
@@ -42,13 +62,31 @@ export async function play({ number, steps }: Story, newPhone: NewPhone, tell = 
   const phone = createPhone(newPhone(), network, () => keepFile(operator.state, new File([], 'corner.jpg')));
   const session = watchSession(phone, network, operator);
 
+  const boughtElsewhere: number[] = [];
+  /** Not after days, with another clock, or by an app that has lost its records. */
+  let arePurchasesTold = true;
+
   /** A look each few seconds is enough. */
   async function wait(seconds: number) {
     for (let left = seconds; left > 0; left -= 5) {
       await pass(Math.min(left, 5) * 1000);
       phone.look();
       session.look();
+      await visitBank();
     }
+    await pass(0);
+  }
+  /** Where the app has sent the rider to pay. Some forget it there, and some links back get lost. */
+  async function visitBank() {
+    const address = phone.takePaymentPage();
+    if (!address) return;
+    phone.follow('background');
+    await pass(luck() * 60_000);
+    const outcome = oneOf(['success', 'success', 'pending', 'fail', ''], Math.floor(luck() * 5)) ?? '';
+    const body = new URLSearchParams({ outcome });
+    const answer = outcome && (await operator.app.request(address, { method: 'POST', body }));
+    phone.follow('active');
+    if (answer && luck() < 0.7) phone.app().handles.followLink(answer.headers.get('location') ?? '');
     await pass(0);
   }
   async function lookElsewhere(seconds: number) {
@@ -83,10 +121,52 @@ export async function play({ number, steps }: Story, newPhone: NewPhone, tell = 
         return `I hand the phone to rider ${phone.rider() ?? '…, who comes no further than the sign-in'}.`;
       case 'app ends':
         phone.kill();
+        phone.lose(step.loses);
+        if (step.loses) {
+          session.ridden.clear();
+          arePurchasesTold = false;
+        }
         await pass(step.seconds * 1000);
         await phone.open();
         await wait(5);
-        return `My phone ends the app. ${step.seconds} seconds later I open it again.`;
+        return `My phone ends the app. ${step.seconds} seconds later I open it again.${step.loses ? losses[step.loses] : ''}`;
+      case 'phone sleeps': {
+        phone.follow('background');
+        // Who looks later may find nothing of what was under way.
+        phone.overrule();
+        if (step.seconds > 86_400) arePurchasesTold = false;
+        const wake = network.fallAsleep();
+        await sleepThrough(step.seconds * 1000);
+        wake();
+        phone.follow('active');
+        await wait(5);
+        return `My phone sleeps for ${step.seconds} seconds.`;
+      }
+      case 'phone is full':
+        phone.fill(step.isOn);
+        arePurchasesTold = false;
+        return `My phone has ${step.isOn ? 'no' : 'enough'} space left.`;
+      case 'fly':
+        process.env.TZ = step.to;
+        return `I fly to ${step.to}.`;
+      case 'other phone': {
+        const ask = askAs(operator, phone.rider());
+        const countCharges = () =>
+          operator.control.charges(operator.control.rider(String(phone.rider()))).length;
+        const before = countCharges();
+        if (ask) await otherPhone[step.does](ask, step.pick);
+        if (step.does === 'buy credit' && countCharges() > before) boughtElsewhere.push(moment());
+        phone.overrule();
+        return `With my other phone I ${step.does}.`;
+      }
+      case 'sign-ins end':
+        // No token that was made before is taken any longer.
+        secrets.tokens += '!';
+        phone.signOutElsewhere();
+        return 'The operator ends all sign-ins.';
+      case 'operator':
+        operators[step.does](operator.control.tenant(), step.pick);
+        return `The operator ${step.does}.`;
       case 'operator ends rides': {
         const rider = operator.control.rider(String(phone.rider()));
         if (rider) operator.control.endRides(rider);
@@ -110,6 +190,9 @@ export async function play({ number, steps }: Story, newPhone: NewPhone, tell = 
       case 'banks refuse':
         operator.control.setRules({ declinesCards: step.isOn });
         return `My bank ${step.isOn ? 'refuses' : 'accepts'} all payments.`;
+      case 'banks confirm':
+        operator.control.setRules({ bankConfirms: step.isOn, bankSeconds: step.seconds });
+        return `My bank ${step.isOn ? `wants to hear of each payment, and takes ${step.seconds} seconds` : 'asks nothing'}.`;
       case 'locks':
         phone.setLockTrouble(step.trouble);
         return `The locks around me: ${step.trouble ?? 'all is well'}.`;
@@ -126,7 +209,8 @@ export async function play({ number, steps }: Story, newPhone: NewPhone, tell = 
         operator.control.setRules({ accessTokenSeconds: step.seconds });
         return `From now on my sign-in has to be renewed every ${step.seconds} seconds.`;
       case 'phone clock is off':
-        phone.setClockError(step.seconds);
+        setPhoneClock(step.seconds);
+        arePurchasesTold = false;
         return `My phone's clock is ${Math.abs(step.seconds)} seconds ${step.seconds < 0 ? 'behind' : 'ahead'}.`;
     }
   }
@@ -134,12 +218,26 @@ export async function play({ number, steps }: Story, newPhone: NewPhone, tell = 
   /** While a purchase is open, the app looks whether the bank confirms after all: nothing of that is left over. */
   async function waitForBanks() {
     const ends = Object.values(phone.state().openPurchases).map(({ until }) => until);
-    await wait(Math.max(0, ...ends.map((end) => (end - Date.now()) / 1000 + LAST_LOOK)));
+    const left = Math.max(0, ...ends.map((end) => (end - PhoneDate.now()) / 1000));
+    await wait(Math.min(left, 3600) + LAST_LOOK);
+    return left > 3600 ? [`a purchase stays open for ${Math.round(left / 3600)} hours`] : [];
+  }
+
+  const rest = () => countAtRest(network, wait);
+  async function findInBackground() {
+    phone.follow('background');
+    await wait(60);
+    const calls = await rest();
+    phone.follow('active');
+    // What begins now would reach into the next story.
+    await wait(20);
+    return [...calls].map(([name, count]) => `${count} calls while the rider looks elsewhere: ${name}`);
   }
 
   async function calmDown() {
     network.setWeather(null);
     phone.setLockTrouble(null);
+    phone.fill(false);
     phone.agree();
     await wait(CALM);
     const stale = await compare(phone, operator);
@@ -149,24 +247,37 @@ export async function play({ number, steps }: Story, newPhone: NewPhone, tell = 
       await wait(20);
     }
     const lasting = await compare(phone, operator);
-    await waitForBanks();
+    const open = await waitForBanks();
     const passing = stale.filter((problem) => !lasting.includes(problem));
     return [
       ...passing.map((problem) => `until I come back to the app: ${problem}`),
       ...lasting,
+      ...open,
+      ...(await openInTunnel(phone, network, operator, wait)),
       ...(await lookEverywhere(phone, operator)),
       ...(await endRides(phone, operator, wait)),
-      ...findSummaries(phone),
+      ...(arePurchasesTold ? checkMoney(phone, operator, session.since(), boughtElsewhere) : []),
+      ...(await findSummaries(phone, network, operator, session.ridden)),
       ...session.findStored(),
-      ...(await findLeftovers(phone, async () => {
-        phone.kill();
-        await phone.open();
-        await wait(30);
-      })),
+      ...(await findLeftovers(
+        phone,
+        async () => {
+          phone.kill();
+          await phone.open();
+          await wait(30);
+        },
+        rest,
+      )),
+      ...(await findInBackground()),
     ];
   }
 
-  const found = () => [...session.problems, ...phone.wrongFailures, ...checkCalls(network)];
+  const found = () => [
+    ...session.problems,
+    ...phone.wrongFailures,
+    ...checkCalls(network),
+    ...findStumbles(phone),
+  ];
   const all: Step[] = [
     { do: 'press', wish: 'sign in', pick: 0, taps: 1, fate: 'fine', seconds: 5 },
     ...steps,
@@ -178,10 +289,12 @@ export async function play({ number, steps }: Story, newPhone: NewPhone, tell = 
     if (found().length) break;
     const time = new Date().toISOString().slice(11, 19);
     const before = network.calls.length;
+    const heard = phone.said.length;
     tell(`${time}  ${await live(step)}`);
     for (const { method, path, rider, status } of network.calls.slice(before)) {
       if (method !== 'GET') tell(`            ${method} ${path} as ${rider}: ${status ?? 'never arrived'}`);
     }
+    for (const { text } of phone.said.slice(heard)) tell(`            The app says "${text}"`);
   }
   const problems = found().length ? found() : [...(await calmDown()), ...found()];
   phone.kill();

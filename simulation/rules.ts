@@ -1,7 +1,7 @@
 import type { Operator } from '../sandbox/operator';
 import { issueTokens } from '../sandbox/riders/tokens';
 import { workflows } from './census';
-import { countTimers, pass } from './clock';
+import { countTimers, moment, pass } from './clock';
 import { isCharge, type Network, riderIn } from './network';
 import type { Phone } from './phone';
 
@@ -28,13 +28,14 @@ export function askAs(operator: Operator, id: number | null) {
   const rider = operator.control.rider(String(id));
   if (!rider) return null;
   const { tenant } = rider;
-  return async (path: string, body?: object) => {
+  return async (path: string, body?: object, method = body ? 'POST' : 'GET') => {
     const headers = {
       Authorization: `Bearer ${issueTokens(tenant, rider).accessToken}`,
       'Content-Type': 'application/json',
     };
-    const call = { headers, ...(body && { method: 'POST', body: JSON.stringify(body) }) };
-    return (await operator.app.request(`/core/${tenant.uuid}/front${path}`, call)).json();
+    const call = { headers, method, ...(body && { body: JSON.stringify(body) }) };
+    const answer = await operator.app.request(`/core/${tenant.uuid}/front${path}`, call);
+    return answer.json().catch(() => null);
   };
 }
 
@@ -49,7 +50,7 @@ const tellRides = (rides: readonly Ride[]) =>
 /** Once it is calm: what the rider sees without doing anything. What a refresh is about to change doesn't count. */
 export async function compare(phone: Phone, operator: Operator) {
   let lasting = await look(phone, operator);
-  for (let turn = 0; turn < 3 && lasting.length; turn++) {
+  for (let turn = 0; turn < 5 && lasting.length; turn++) {
     await pass(1500);
     const problems = await look(phone, operator);
     lasting = lasting.filter((problem) => problems.includes(problem));
@@ -78,6 +79,37 @@ const findBookedTwice = (trips: readonly { startTime: string; state?: string }[]
 
 /** Closed companies stay in the operator's lists for the sake of old rides. */
 const isOpen = ({ name }: { name: string }) => name !== 'deletedGroup';
+
+/** Once it is calm: who opens the app where nothing gets through sees the rides that cost money. */
+export async function openInTunnel(
+  phone: Phone,
+  network: Network,
+  operator: Operator,
+  wait: (seconds: number) => Promise<void>,
+) {
+  const rides = phone.state().map.allRentals.map(({ id }) => id);
+  const rider = phone.rider();
+  phone.kill();
+  network.setWeather({ fate: 'lost before', share: 1, seconds: 3600 });
+  await phone.open();
+  await wait(60);
+  const { auth, map } = phone.state();
+  const problems = [
+    ...(auth.appLoaded ? [] : ['the splash screen never went']),
+    ...(phone.rider() === rider || phone.wasFull() ? [] : [`rider ${rider} is signed out`]),
+    ...difference(
+      'rides',
+      map.allRentals.map(({ id }) => id),
+      rides,
+    ),
+  ];
+  network.setWeather(null);
+  await wait(120);
+  return [
+    ...problems.map((problem) => `in a tunnel: ${problem}`),
+    ...(await compare(phone, operator)).map((problem) => `behind the tunnel: ${problem}`),
+  ];
+}
 
 /** Once it is calm: the wallet, the trips and the companies are as the operator has them when the rider opens them. */
 export async function lookEverywhere(phone: Phone, operator: Operator) {
@@ -167,29 +199,94 @@ async function census() {
 /** Milliseconds that answers of cached queries are kept after their last use. */
 const KEPT = 60_000;
 
+/** Seconds. */
+const REST = 300;
+
+/** Calls by name while nobody touches the phone: the battery pays for them. */
+export async function countAtRest({ calls }: Network, wait: (seconds: number) => Promise<void>) {
+  const before = calls.length;
+  await wait(REST);
+  const counts = new Map<string, number>();
+  for (const { method, path } of calls.slice(before)) {
+    const name = `${method} ${path.replace(/\d+/g, '…')}`;
+    counts.set(name, (counts.get(name) ?? 0) + 1);
+  }
+  return counts;
+}
+
 /** Once it is calm: what runs is what runs in an app that has just been opened. */
-export async function findLeftovers(phone: Phone, startAnew: () => Promise<void>) {
+export async function findLeftovers(
+  phone: Phone,
+  startAnew: () => Promise<void>,
+  rest: () => Promise<Map<string, number>>,
+) {
   await pass(KEPT);
   const before = await census();
+  const calls = await rest();
   const rider = phone.rider();
   await startAnew();
-  if (phone.rider() !== rider) return [`a restart signs rider ${rider} out`];
+  if (phone.rider() !== rider) return phone.wasFull() ? [] : [`a restart signs rider ${rider} out`];
   const after = await census();
+  const usual = await rest();
+  const busier = [...calls].filter(([name, count]) => count > 2 * (usual.get(name) ?? 0) + 2);
   const more = [...before.names].filter((name) => before.count(name) > after.count(name));
   const less = [...after.names].filter((name) => before.count(name) < after.count(name));
   return [
     ...more.map((name) => `a workflow is left over: ${name}`),
     ...less.map((name) => `a workflow has gone: ${name}`),
+    ...busier.map(
+      ([name, count]) => `in ${REST} seconds of rest ${count} calls, not ${usual.get(name) ?? 0}: ${name}`,
+    ),
     ...(before.timers > after.timers ? [`timers are left over: ${before.timers}, not ${after.timers}`] : []),
   ];
 }
 
-/** Always: what a ride has cost is told once. */
-export function findSummaries({ summaries }: Phone) {
-  const rides = summaries().map(({ ride }) => ride);
-  return rides
-    .filter((ride, place) => rides.indexOf(ride) < place)
-    .map((ride) => `a second summary of ride ${ride}`);
+/** Always: no answer, however odd, makes the code stumble where nobody expects it. */
+export const findStumbles = (phone: Phone) =>
+  phone.app().handles.crashReports.flatMap(({ error }) => {
+    const { name, stack = '' } = error as Error;
+    const isStumble = /^(Type|Reference|Range|Syntax)Error(?!: Network request failed)/.test(stack);
+    return isStumble && name !== 'AuthTokenRefreshError'
+      ? [`the code stumbles: ${stack.split('\n', 4).join(' ')}`]
+      : [];
+  });
+
+const sold = /^(Twenty for eighteen|Day pass)$/;
+const thanks = /^(Successful: Thank you for buying|Package buy successful)/;
+
+/**
+ * Once it is calm: since `from`, the rider was thanked as often as the operator has taken money for a package.
+ * `elsewhere`: when they have paid for one with another phone.
+ */
+export function checkMoney(phone: Phone, operator: Operator, from: number, elsewhere: number[]) {
+  const rider = operator.control.rider(String(phone.rider()));
+  const charges = operator.control.charges(rider);
+  const others = elsewhere.filter((at) => at >= from).length;
+  const paid = charges.filter(({ title, at }) => sold.test(title) && Date.parse(at) >= from).length - others;
+  const count = (words: RegExp) => phone.said.filter(({ text, at }) => words.test(text) && at >= from).length;
+  const told = count(thanks);
+  // Who hears that it is being processed looks for themselves.
+  const isTold = told <= paid + others && paid <= told + count(/^Payment (processing|pending)/);
+  return rider && !isTold ? [`${paid} packages were paid, and the rider was thanked for ${told}`] : [];
+}
+
+/** Milliseconds in which the app asks what a ride has cost. */
+const ASKING = 60_000;
+
+/** Once it is calm: what a ride has cost was told, and once. `ridden`: those that the app has shown. */
+export async function findSummaries(phone: Phone, network: Network, operator: Operator, ridden: Set<number>) {
+  const ask = askAs(operator, phone.rider());
+  const told = phone.summaries().map(({ ride }) => ride);
+  const twice = told.filter((ride, place) => told.indexOf(ride) < place);
+  const ended: { id: number; endTime: string }[] = ask ? await ask('/rentals?state=ENDED') : [];
+  const untold = ended.filter(({ id, endTime }) => {
+    const end = Date.parse(endTime);
+    return ridden.has(id) && !told.includes(id) && network.wasCalm(end - ASKING, end + ASKING);
+  });
+  return [
+    ...(phone.wasFull() ? [] : twice.map((ride) => `a second summary of ride ${ride}`)),
+    ...untold.map(({ id }) => `no summary of ride ${id}`),
+  ];
 }
 
 /** Looks for a text in the state. What was searched once and hasn't changed since is skipped. */
@@ -219,13 +316,24 @@ export function watchSession(phone: Phone, network: Network, operator: Operator)
   const emailOf = (id: number | null) => operator.control.rider(String(id))?.customer.email;
   let last: number | null = null;
   let farewells = 0;
+  const ridden = new Set<number>();
+  let since = 0;
 
   const look = () => {
-    const { auth, credentials } = phone.state();
+    const { auth, credentials, map } = phone.state();
+    if (last !== phone.rider()) {
+      ridden.clear();
+      // What riders had bought before they signed out isn't told when they are back.
+      since = earlier.has(emailOf(phone.rider()) ?? '') ? Number.POSITIVE_INFINITY : moment();
+    }
+    for (const { id, state } of map.allRentals) if (state === 'ACTIVE') ridden.add(id);
+    // The phone has lost its keys, and the app hasn't noticed yet.
+    if (auth.isAuthorized && !credentials.accessToken) return;
     // Behind the splash screen the app may not have got as far as its rider, whom only the tokens know.
     const isStarting = !auth.appLoaded && credentials.accessToken;
     const current = isStarting ? (riderIn(credentials.accessToken) ?? last) : phone.rider();
-    if (last && !current && phone.farewells() === farewells) {
+    const isExcused = phone.farewells() !== farewells || phone.wasFull() || phone.isRefused();
+    if (last && !current && !isExcused) {
       const renewal = network.calls.findLast(({ path, status }) => path === '/refresh-token' && status);
       problems.push(`signed out unasked, last renewal ${renewal?.status}`);
     }
@@ -246,5 +354,5 @@ export function watchSession(phone: Phone, network: Network, operator: Operator)
         .filter(([, text]) => email !== emailOf(phone.rider()) && text.includes(email))
         .map(([name]) => `the phone still keeps the last rider's address in ${name}`),
     );
-  return { look, findStored, problems };
+  return { look, findStored, problems, ridden, since: () => since };
 }

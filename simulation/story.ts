@@ -1,6 +1,7 @@
 import * as fc from 'fast-check';
 import type { LockTrouble } from '../src/platform/browser/handles';
 import { subjects, type Wish, wishes } from './buttons';
+import { operators, otherPhone } from './elsewhere';
 import { type Fate, fates, type Weather } from './network';
 import { remembered } from './remembered';
 
@@ -9,10 +10,19 @@ export const settings = {
   'wants to know where vehicles are parked': ['rental', { parkingReport: true }],
   "doesn't ask where vehicles are parked": ['rental', { parkingReport: false }],
   'wants vehicles to be asked for less often': ['rental', { fetchVehiclesTimeIntervalMilliseconds: 60_000 }],
+  'gives banks one minute': ['payment.methods', { asyncPaymentMinutesToProcess: 1 }],
+  'insures rides': ['additions.insurance', { active: true }],
   'sells no memberships': ['user.accounts', { subscriptions: { active: false } }],
   'sells memberships': ['user.accounts', { subscriptions: { active: true, allowImmediateSwitch: true } }],
 } satisfies Record<string, [setting: string, value: Record<string, unknown>]>;
 const opinions = Object.keys(settings) as (keyof typeof settings)[];
+
+/** What the phone may have lost when the app is opened again, as the rider would put it. */
+export const losses = {
+  'half a record': ' Half of what it kept is cut off.',
+  storage: ' It was deleted and installed anew.',
+  keys: ' The phone was restored from a copy, which holds no keys.',
+};
 
 /** Seconds pass during a step, or until the next one. */
 export type Step =
@@ -22,13 +32,23 @@ export type Step =
   /** Begins now and goes on during the next steps. */
   | ({ do: 'weather' } & Weather)
   | { do: 'look elsewhere'; seconds: number }
-  | { do: 'app ends'; seconds: number }
+  | { do: 'app ends'; seconds: number; loses?: keyof typeof losses }
+  /** In the middle of whatever it was doing. */
+  | { do: 'phone sleeps'; seconds: number }
+  /** Nothing new can be written. */
+  | { do: 'phone is full'; isOn: boolean }
+  | { do: 'fly'; to: string }
   | { do: 'phone changes hands'; pick: number }
   | { do: 'operator ends rides' }
+  | { do: 'other phone'; does: keyof typeof otherPhone; pick: number }
+  | { do: 'sign-ins end' }
+  | { do: 'operator'; does: keyof typeof operators; pick: number }
   | { do: 'other phone takes a vehicle'; pick: number }
   | { do: 'operator changes the terms' }
   | { do: 'operator changes its mind'; about: keyof typeof settings }
   | { do: 'banks refuse'; isOn: boolean }
+  /** On their own pages. */
+  | { do: 'banks confirm'; isOn: boolean; seconds: number }
   /** Of all locks that the phone speaks to. */
   | { do: 'locks'; trouble: LockTrouble | null }
   | { do: 'tokens last'; seconds: number }
@@ -41,6 +61,7 @@ export interface Story {
   steps: Step[];
 }
 
+const zones = ['Europe/Vienna', 'Pacific/Auckland', 'America/Los_Angeles', 'Asia/Kolkata'];
 const lockTroubles: LockTrouble[] = ['away', 'slow', 'jammed', 'silent', 'breaks off'];
 const { boolean, constant, constantFrom, nat, record, integer } = fc;
 const names = Object.keys(fates) as Fate[];
@@ -78,14 +99,46 @@ const stepsAbout = (wanted: Wish[]) =>
       step(1, record({ do: constant('wait'), seconds: upTo(120) })),
       step(1, record({ do: constant('look elsewhere'), seconds: upTo(3600) })),
       step(1, record({ do: constant('app ends'), seconds: upTo(3600) })),
+      step(
+        1,
+        record({
+          do: constant('app ends'),
+          seconds: upTo(60),
+          loses: constantFrom(...(Object.keys(losses) as (keyof typeof losses)[])),
+        }),
+      ),
+      step(2, record({ do: constant('phone sleeps'), seconds: constantFrom(60, 3600, 2 * 86_400) })),
+      step(1, record({ do: constant('phone is full'), isOn: boolean() })),
+      step(1, record({ do: constant('fly'), to: constantFrom(...zones) })),
+      step(
+        3,
+        record({
+          do: constant('other phone'),
+          does: constantFrom(...(Object.keys(otherPhone) as (keyof typeof otherPhone)[])),
+          pick: nat(20),
+        }),
+      ),
+      step(1, record({ do: constant('sign-ins end') })),
+      step(
+        2,
+        record({
+          do: constant('operator'),
+          does: constantFrom(...(Object.keys(operators) as (keyof typeof operators)[])),
+          pick: nat(20),
+        }),
+      ),
       step(1, record({ do: constant('operator ends rides') })),
       step(1, record({ do: constant('other phone takes a vehicle'), pick: nat(20) })),
       step(1, record({ do: constant('operator changes the terms') })),
       step(1, record({ do: constant('operator changes its mind'), about: constantFrom(...opinions) })),
       step(1, record({ do: constant('banks refuse'), isOn: boolean() })),
+      step(2, record({ do: constant('banks confirm'), isOn: boolean(), seconds: constantFrom(5, 90, 900) })),
       step(1, record({ do: constant('locks'), trouble: constantFrom(null, ...lockTroubles) })),
       step(1, record({ do: constant('tokens last'), seconds: constantFrom(60, 300) })),
-      step(1, record({ do: constant('phone clock is off'), seconds: constantFrom(0, -600, 600) })),
+      step(
+        1,
+        record({ do: constant('phone clock is off'), seconds: constantFrom(0, -600, 600, -86_400, 86_400) }),
+      ),
     ),
     { minLength: 20, maxLength: 50, size: 'max' },
   );

@@ -1,8 +1,12 @@
+import type { Phone } from '../phone';
 import { type Button, forRiders, oneOf } from './button';
 
+const isBuying = ({ state }: Phone) =>
+  state().packages.buyPackage.inProgress || state().payment.postAsyncPayment.inProgress;
 const buy = (packageCode: string, timePass = false) =>
-  forRiders(({ state, app }) => {
-    if (state().packages.buyPackage.inProgress) return undefined;
+  forRiders((phone) => {
+    const { app } = phone;
+    if (isBuying(phone)) return undefined;
     return app().buyPackage({ packageToBuy: { packageCode, timePass }, skipRedirection: true });
   });
 
@@ -13,6 +17,10 @@ export const money = {
   }),
   'buy credit': buy('CREDIT20'),
   'buy a ride pass': buy('DAYPASS', true),
+  'buy credit at my bank': forRiders((phone) => {
+    if (isBuying(phone)) return undefined;
+    return phone.app().payment.postAsyncPayment({ packageCode: 'CREDIT20', pushMethod: 'SOFORT' });
+  }),
   'redeem a code': forRiders(({ state, app }, pick) => {
     if (state().voucher.redeemVoucher.inProgressRedeem) return undefined;
     return app().redeemVoucher({ voucherCode: oneOf(['WELCOME', 'FRIEND', 'OLDTIMES'], pick) ?? '' });
