@@ -35,7 +35,7 @@ export const withoutFingers: WithoutFingers = (operations) => ({
 
 export const besideScreen: BesideScreen = (isAway) => ({ 'aria-hidden': isAway });
 
-/** Before it has slid in, a screen reader wouldn't find it. */
+/** A sheet takes this many milliseconds to slide in; until then a screen reader doesn't find it. */
 const SLIDE = 500;
 
 export const goInto: GoInto = ({ title }) =>
@@ -48,5 +48,5 @@ export const useLyingOver: UseLyingOver = (_, isModal) => ({ accessibilityViewIs
 
 export const followWithFocus: FollowWithFocus = () => {};
 
-/** Phones move the focus by screen readers, which find a sheet's handle first. */
+/** Phones need nothing here: their screen readers find a sheet's handle first, and pull it up by that. */
 export const useFocusOutOfSight: UseFocusOutOfSight = () => {};

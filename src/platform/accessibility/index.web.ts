@@ -18,7 +18,10 @@ import type {
 
 export type * from './types';
 
-/** A browser never tells. "On" would keep every short notice on the screen for ever. */
+/**
+ * Browsers don't tell whether a screen reader runs. Answering "on" would keep every short notice on the
+ * screen for ever.
+ */
 export const isScreenReaderOn: IsScreenReaderOn = async () => false;
 export const subscribeScreenReader: SubscribeScreenReader = () => () => {};
 
@@ -33,7 +36,7 @@ export const announce: Announce = (text) => {
       'position:absolute;top:0;width:1px;height:1px;overflow:hidden;clip-path:inset(50%);white-space:nowrap';
     document.body.append(region);
   }
-  // A line of its own, so that the same text is read again and several wait in turn.
+  // Each text gets an element of its own, so that the same text is read again and several wait in turn.
   const line = document.createElement('p');
   line.textContent = text;
   region.append(line);
@@ -59,11 +62,11 @@ export const withoutFingers: WithoutFingers = (operations) => {
       const operate = operations[keys[event.key] ?? 'activate'];
       if (!operate || !(event.key in keys)) return;
       event.preventDefault();
-      // A pressable view would take the key as well.
+      // A pressable view around this one would take the key as well.
       event.stopPropagation();
       operate();
     },
-    // A click that no finger and no mouse has made.
+    // A click with `detail` 0 comes from a screen reader or a keyboard, not from a finger or a mouse.
     onClick: operations.activate && ((event: MouseEvent) => event.detail === 0 && operations.activate?.()),
   };
   return props as object;
@@ -82,7 +85,7 @@ export const goInto: GoInto = ({ place, title }) => {
     if (heading?.textContent) announce(heading.textContent);
   } else if (!dialog || dialog.contains(sheet)) {
     focusOn(sheet);
-    // What still moves in may not take it yet.
+    // A sheet that is still sliding in may not take the focus yet.
     keepFocus();
   }
 };
@@ -97,7 +100,7 @@ export const useLyingOver: UseLyingOver = (place, isModal) => {
 
 export { keepFocus as followWithFocus };
 
-/** So long a sheet takes to come up. */
+/** Milliseconds that a sheet takes to come up. */
 const SLIDE = 500;
 
 export const useFocusOutOfSight: UseFocusOutOfSight = (place, pullUp) => {
@@ -110,7 +113,7 @@ export const useFocusOutOfSight: UseFocusOutOfSight = (place, pullUp) => {
     const look = ({ target }: FocusEvent) => {
       const sheet = place?.current as unknown as Element | null | undefined;
       const part = target as Element;
-      // Whoever has tapped it sees it.
+      // Only a keyboard's focus counts (`:focus-visible`): what a rider has tapped is in sight already.
       if (part === sheet || !sheet?.contains(part) || !part.matches(':focus-visible')) return;
       const { x, y, width, height } = part.getBoundingClientRect();
       if (part.contains(document.elementFromPoint(x + width / 2, y + height / 2))) return;

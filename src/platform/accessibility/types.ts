@@ -3,7 +3,7 @@ import type { Text, View, ViewProps } from 'react-native';
 
 export type IsScreenReaderOn = () => Promise<boolean>;
 export type SubscribeScreenReader = (report: (on: boolean) => void) => () => void;
-/** Read out after what is being read. */
+/** Has a screen reader say the text, after what it is reading already. */
 export type Announce = (text: string) => void;
 export type IsReducedMotion = () => Promise<boolean>;
 
@@ -19,7 +19,7 @@ export type WithoutFingers = (operations: Operations) => ViewProps;
 export type BesideScreen = (isAway: boolean) => ViewProps;
 export interface Opened {
   place: RefObject<View | Text | null>;
-  /** What names it, where it has a name. */
+  /** The text that names what has opened, where there is one. */
   title?: RefObject<Text | null>;
 }
 /** Takes the focus of screen readers and keyboards into something that has opened, and so tells its name. */
@@ -30,8 +30,8 @@ export type GoInto = (opened: Opened) => void;
  */
 export type UseLyingOver = (place: RefObject<View | null>, isModal: boolean) => ViewProps;
 /**
- * After a change of screens. Phones do this by themselves; in browsers, the focus goes back to where it was on
- * that screen, or to the heading of a new one.
+ * Moves the focus after a change of screens. Phones do this by themselves; in browsers, the focus goes back
+ * to where it was on that screen, or to the heading of a new one.
  */
 export type FollowWithFocus = () => void;
 /** Pulls a sheet up when a keyboard moves on to a part of it that lies below the screen or behind its footer. */

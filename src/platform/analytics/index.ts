@@ -12,7 +12,7 @@ export const productAnalytics: ProductAnalytics = {
   start: (key, options) =>
     amplitude.init(key, undefined, {
       ...options,
-      // Only what the app reports itself, and no switching from outside.
+      // Product analytics gets only what the app reports itself, and can't be switched from outside.
       autocapture: false,
       remoteConfig: { fetchRemoteConfig: false },
     }).promise,
@@ -44,7 +44,7 @@ export const customerMessaging: CustomerMessaging = {
   start: (key, endpoint) => {
     if (!messagingStarted) Braze.initialize(key, endpoint);
     messagingStarted = true;
-    // Last: only a started service forgets that the rider refused it in an earlier run.
+    // Enabling comes last: only a started service forgets that the rider refused it in an earlier run.
     Braze.enableSDK();
   },
   stop: () => Braze.disableSDK(),

@@ -29,7 +29,7 @@ export const restartApp: RestartApp = () => {
   reloadAppAsync().catch((error) => console.warn('The app could not restart itself', error));
 };
 
-/** Apple allows no app to close itself; there it does nothing. */
+/** Does nothing on Apple's phones: no app may close itself there. */
 export const closeApp: CloseApp = () => BackHandler.exitApp();
 
 export const hideNativeSplash: HideNativeSplash = () => {

@@ -2,5 +2,5 @@ export type Appearance = 'light' | 'dark';
 
 /** What the rider has set for the whole phone, or the app for itself; null when nobody says. */
 export type UseAppearance = () => Appearance | null;
-/** For the whole app, until it ends. */
+/** Sets light or dark for the whole app, until the app ends. */
 export type SetAppearance = (appearance: Appearance) => void;

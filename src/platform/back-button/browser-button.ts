@@ -1,12 +1,15 @@
-/** More screens than lie on top of each other, and fewer entries than a browser keeps. */
+/**
+ * Entries laid into the browser's history: more than screens lie on top of each other, fewer than a browser
+ * keeps.
+ */
 const MOST_STEPS = 10;
 
 const stepsOf = (state: { riderAppSteps?: number } | null) => state?.riderAppSteps ?? 0;
 
 /**
- * The browser's own button would leave the app. It takes away an entry of ours first, and browsers respect
- * only entries that were made while the rider touched the page. So each touch lays one, for riders who go back
- * several times in a row.
+ * Keeps the browser's "back" inside the app, which it would leave: the button takes away a history entry of
+ * ours first. Browsers respect only entries that were made while the rider touched the page, so each touch
+ * lays one, for riders who go back several times in a row.
  */
 export function followBrowserButton(goBack: () => boolean) {
   let steps = stepsOf(history.state);
@@ -20,7 +23,7 @@ export function followBrowserButton(goBack: () => boolean) {
   window.addEventListener('popstate', ({ state }) => {
     const before = steps;
     steps = stepsOf(state);
-    // What the rider has left doesn't open again by the way forward.
+    // The browser's "forward" doesn't open again what the rider has left.
     const isForward = steps > before;
     if (!isForward && !goBack()) history.go(-Math.max(1, steps));
   });

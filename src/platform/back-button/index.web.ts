@@ -20,7 +20,7 @@ if (hasPage) {
 }
 
 export const subscribeBackButton: SubscribeBackButton = (handler) => {
-  // A function of its own, so that the same handler may be subscribed twice.
+  // Each subscription gets a function of its own, so that the same handler may be subscribed twice.
   const entry = () => handler();
   handlers.push(entry);
   return () => {

@@ -13,7 +13,9 @@ export type * from './types';
 export const isBiometricsAvailable: IsBiometricsAvailable = async () => handles.biometrics !== 'none';
 export const isBiometricsEnrolled: IsBiometricsEnrolled = async () => handles.biometrics === 'enrolled';
 
-/** Asks the person before the screen whom the sensor would see. */
+/**
+ * A dialog stands in for the sensor: whoever sits before the screen says whether the face or finger is right.
+ */
 export const confirmWithBiometrics: ConfirmWithBiometrics = ({ message, cancelLabel = 'Cancel' }) =>
   new Promise((resolve) => {
     const answer = (result: BiometricResult) => () => resolve(result);

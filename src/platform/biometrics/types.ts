@@ -1,7 +1,7 @@
 export interface BiometricPrompt {
   message: string;
   cancelLabel?: string;
-  /** Leads to the device's passcode, which always counts as well. */
+  /** Text of the button that leads to the device's passcode, which always counts as well. */
   fallbackLabel?: string;
 }
 /** `code` in capitals: "USER_CANCEL", "NOT_ENROLLED", "LOCKOUT" … */
@@ -9,6 +9,6 @@ export type BiometricResult = { success: true } | { success: false; code: string
 
 /** Whether the device has a sensor. */
 export type IsBiometricsAvailable = () => Promise<boolean>;
-/** Whether the rider has set it up. */
+/** Whether the rider has set the sensor up. */
 export type IsBiometricsEnrolled = () => Promise<boolean>;
 export type ConfirmWithBiometrics = (prompt: BiometricPrompt) => Promise<BiometricResult>;

@@ -12,7 +12,7 @@ interface DialogRequest {
   /** Fields and other content between message and buttons. */
   content?: HTMLElement[];
   buttons: DialogButton[];
-  /** Escape or a click outside; without it the dialog stays until a button is chosen. */
+  /** Called on Escape or a click outside; without it the dialog stays until a button is chosen. */
   onCancel?: () => void;
 }
 
@@ -43,7 +43,7 @@ export function openDialog({ role, title, message, content, buttons, onCancel }:
   }
   if (content) text.append(...content);
 
-  // Beside each other the most likely answer stands last, below each other first.
+  // Buttons beside each other end with the most likely answer; buttons below each other begin with it.
   const stacked = buttons.length > 2 || buttons.some((button) => button.text.length > 16);
   const ordered = stacked ? buttons.toReversed() : buttons;
   const row = add(box, 'div', stacked ? 'rider-dialog-buttons stacked' : 'rider-dialog-buttons');

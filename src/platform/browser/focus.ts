@@ -38,7 +38,10 @@ export function callBy(place: Element, heading: HTMLElement | undefined) {
   place.setAttribute('aria-labelledby', heading.id);
 }
 
-/** Also on what is no control: it only is read out, and the next control comes after it. */
+/**
+ * Focuses a part of the page, also one that is no control: that is only read out, and the next control comes
+ * after it.
+ */
 export function focusOn(part: HTMLElement) {
   if (part.tabIndex < 0 && !part.hasAttribute('tabindex')) {
     part.tabIndex = -1;
@@ -47,7 +50,7 @@ export function focusOn(part: HTMLElement) {
   part.focus({ preventScroll: true });
 }
 
-/** So long a screen may take to go, and half of it what lay below it to come back. */
+/** Milliseconds that a screen may take to go. What lay below it may take half of that to come back. */
 const PATIENCE = 1000;
 const PACE = 100;
 let end = 0;
@@ -56,7 +59,7 @@ function findWay() {
   const front = [...document.querySelectorAll(MODAL)].at(-1) ?? document;
   const last = visited.find((part) => isInPage(part) && front.contains(part));
   if (last && !canBeReached(last) && Date.now() < end - PATIENCE / 2) return;
-  // A field would open the keyboard.
+  // A field doesn't get the focus back: it would open the keyboard.
   return last && canBeReached(last) && !last.matches('input, textarea') ? last : findHeading(front);
 }
 
@@ -70,7 +73,7 @@ function look() {
 }
 
 /**
- * What held the focus may go with its screen or sheet. Then it goes back to where it was before, else to the
+ * Puts the focus back where it was before when its holder has gone with a screen or sheet, else on the
  * heading of what has come.
  */
 export function keepFocus() {
@@ -81,7 +84,7 @@ export function keepFocus() {
 }
 
 /**
- * Nothing that the place covers can be used until the returned function is called. What stands after it in the
+ * Closes off what the place covers until the returned function is called. What stands after the place in the
  * page lies above it.
  */
 export function closeOffBelow(place: Element) {

@@ -16,7 +16,7 @@ export type LockTrouble = 'away' | 'slow' | 'jammed' | 'silent' | 'breaks off';
  * needs something before the app starts sets the object itself, with only the members that it cares for.
  */
 interface RiderApp {
-  /** Answers in place of the browser's own. */
+  /** Answers to the app's requests for permission, in place of the browser's own. */
   permissions: Partial<Record<Permission, PermissionState>>;
   /** Where the rider stands; "none" while the device finds no position. Unset: the browser's own position. */
   position?: DevicePosition | 'none';
@@ -24,14 +24,14 @@ interface RiderApp {
   openedLinks: string[];
   /** Hands the running app a link, as the system would. */
   followLink(url: string): void;
-  /** The same for a link that comes from the attribution service. */
+  /** Hands the running app a link as the attribution service would. */
   followAttributedLink(value: string): void;
   /** Events by destination: "product", "messaging", "attribution". Those in brackets are no events. */
   analytics: { destination: string; event: string; properties?: EventProperties }[];
   /** Variants by flag that the next fetch brings. */
   experiments: Record<string, Variant>;
   crashReports: ({ error: unknown } & CrashScope)[];
-  /** Everything that was shared, and every event handed to the calendar. */
+  /** Everything that the rider shared. */
   shared: ShareRequest[];
   calendarEvents: CalendarEvent[];
   /** The device's sensor for face or fingerprint. */
@@ -52,7 +52,7 @@ interface RiderApp {
   goBack(): boolean;
   push: {
     click(click: PushClick): void;
-    /** Whether the message was shown. */
+    /** Plays a message that arrives; true when the app showed it. */
     receive(message: { title?: string; body?: string }): boolean;
     allow(allowed: boolean): void;
   };

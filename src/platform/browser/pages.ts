@@ -1,9 +1,15 @@
 import { openDialog } from './dialog';
 
-/** The page keeps its way back: the links room of a second app in that window uses it. */
+/**
+ * Opens a window that keeps its `opener`: when its page leads back to the app, the link is handed over to
+ * this window.
+ */
 const open = (url: string) => window.open(url, '_blank', 'popup,width=420,height=760');
 
-/** After waiting for an answer of the operator, many browsers open a page only on a press. */
+/**
+ * Asks the rider to press a button first: after waiting for an answer of the operator, many browsers open a
+ * page only on a press.
+ */
 const openOnPress = (url: string) =>
   new Promise<Window | null>((resolve) => {
     openDialog({
@@ -17,7 +23,9 @@ const openOnPress = (url: string) =>
     });
   });
 
-/** A page that leads back to this window, such as that of a bank. Null when the rider didn't want it. */
+/**
+ * Opens a page that leads back to this window, such as that of a bank. Null when the rider didn't want it.
+ */
 export const openPage = async (url: string) => open(url) ?? (await openOnPress(url));
 
 export async function untilClosed(page: Window) {

@@ -5,7 +5,7 @@ import type { AddCalendarEvent } from './types';
 
 export type * from './types';
 
-/** A file that every calendar opens. */
+/** Saves the event as a file that every calendar opens. */
 export const addCalendarEvent: AddCalendarEvent = async (event) => {
   handles.calendarEvents.push(event);
   if (!hasPage) return;

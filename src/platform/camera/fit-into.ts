@@ -1,4 +1,4 @@
-/** Undefined when the picture is small enough already. */
+/** The size that a picture must shrink to; undefined when it is small enough already. */
 export function fitInto(
   { width, height }: { width: number; height: number },
   { maxWidth, maxHeight }: { maxWidth: number; maxHeight: number },

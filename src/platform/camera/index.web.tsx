@@ -11,7 +11,7 @@ import type { Camera as CameraComponent, CompressImage, Photo, PickImage } from 
 export type * from './types';
 
 const fill = { position: 'absolute', inset: 0, width: '100%', height: '100%', objectFit: 'cover' };
-/** For unit tests, which have neither pictures nor a page. */
+/** The photo that unit tests take, which have neither pictures nor a page. */
 const testPhoto: Photo = { uri: 'data:image/jpeg;base64,/9j/2Q==', width: 1, height: 1, type: 'image/jpeg' };
 
 /** The computer's camera, or else a picture. Either way a code can also be typed in. */
@@ -29,7 +29,7 @@ export const Camera: CameraComponent = (props) => {
       opened = found;
       if (ended) stop(found);
       else setStream(found);
-      // The picture is there at once; the video says itself when it is.
+      // The painted scene is ready at once; a video says itself when it is.
       if (!found && !ended) latest.current.onReady?.();
     });
     return () => {
@@ -117,7 +117,10 @@ function readCodes(video: HTMLVideoElement, report: (text: string) => void) {
   return () => clearInterval(timer);
 }
 
-/** Lies above the screen, whose own controls cover the picture. */
+/**
+ * Adds a button for showing the camera a code. It lies above the screen, whose own controls cover the
+ * picture.
+ */
 function addCodeButton(show: (text: string) => void) {
   if (!hasPage) return () => {};
   const button = document.createElement('button');

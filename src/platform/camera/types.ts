@@ -14,7 +14,7 @@ export interface CameraProps {
   ref?: Ref<CameraHandle>;
   /** The back camera unless said. */
   facing?: 'back' | 'front';
-  /** Steady light, for looking at a code. */
+  /** Steady light, which helps to read a code in the dark. */
   torch?: boolean;
   /** Light for the photo. */
   flash?: 'off' | 'on' | 'auto';
@@ -27,9 +27,11 @@ export interface CameraProps {
 /** Ask for the permission "camera" before showing it. */
 export type Camera = (props: CameraProps) => ReactElement | null;
 
-/** Null when the rider chose none. */
+/** Lets the rider choose a photo; null when they chose none. */
 export type PickImage = () => Promise<Photo | null>;
-/** A JPEG that fits into the limits; a smaller picture keeps its size. `quality` from 0 to 1. */
+/**
+ * Turns a picture into a JPEG that fits into the limits; a smaller one keeps its size. `quality` from 0 to 1.
+ */
 export type CompressImage = (
   uri: string,
   limits: { maxWidth: number; maxHeight: number; quality: number },

@@ -3,7 +3,7 @@ import type { SupportChat } from './types';
 
 export type * from './types';
 
-/** Our own, in modules/support-chat. */
+/** The bridge to the chat service is our own, in modules/support-chat. */
 const native = () =>
   requireNativeModule<{ start(key: string): Promise<void>; open(): Promise<void> }>('SupportChat');
 

@@ -3,7 +3,7 @@ import type { SupportChat } from './types';
 
 export type * from './types';
 
-/** Shows what an agent would see of the rider. */
+/** A dialog stands in for the chat and shows what an agent would see of the rider. */
 export const supportChat: SupportChat = {
   start: async () => {},
   open: async ({ visitor, botName = 'Support', dismissTitle = 'Close' } = { visitor: {} }) => {

@@ -2,7 +2,7 @@ import type { ConsentManager } from './types';
 
 export type * from './types';
 
-/** Loaded on first use: most operators' builds ask for no consent. */
+/** The library is loaded on first use: most operators' builds ask for no consent. */
 const load = () => import('@usercentrics/react-native-sdk');
 
 const read = (consents: { templateId: string; dataProcessor: string; status: boolean }[] = []) =>
@@ -20,7 +20,7 @@ export const consentManager: ConsentManager = {
   showFirstLayer: async () => read((await (await load()).Usercentrics.showFirstLayer()).consents),
   showSecondLayer: async () => {
     const { BannerSettings, SecondLayerStyleSettings, Usercentrics } = await load();
-    // With a close button: the rider came to look, not to decide again.
+    // The details get a close button: the rider came to look, not to decide again.
     const style = new SecondLayerStyleSettings(undefined, true);
     return read((await Usercentrics.showSecondLayer(new BannerSettings(undefined, style))).consents);
   },

@@ -14,7 +14,7 @@ export interface CrashEvent {
   tags?: Record<string, unknown>;
   request?: unknown;
   breadcrumbs?: Breadcrumb[];
-  /** Of a measured stretch of the app's run: what happened in it, requests included. */
+  /** What happened in a measured stretch of the app's run, requests included. */
   spans?: object[];
   [member: string]: unknown;
 }
@@ -31,7 +31,7 @@ export interface CrashOptions {
   tracesSampleRate: number;
   /** Null keeps the report back. */
   beforeSend(event: CrashEvent, original: unknown): CrashEvent | null;
-  /** The same for measured stretches of the app's run. */
+  /** The same as `beforeSend`, for measured stretches of the app's run. */
   beforeSendTransaction(event: CrashEvent): CrashEvent | null;
   beforeBreadcrumb(breadcrumb: Breadcrumb): Breadcrumb | null;
 }

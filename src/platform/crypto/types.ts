@@ -1,8 +1,11 @@
-/** All synchronous: some values are made while a screen draws. Hexadecimal texts are in lower case. */
+/**
+ * Everything here is synchronous: some values are made while a screen draws. Hexadecimal texts are in lower
+ * case.
+ */
 export type Sha256Hex = (text: string) => string;
-/** A text counts as its UTF-8 bytes. */
+/** A text among key and message counts as its UTF-8 bytes. */
 export type HmacSha1Hex = (key: string | Uint8Array, message: string | Uint8Array) => string;
-/** Version 4. */
+/** A random UUID, version 4. */
 export type Uuid = () => string;
 /** The claims of a JSON Web Token, unchecked. Throws when it isn't one. */
 export type DecodeJwt = (token: string) => { exp?: number; [claim: string]: unknown };

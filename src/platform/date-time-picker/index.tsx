@@ -35,7 +35,7 @@ function Dialogs(props: DateTimePickerProps) {
   return null;
 }
 
-/** Apple's stands in the page, and what it shows is chosen. */
+/** Apple's picker stands in the page, and what it shows is chosen. */
 const Wheels = ({ value, minimum, maximum, onChange, accessibilityLabel }: DateTimePickerProps) => (
   <NativePicker
     mode="datetime"

@@ -2,7 +2,7 @@ import type { DateTimePicker as Picker } from './types';
 
 export type * from './types';
 
-/** As browsers write it: the rider's own time, without a zone. */
+/** A date as browsers write it into a field: the rider's own time, without a zone. */
 const write = (date: Date) =>
   new Date(date.getTime() - date.getTimezoneOffset() * 60_000).toISOString().slice(0, 16);
 

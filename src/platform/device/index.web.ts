@@ -12,7 +12,7 @@ export const getDeviceInfo: GetDeviceInfo = () => {
     osVersion: '0',
     apiLevel: null,
     appName: build?.name ?? '',
-    // Browsers aren't told of the phones' parts of the build.
+    // The build's entries for phones are missing in a browser; `extra` holds the id there.
     applicationId: build?.android?.package ?? build?.extra?.applicationId ?? '',
     binaryVersion: build?.version ?? '',
     buildNumber: '1',

@@ -7,7 +7,7 @@ const exits = ['userExit', 'USER_LEFT_ACTIVITY'];
 
 export const identityChecks: IdentityChecks = {
   async onfido(workflow) {
-    // Few riders ever need it, and nobody while the app starts.
+    // The library is loaded with the first check: few riders ever need one, and nobody while the app starts.
     const { Onfido, OnfidoNFCOptions } = await import('@onfido/react-native-sdk');
     try {
       await Onfido.start({ ...workflow, nfcOption: OnfidoNFCOptions.DISABLED });

@@ -13,7 +13,7 @@ export const openInAppBrowser: OpenInAppBrowser = async (url, { controlsColor, b
   let returned = false;
   const link = Linking.addEventListener('url', () => {
     returned = true;
-    // Apple's page stays above the app that its link has just reached.
+    // Apple's browser page would stay above the app after one of its links has led back here.
     if (Platform.OS === 'ios') WebBrowser.dismissBrowser().catch(() => {});
   });
   const away = Platform.OS === 'android' ? watchAway() : undefined;
@@ -37,7 +37,10 @@ export const openInAppBrowser: OpenInAppBrowser = async (url, { controlsColor, b
   }
 };
 
-/** Android answers as soon as the page is shown. The rider is back when the app is in front again. */
+/**
+ * Waits until the rider is back from the page: Android answers as soon as it is shown, so the app's return to
+ * the front counts.
+ */
 function watchAway() {
   let left = false;
   let end = () => {};

@@ -3,7 +3,10 @@ import type { HideKeyboard, IsKeyboardVisible, SubscribeKeyboard } from './types
 
 export type * from './types';
 
-/** A browser doesn't tell. Counting it as shown lets a focused field scroll into view. */
+/**
+ * Browsers don't tell whether the keyboard is shown. Counting it as shown lets a focused field scroll into
+ * view.
+ */
 export const isKeyboardVisible: IsKeyboardVisible = () => true;
 export const subscribeKeyboard: SubscribeKeyboard = () => () => {};
 

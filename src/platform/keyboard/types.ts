@@ -1,5 +1,5 @@
 export type IsKeyboardVisible = () => boolean;
-/** Where no such events exist, nothing is ever reported. */
+/** Reports the keyboard's coming and going. Browsers have no such events, and report nothing. */
 export type SubscribeKeyboard = (
   /** `endY`: where the keyboard's upper edge comes to rest; the window's height once it is hidden. */
   report: (keyboard: { visible: boolean; endY: number }) => void,

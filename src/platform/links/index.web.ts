@@ -22,14 +22,17 @@ const follow = (url: string) => {
 };
 handles.followLink = follow;
 
-/** A first start from right to left begins again before anybody has read the link. */
+/**
+ * Keeps a link that nobody has read yet: the first start from right to left restarts the page before anybody
+ * could.
+ */
 const UNREAD = 'rider:link';
 
 function session() {
   try {
     return window.sessionStorage;
   } catch {
-    // This browser keeps nothing for pages.
+    // The browser blocks this page's storage.
     return null;
   }
 }
@@ -49,7 +52,9 @@ function takeInitialLink(): string | null {
   return link;
 }
 
-/** A page that the app had opened has led back here, in a window of its own: the waiting app takes over. */
+/**
+ * Gives the link to the app's first window, when a page that it had opened in a second one has led back here.
+ */
 function handToOpener(link: string) {
   try {
     const opener = window.opener as Window | null;
@@ -82,7 +87,7 @@ const onTheWeb = (url: string) =>
 
 export const canOpenLink: CanOpenLink = async (url) => /^(https?|tel|mailto|sms):/i.test(onTheWeb(url));
 
-/** A phone tells the app when the rider is back from the browser. Here it is the page that goes. */
+/** Resolves when the opened page is gone: no browser tells, as a phone does, that the rider is back. */
 async function openAndReturn(url: string) {
   const page = await openPage(url);
   if (!page) return;
@@ -104,7 +109,7 @@ export const openLink: OpenLink = async (url, { leadsBack = false } = {}) => {
   page.opener = null;
 };
 
-/** Android's addresses lead to a page here. */
+/** Browsers offer the same apps as Android; `elsewhere` turns their addresses into web pages. */
 export const listNavigationApps: ListNavigationApps = () => onAndroid;
 
 const settingsHint = async () => {

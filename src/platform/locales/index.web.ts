@@ -14,7 +14,7 @@ import type {
 
 export type * from './types';
 
-// Not among the app's own texts: emptying those must not turn the layout round.
+// The direction isn't kept among the app's own texts: emptying those must not turn the layout round.
 const KEY = 'rider-direction';
 
 let direction: 'rtl' | 'ltr' = 'ltr';
@@ -39,7 +39,7 @@ export const isRightToLeft: IsRightToLeft = () => direction === 'rtl';
 
 export const forceRightToLeft: ForceRightToLeft = (rightToLeft) => {
   if (!hasPage) {
-    // Without a page there is no next start that could bring it into effect.
+    // Unit tests have no page, so no next start could bring the direction into effect.
     direction = rightToLeft ? 'rtl' : 'ltr';
     return;
   }
@@ -49,16 +49,16 @@ export const forceRightToLeft: ForceRightToLeft = (rightToLeft) => {
 };
 
 /**
- * The page's own direction turns rows; "start" and "end" in styles follow this one. From right to left, a closed
- * side menu would make the page wider.
+ * Sets the page's own direction, which turns rows, and by which "start" and "end" in styles go. What
+ * overflows is hidden: from right to left, a closed side menu would make the page wider.
  */
 export const LayoutDirection: Direction = ({ children }) =>
   createElement(View, { dir: direction, style: { flex: 1, overflow: 'hidden' } } as ViewProps, children);
 
-/** Only this word makes a browser ask the layout. Else it goes by the first letter of each text. */
+/** "start" makes a browser go by the layout. With any other word it goes by the first letter of each text. */
 export const lineStart = 'start' as LineStart;
 
-/** A browser counts from where the row begins. */
+/** Browsers count from where the row begins, which is the right end in an app from right to left. */
 export const scrollOffset: ScrollOffset = (left, most) => (isRightToLeft() ? left - most : left);
 
 export const LeftToRight: Contract = (props) => createElement(View, { ...props, dir: 'ltr' } as ViewProps);

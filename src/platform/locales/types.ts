@@ -10,12 +10,15 @@ export interface DeviceLocale {
   languageTag: string;
 }
 
-/** In the rider's order of preference; never empty on a real device. */
+/** The device's languages in the rider's order of preference; never empty on a real device. */
 export type DeviceLocales = () => DeviceLocale[];
 export type IsRightToLeft = () => boolean;
-/** Takes effect with the next start of the app and stays until it is set otherwise. */
+/**
+ * Sets the direction of the layout. It takes effect with the next start of the app and stays until it is set
+ * otherwise.
+ */
 export type ForceRightToLeft = (rightToLeft: boolean) => void;
-/** Around the whole app, so that all of it runs in the direction of the rider's language. */
+/** Stands around the whole app, so that all of it runs in the direction of the rider's language. */
 export type LayoutDirection = ComponentType<PropsWithChildren>;
 /** The side on which lines begin, whatever language they are in: a name in Latin letters stands below Arabic ones. */
 export type LineStart = TextStyle['textAlign'];

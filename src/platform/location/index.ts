@@ -11,7 +11,7 @@ const read = ({ coords, timestamp }: Location.LocationObject): DevicePosition =>
   timestamp,
 });
 
-/** The system offers to switch positioning on; once in a run is enough. */
+/** Whether the system may still offer to switch positioning on; once in a run is enough. */
 let mayShowUserSettingsDialog = true;
 
 export const getCurrentPosition: GetCurrentPosition = async ({ enableHighAccuracy, timeout, maximumAge }) => {

@@ -17,7 +17,7 @@ export const getCurrentPosition: GetCurrentPosition = async (options) => {
   const { position } = handles;
   if (position && position !== 'none') return position;
   if (position === 'none' || !hasPage) throw new Error('The device found no position');
-  // Beside a watch, browsers answer only once the device has moved. Until then it is where it was.
+  // While a watch runs, browsers answer only once the device has moved. Until then its newest position holds.
   if (watches > 0 && newest) return newest;
   return new Promise((resolve, reject) => {
     navigator.geolocation.getCurrentPosition(

@@ -1,7 +1,7 @@
 export type AdapterState =
   'Unknown' | 'Resetting' | 'Unsupported' | 'Unauthorized' | 'PoweredOff' | 'PoweredOn';
 
-/** Values are base64 texts, uuids are in lower case. */
+/** One value of a lock that Bluetooth reads or writes. Values are base64 texts, uuids are in lower case. */
 export interface LockCharacteristic {
   uuid: string;
   read(): Promise<string | null>;
@@ -26,7 +26,7 @@ export interface SeenDevice {
   name: string | null;
   /** Connects as soon as the lock answers, past what the phone remembers of it, and learns all its services. */
   connect(): Promise<LockDevice>;
-  /** Ends its connection, also one that is still being made. */
+  /** Ends the connection to the lock, also one that is still being made. */
   letGo(): Promise<void>;
 }
 
@@ -39,5 +39,8 @@ export interface LockRadio {
    */
   scan(name: string, report: (error: Error | null, device: SeenDevice | null) => void): () => void;
 }
-/** The radio is made on first use: from then on the system may ask the rider. */
+/**
+ * The phone's Bluetooth, switched on by the first use: from then on the system may ask the rider for
+ * permission.
+ */
 export type GetLockRadio = () => LockRadio;

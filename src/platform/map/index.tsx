@@ -92,7 +92,8 @@ export const MapView: MapParts['MapView'] = (props) => {
       attributionEnabled={Boolean(attribution)}
       attributionPosition={attribution || undefined}
       localizeLabels
-      // Sheets and menus move over the map, which a surface of its own would cut through.
+      // The map gets no surface of its own on Android: it would cut through the sheets and menus that move
+      // over it.
       surfaceView={false}
       onPress={onPress && (({ geometry }) => onPress({ coordinates: place(geometry.coordinates) }))}
       onLongPress={

@@ -21,9 +21,9 @@ export const {
   MarkerView,
 } = browser?.drawn ?? outline;
 
-/** Applies to maps that are shown from then on. */
+/** Names the map service for maps that are shown from then on. */
 export const setMapService: SetMapService = (service) => {
   rememberService(service);
-  // Who names the service shows a map soon.
+  // The engine loads now: whoever names the service shows a map soon.
   browser?.loadEngine().catch(() => {});
 };

@@ -3,8 +3,8 @@ import { View } from 'react-native';
 import type { CameraHandle, CameraProps, MapHandle, MapParts, MapViewProps, ShapeSourceProps } from './types';
 
 /**
- * Unit tests have no page to draw on. There the map is an outline: its sources are found by their id as test
- * id and can be pressed, and its camera goes nowhere.
+ * Draws the map in unit tests, which have no page for a real one: an outline whose sources are found by their
+ * id as test id and can be pressed, and whose camera goes nowhere.
  */
 function Part({ id, children, ...props }: { id?: string; children?: ReactNode }) {
   return (

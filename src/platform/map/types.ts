@@ -25,7 +25,7 @@ export interface MapRegion {
   center: LngLat;
   zoom: number;
   bounds: MapBounds;
-  /** Whether the rider's fingers move it just now. */
+  /** Whether the rider's fingers move the map just now. */
   byRider: boolean;
 }
 
@@ -33,14 +33,16 @@ export interface MapTap {
   coordinates: LngLat;
 }
 export interface FeatureTap extends MapTap {
-  /** As it was given to the source, its records whole. Clusters have `cluster` and `point_count`. */
+  /**
+   * The feature as it was given to the source, its records whole. Clusters have `cluster` and `point_count`.
+   */
   feature: Feature;
 }
 
 export interface MapHandle {
   getZoom(): Promise<number>;
   getCenter(): Promise<LngLat>;
-  /** Null while nothing is drawn yet. */
+  /** The area that the map shows; null while nothing is drawn yet. */
   getVisibleBounds(): Promise<MapBounds | null>;
 }
 
@@ -58,29 +60,31 @@ export interface MapViewProps {
   /** "mapbox://styles/" and a style's id, or any web address of a style. */
   styleUrl: string;
   /**
-   * From the ground up. A layer put into a level stays above all lower levels, whatever comes and goes;
-   * layers without a level lie on top in the order in which they appear.
+   * The map's levels from the ground up. A layer put into a level stays above all lower levels, whatever
+   * comes and goes; layers without a level lie on top in the order in which they appear.
    */
   levels?: readonly MapLevel[];
-  /** Off unless said, like pitch, compass and scale: riders lose north without noticing. */
+  /**
+   * Turning the map is off unless said, like pitch, compass and scale: riders lose north without noticing.
+   */
   rotateEnabled?: boolean;
   pitchEnabled?: boolean;
   scrollEnabled?: boolean;
   zoomEnabled?: boolean;
   compassEnabled?: boolean;
   scaleBarEnabled?: boolean;
-  /** Points from the lower left corner; false hides it. */
+  /** Place of the logo, in points from the lower left corner; false hides it. */
   logo?: false | { left: number; bottom: number };
-  /** Points from the lower right corner; false hides it. */
+  /** Place of the attribution, in points from the lower right corner; false hides it. */
   attribution?: false | { right: number; bottom: number };
-  /** A tap that no feature took. */
+  /** Called for a tap that no feature took. */
   onPress?: (tap: MapTap) => void;
   onLongPress?: (tap: MapTap) => void;
   onLoadStart?: () => void;
   onLoad?: () => void;
-  /** With every frame while the camera moves. */
+  /** Called with every frame while the camera moves. */
   onCameraChange?: (region: MapRegion) => void;
-  /** When the camera rests and everything is drawn. */
+  /** Called when the camera rests and everything is drawn. */
   onIdle?: (region: MapRegion) => void;
   style?: StyleProp<ViewStyle>;
   testID?: string;
@@ -90,7 +94,7 @@ export interface MapViewProps {
 export interface CameraTarget {
   center?: LngLat;
   zoom?: number;
-  /** In place of centre and zoom. */
+  /** An area to show, in place of centre and zoom. */
   bounds?: MapBounds;
   padding?: Partial<MapPadding>;
   heading?: number;
@@ -103,14 +107,17 @@ export interface CameraTarget {
 
 export interface CameraHandle {
   setCamera(target: CameraTarget): void;
-  /** Keeps the zoom. */
+  /** Moves the map and keeps its zoom. */
   moveTo(center: LngLat, duration?: number): void;
   flyTo(center: LngLat, duration?: number): void;
   zoomTo(zoom: number, duration?: number): void;
   fitBounds(ne: LngLat, sw: LngLat, padding?: number | Partial<MapPadding>, duration?: number): void;
 }
 
-/** Moves whenever one of its target's values changes; the first position is taken without a movement. */
+/**
+ * The camera moves whenever one of its target's values changes; the first position is taken without a
+ * movement.
+ */
 export interface CameraProps extends CameraTarget {
   ref?: Ref<CameraHandle>;
   minZoom?: number;
@@ -134,7 +141,10 @@ export interface ShapeSourceProps {
   };
   /** The finger's size, in points; 44 by 44 unless said. */
   tapBox?: { width: number; height: number };
-  /** Only the source whose feature lies in front gets the tap, and the map itself doesn't. */
+  /**
+   * Called for a tap on one of the source's features. Only the source whose feature lies in front gets the
+   * tap, and the map itself doesn't.
+   */
   onPress?: (tap: FeatureTap) => void;
   children?: ReactNode;
 }
@@ -143,9 +153,9 @@ interface LayerProps<Style> {
   id: string;
   style?: Style;
   filter?: MapExpression;
-  /** Inclusive. */
+  /** The lowest zoom at which the layer shows. */
   minZoom?: number;
-  /** Exclusive. */
+  /** The zoom from which on the layer is hidden again. */
   maxZoom?: number;
   /** The name of one of the map's `levels`. */
   level?: string;
@@ -238,9 +248,9 @@ export type LineLayerProps = LayerProps<LineStyle>;
 export type FillLayerProps = LayerProps<FillStyle>;
 
 export interface ImagesProps {
-  /** By name: a web address, or a picture of the app's own. A name may be the address itself. */
+  /** Pictures by name: a web address, or a picture of the app's own. A name may be the address itself. */
   images?: Record<string, string | ImageSourcePropType>;
-  /** A layer asked for a name that neither this list nor the map style has. */
+  /** Called when a layer asks for a name that neither this list nor the map style has. */
   onMissing?: (name: string) => void;
 }
 
@@ -263,7 +273,7 @@ export interface MarkerViewProps {
 }
 
 export interface MapService {
-  /** Empty texts are ignored: the token in use stays. */
+  /** The token for the map service. An empty text is ignored: the token in use stays. */
   accessToken?: string;
   /** Where "mapbox://" styles come from, when not from the platform itself. */
   url?: string;

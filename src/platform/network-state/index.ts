@@ -4,8 +4,8 @@ import type { FetchNetworkState, NetworkState, SubscribeNetworkState } from './t
 
 export type * from './types';
 
-// Apple's phones don't say whether the internet is there. The library would ask Google each minute; the first
-// address that the app needs can tell as well, and whatever it answers, it is there.
+// Apple's phones don't say whether the internet is there. The library would ask Google each minute; instead
+// it asks the first address that the app needs, and any answer from there counts.
 NetInfo.configure({
   reachabilityUrl: Constants.expoConfig?.extra?.tenantDirectoryUrl,
   reachabilityTest: async () => true,

@@ -11,7 +11,10 @@ interface Connection extends EventTarget {
 const connection = () =>
   hasPage ? (navigator as Navigator & { connection?: Connection }).connection : undefined;
 
-/** The browser's own word, without asking any host: a pending answer would keep every query from starting. */
+/**
+ * Goes by the browser's own word, without asking any host: a pending answer would keep every query from
+ * starting.
+ */
 function read(): NetworkState {
   if (hasPage && !navigator.onLine) {
     return { type: 'none', isConnected: false, isInternetReachable: false, details: null };
@@ -30,7 +33,7 @@ export const subscribeNetworkState: SubscribeNetworkState = (report) => {
   if (!hasPage) return () => {};
   const change = () => {
     const state = read();
-    // Two events tell of one change.
+    // A browser fires two events for one change.
     if (JSON.stringify(state) === JSON.stringify(last)) return;
     last = state;
     report(state);

@@ -12,14 +12,14 @@ import type { ApplePay, ApplePayRequest, EncryptCard, StripeSheet } from './type
 export type * from './types';
 
 export const stripeSheet: StripeSheet = {
-  // Named only when called, so that the library loads with the first payment.
+  // The library's functions are named only when called, so that it loads with the first payment.
   start: (options) => initStripe(options),
   prepare: (options) => initPaymentSheet(options),
   present: () => presentPaymentSheet(),
   handleReturn: (link) => handleURLCallback(link),
 };
 
-/** Each field by itself, under the names that Adyen gives them. */
+/** Encrypts each field of the card by itself, under the names that Adyen gives them. */
 export const encryptCard: EncryptCard = async ({ number, expiryMonth, expiryYear, cvv }, publicKey) => {
   try {
     return JSON.stringify(await AdyenCSE.encryptCard({ number, expiryMonth, expiryYear, cvv }, publicKey));
@@ -30,7 +30,7 @@ export const encryptCard: EncryptCard = async ({ number, expiryMonth, expiryYear
 };
 
 async function prepareApplePay({ label, amount, ...data }: ApplePayRequest) {
-  // Most riders pay without it.
+  // The library is loaded only here: most riders pay without Apple Pay.
   const library = await import('@rnw-community/react-native-payments');
   const { PaymentMethodNameEnum, PaymentRequest } = library;
   const supportedNetworks = data.supportedNetworks as SupportedNetworkEnum[];

@@ -33,7 +33,7 @@ const ask = (merchant: string): Promise<Choice> => {
   });
 };
 
-/** Where the local operator hears of a card, as a real one would from Stripe. */
+/** The address at which the local operator hears of a card, as a real operator would from Stripe. */
 let place = '';
 let setup = { secret: '', merchant: '' };
 
@@ -45,7 +45,7 @@ async function tellOperator(query = '') {
   return answer?.ok ? ((await answer.json()) as { url?: string }) : null;
 }
 
-/** The bank wants to see the rider first, on its own page. */
+/** Plays a bank that wants to see the rider first, on its own page. */
 async function askBank() {
   const { url } = (await tellOperator('?bank')) ?? {};
   const page = url ? await openPage(url) : null;
@@ -68,7 +68,7 @@ export const stripeSheet: StripeSheet = {
 
   prepare: async ({ setupIntentClientSecret: secret, merchantDisplayName: merchant }) => {
     setup = { secret, merchant };
-    // Stripe's own keys are no addresses.
+    // Stripe's own keys are no addresses; only the local operator's is one.
     return /^https?:/.test(place) ? {} : failure('In a browser, only the local operator takes cards');
   },
 
@@ -87,7 +87,10 @@ export const stripeSheet: StripeSheet = {
   },
 };
 
-/** Of the card only its end and its date go on, as much as the local operator shows of it. */
+/**
+ * Plays Adyen's encryption. Only the card's last digits and its date go on, as much as the local operator
+ * shows of it.
+ */
 export const encryptCard: EncryptCard = async ({ number, expiryMonth, expiryYear }, publicKey) => {
   if (!publicKey || !/^\d{12,19}$/.test(number)) throw new Error('The card could not be encrypted');
   return `test-${expiryMonth}${expiryYear}-${number.slice(-4)}`;

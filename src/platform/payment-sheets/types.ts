@@ -16,12 +16,12 @@ export interface StripeSheetOptions {
   /** Where a bank's page leads back to. */
   returnURL: string;
 }
-/** Failures come as answers, never as rejections. */
+/** Stripe's payment sheet. Failures come as answers, never as rejections. */
 export interface StripeSheet {
   start(options: { publishableKey: string; merchantIdentifier?: string }): Promise<void>;
   prepare(options: StripeSheetOptions): Promise<{ error?: PaymentSheetError }>;
   present(): Promise<{ error?: PaymentSheetError }>;
-  /** Hands over an address that came back from a bank's page; false when it isn't the sheet's. */
+  /** Hands over an address that came back from a bank's page; false when the address isn't the sheet's. */
   handleReturn(url: string): Promise<boolean>;
 }
 
@@ -33,7 +33,7 @@ export interface CardData {
   expiryYear: string;
   cvv: string;
 }
-/** Adyen's encryption on the device. Rejects when the key or the card can't be used. */
+/** Encrypts a card on the device, as Adyen wants it. Rejects when the key or the card can't be used. */
 export type EncryptCard = (card: CardData, publicKey: string) => Promise<string>;
 
 export interface ApplePayRequest {
@@ -43,7 +43,7 @@ export interface ApplePayRequest {
   countryCode: string;
   currencyCode: string;
   label: string;
-  /** Such as "12.5". */
+  /** The price as a text, such as "12.5". */
   amount: string;
 }
 /** What the operator's payment provider needs, as Apple's sheet gave it. */
@@ -52,11 +52,11 @@ export interface ApplePayToken {
   paymentMethod?: { displayName?: string; type?: string | number; network?: string };
 }
 export interface ApplePay {
-  /** Never rejects. */
+  /** Whether the rider can pay with Apple Pay. Never rejects. */
   isAvailable(request: ApplePayRequest): Promise<boolean>;
   /**
-   * Null when the rider closed the sheet, or it failed. The sheet shows success as soon as there is a token, so
-   * ask the rider everything before.
+   * Opens Apple's sheet. Null when the rider closed it, or it failed. The sheet shows success as soon as
+   * there is a token, so ask the rider everything before.
    */
   request(request: ApplePayRequest): Promise<ApplePayToken | null>;
 }

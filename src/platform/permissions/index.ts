@@ -25,7 +25,7 @@ export type * from './types';
 interface Answer {
   granted: boolean;
   canAskAgain: boolean;
-  /** Refused before, so that the rider deserves to hear why it is asked again. */
+  /** The rider refused before, and deserves to hear why the app asks again. */
   refused?: boolean;
 }
 interface Source {
@@ -40,8 +40,9 @@ const read = (answer: { granted: boolean; canAskAgain: boolean; status: string }
 });
 
 /**
- * A rough position doesn't find a vehicle. Android may ask once more for the precise one and doesn't say when it
- * has stopped to: a rider who was asked in vain is not asked again, and finds the way to the settings instead.
+ * Stored once a rider has refused the precise position in vain: a rough one doesn't find a vehicle. Android
+ * may ask once more for the precise one and doesn't say when it has stopped to, so such a rider isn't asked
+ * again, and finds the way to the settings instead.
  */
 const ASKED_IN_VAIN = 'permissions.preciseLocationRefused';
 
@@ -101,7 +102,8 @@ const sources: Record<Permission, Source> = {
 function bluetooth(): Source {
   // Apple's system asks by itself when the first lock is looked for.
   if (Platform.OS !== 'android') return needsNone;
-  // Who sees the vehicles around knows where the phone is, says Android.
+  // Android counts the search for Bluetooth devices as a way to locate the phone, so it needs that permission
+  // too.
   const nearby = apiLevel >= 31 ? [BLUETOOTH_SCAN, BLUETOOTH_CONNECT] : [];
   return android([...nearby, ACCESS_FINE_LOCATION]);
 }

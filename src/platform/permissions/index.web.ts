@@ -4,7 +4,7 @@ import type { CheckPermission, Permission, PermissionState, RequestPermission } 
 
 export type * from './types';
 
-/** What a browser calls them. It needs none for the rest: our stand-ins do that work. */
+/** A browser's names for permissions. The others need none there: stand-ins do that work. */
 const names: Partial<Record<Permission, string>> = { location: 'geolocation', camera: 'camera' };
 
 export const checkPermission: CheckPermission = async (permission) => {
@@ -21,7 +21,7 @@ async function ask(name: string): Promise<PermissionState> {
     const { state } = await navigator.permissions.query({ name: name as PermissionName });
     return state === 'granted' ? 'granted' : state === 'denied' ? 'blocked' : 'denied';
   } catch {
-    // Some browsers don't tell; the request itself will.
+    // Some browsers don't tell what the rider has decided; the request itself will.
     return 'denied';
   }
 }
@@ -38,7 +38,7 @@ const tryPosition = () =>
   new Promise<boolean>((resolve) => {
     navigator.geolocation.getCurrentPosition(
       () => resolve(true),
-      // Allowed, but without a position at the moment, is allowed.
+      // A position that can't be found at the moment doesn't mean that it may not be read.
       (error) => resolve(error.code !== error.PERMISSION_DENIED),
       { timeout: 10_000, maximumAge: 60_000 },
     );

@@ -2,7 +2,7 @@ export type Permission = 'location' | 'camera' | 'photos' | 'bluetooth' | 'notif
 /** "denied" may still be asked; "blocked" can only be changed in the device's settings. */
 export type PermissionState = 'granted' | 'denied' | 'blocked';
 
-/** Never opens a prompt. */
+/** Reads the state of a permission and never opens a prompt. */
 export type CheckPermission = (permission: Permission) => Promise<PermissionState>;
 
 export interface PermissionReason {

@@ -6,7 +6,7 @@ export type * from './types';
 
 const waiting = new Set<() => void>();
 
-/** `listen` starts listening and returns the end of it. */
+/** Begins to listen once the push service has started. `listen` returns the end of it. */
 function onceStarted(listen: () => () => void) {
   let stop = () => {};
   const begin = () => {

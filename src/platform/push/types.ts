@@ -9,7 +9,7 @@ export interface PushClick {
 export interface PushMessage {
   title?: string;
   body?: string;
-  /** Only of use at once, not after an await. */
+  /** Keeps the message from being shown. It has to be called at once, not after an await. */
   keepBack(): void;
 }
 /** Listeners may be added before `start`. Until then there is no subscription, and permission is refused. */
@@ -20,6 +20,6 @@ export interface Push {
   onSubscriptionChange(report: (subscription: PushSubscription) => void): () => void;
   onPermissionChange(report: (allowed: boolean) => void): () => void;
   onClick(report: (click: PushClick) => void): () => void;
-  /** A message that arrives while the app is open. It shows unless `keepBack` is called. */
+  /** Reports a message that arrives while the app is open. It shows unless `keepBack` is called. */
   onForeground(report: (message: PushMessage) => void): () => void;
 }

@@ -4,7 +4,8 @@ import type { SecureStorage } from './types';
 
 export type * from './types';
 
-// Readable while the phone is locked, so that a ride goes on in the background; never copied to another phone.
+// Entries can be read while the phone is locked, so that a ride goes on in the background, and are never
+// copied to another phone.
 const options = { keychainAccessible: SecureStore.AFTER_FIRST_UNLOCK_THIS_DEVICE_ONLY };
 
 export const secureStorage: SecureStorage = splitStorage({

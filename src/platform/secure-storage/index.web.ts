@@ -6,8 +6,8 @@ export type * from './types';
 const texts = keptTexts('localStorage', 'rider-secure:');
 
 /**
- * All tabs share one sign-in, which lasts as long as the rest of the state. A browser has no store that other
- * scripts of the page can't read.
+ * A browser has no store that other scripts of the page can't read, so the tokens lie beside the rest of the
+ * state, and all tabs share one sign-in.
  */
 export const secureStorage: SecureStorage = {
   ...texts,

@@ -1,6 +1,6 @@
 import { splitStorage } from './split';
 
-/** Refuses what a phone refuses, and can die after a number of writes. */
+/** A store that refuses what a phone refuses, and can die after a number of writes. */
 function phoneStore() {
   const entries = new Map<string, string>();
   const store = {

@@ -7,9 +7,9 @@ export interface ShortTextStore {
   remove(key: string): Promise<void>;
 }
 
-/** The device promises 2,048 bytes for each entry. */
+/** Length of a part in bytes: devices promise 2,048 for each entry. */
 const PART_BYTES = 2000;
-/** The dot keeps it apart from every key of the app. */
+/** The list of all keys. Its dot keeps it apart from every key of the app. */
 const KNOWN_KEYS = '.keys';
 
 /**
@@ -52,7 +52,7 @@ export function splitStorage(store: ShortTextStore): SecureStorage {
   async function removeParts(key: string, set: string) {
     let count = 0;
     while ((await store.get(partKey(key, set, count))) !== null) count++;
-    // From the end, so that an interrupted removal leaves no part behind a gap.
+    // Parts go from the last to the first, so that an interrupted removal leaves none behind a gap.
     while (count > 0) await store.remove(partKey(key, set, --count));
   }
 
@@ -64,7 +64,8 @@ export function splitStorage(store: ShortTextStore): SecureStorage {
 
   const knownKeys = async (): Promise<string[]> => JSON.parse((await read(KNOWN_KEYS)) ?? '[]');
 
-  // The four tokens are written side by side; one after the other, none of them gets lost from the key list.
+  // Writes go one after the other: the four tokens come side by side, and none may get lost from the key
+  // list.
   let last: Promise<unknown> = Promise.resolve();
   const inTurn = <Result>(work: () => Promise<Result>): Promise<Result> => {
     const result = last.then(work);

@@ -4,8 +4,8 @@ export interface ShareRequest {
   /** A file's address or a web address. A web address that the message already holds is not added again. */
   url?: string;
   mimeType?: string;
-  /** Of a mail; without it the title. */
+  /** The subject of a mail; without it the title. */
   subject?: string;
 }
-/** False when the rider closed the sheet without choosing. */
+/** Opens the system's sheet for sharing. False when the rider closed it without choosing. */
 export type Share = (request: ShareRequest) => Promise<boolean>;

@@ -6,7 +6,10 @@ export type * from './types';
 const HEIGHT = 44;
 const THUMB = 24;
 
-/** The browser's own takes the fingers and the keyboard, but can't be painted: it lies unseen over this one. */
+/**
+ * A drawn slider, under the browser's own: that one takes the fingers and the keyboard but can't be painted,
+ * so it lies unseen on top.
+ */
 export const Slider: SliderPart = (props) => {
   const { value, minimum, maximum, step = 1, color, restColor, onChange, accessibilityLabel } = props;
   const share = (value - minimum) / (maximum - minimum || 1);

@@ -5,11 +5,11 @@ export interface SliderProps {
   minimum: number;
   maximum: number;
   step?: number;
-  /** Of the thumb and of the track up to it. */
+  /** Colour of the thumb and of the track up to it. */
   color: string;
-  /** Of the track beyond the thumb. */
+  /** Colour of the track beyond the thumb. */
   restColor: string;
-  /** While the finger moves, and when it lets go. */
+  /** Called while the finger moves, and when it lets go. */
   onChange(value: number): void;
   accessibilityLabel: string;
 }

@@ -16,17 +16,17 @@ export const socialSignIn: SocialSignIn = {
   google: async (webClientId) => {
     GoogleSignin.configure({ webClientId, iosClientId: Constants.expoConfig?.extra?.googleIosClientId });
     await GoogleSignin.hasPlayServices();
-    // Or the account of the last rider would be taken without asking.
+    // Google would take the account of the last rider without asking.
     await GoogleSignin.signOut().catch(() => {});
     const answer = await GoogleSignin.signIn();
     return answer.type === 'cancelled' ? { outcome: 'cancelled' } : signedIn(answer.data.idToken);
   },
 
   facebook: async () => {
-    // Without its id the library would take the whole app down.
+    // Without the id of a Facebook app the library would take the whole app down.
     if (!socialSignIn.isAvailable('facebook')) throw new Error('This build knows no Facebook app');
     Settings.initializeSDK();
-    // Or the account of the last rider would be taken without asking.
+    // Facebook would take the account of the last rider without asking.
     LoginManager.logOut();
     const { isCancelled } = await LoginManager.logInWithPermissions(['public_profile', 'email']);
     if (isCancelled) return { outcome: 'cancelled' };
@@ -56,7 +56,8 @@ export const socialSignIn: SocialSignIn = {
     const { facebookAppId, googleIosClientId } = Constants.expoConfig?.extra ?? {};
     if (provider === 'apple') return isApple;
     if (provider === 'google') return !isApple || Boolean(googleIosClientId);
-    // On Apple's phones the provider gives operators no token that they could check, unless riders let it track them.
+    // On Apple's phones Facebook gives operators no token that they could check, unless riders let it track
+    // them.
     return !isApple && Boolean(facebookAppId);
   },
 };

@@ -8,7 +8,7 @@ export type * from './types';
 const names = { google: 'Google', facebook: 'Facebook', apple: 'Apple' };
 type Provider = keyof typeof names;
 
-/** A token that the local operator takes for the provider's. */
+/** Makes a token that the local operator takes for the provider's. */
 const accept = (provider: Provider, email: string): SocialResult => {
   const token = `${provider}:${email}`;
   if (provider !== 'apple') return { outcome: 'signed-in', token };

@@ -1,13 +1,13 @@
 import type { TextProps } from 'react-native';
 
 export interface TextLine {
-  /** From the top of the text, in points. */
+  /** Distance from the top of the text, in points. */
   y: number;
   height: number;
 }
 
 export interface TextLayout {
-  /** Of the whole text, with the space around its lines. */
+  /** Height of the whole text, with the space around its lines. */
   height: number;
   lines: TextLine[];
 }

@@ -1,2 +1,2 @@
-/** The request header that names the program. Empty where the program may not name itself. */
+/** Gives the request header that names the program; none where the program may not name itself. */
 export type UserAgentHeader = (name: string) => Record<string, string>;

@@ -5,7 +5,7 @@ import type { WebView as WebViewComponent, WebViewProps } from './types';
 
 export type * from './types';
 
-/** Android's page view shows none of these and would do nothing at all. */
+/** Files that Android's page view can't show: it would do nothing at all. */
 const isFile = (url: string) => /\.(pdf|docx?|xlsx?|csv|zip|ics|pkpass)$/i.test(url.replace(/[?#].*$/, ''));
 
 export const WebView: WebViewComponent = (props) => {
@@ -13,9 +13,9 @@ export const WebView: WebViewComponent = (props) => {
   return (
     <NativeWebView
       source={html === undefined ? { uri: url ?? '', headers } : { html }}
-      // With all origins every address comes to the question below, not to the system.
+      // All origins are permitted here, so that every address comes to `mayLoad` and not to the system.
       originWhitelist={['*']}
-      // Apple's view also asks for the frames inside a page.
+      // Apple's view also asks about the frames inside a page; those may always load.
       onShouldStartLoadWithRequest={(request) =>
         (Platform.OS === 'ios' && !request.isTopFrame) || mayLoad(request.url, props)
       }
@@ -42,7 +42,7 @@ function mayLoad(url: string, { onNavigate, onDownload }: WebViewProps): boolean
     return false;
   }
   if (/^(https?|about|data|blob):/i.test(url)) return true;
-  // "tel:", "mailto:" and other apps' addresses.
+  // Addresses such as "tel:" and "mailto:" go to other apps.
   Linking.openURL(url).catch(() => {});
   return false;
 }

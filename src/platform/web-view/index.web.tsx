@@ -4,7 +4,10 @@ import type { WebView as WebViewComponent } from './types';
 
 export type * from './types';
 
-/** All that a page of a bank or provider does, but not to put itself in the place of the app. */
+/**
+ * What a page may do in its frame: everything that banks and providers need, but not take the place of the
+ * app.
+ */
 const PERMITTED =
   'allow-scripts allow-same-origin allow-forms allow-popups allow-popups-to-escape-sandbox allow-modals allow-downloads';
 
@@ -13,7 +16,7 @@ export const WebView: WebViewComponent = (props) => {
   const latest = useRef(props);
   latest.current = props;
 
-  // All that a browser tells about a page that it can't load.
+  // Browsers don't report a page that can't be loaded; being offline is all that they tell.
   useEffect(() => {
     if (navigator.onLine === false) latest.current.onError?.();
   }, []);
@@ -25,7 +28,7 @@ export const WebView: WebViewComponent = (props) => {
       if (typeof data?.navigate === 'string') {
         if (onNavigate?.(data.navigate) === false) return;
         onAddress?.(data.navigate);
-        // The markup that it began with would stay in front of any address.
+        // A frame that began with markup of its own would go on showing that in place of any address.
         frame.current?.removeAttribute('srcdoc');
         if (frame.current) frame.current.src = data.navigate;
       } else {

@@ -1,6 +1,6 @@
 import type { WebViewProps } from './types';
 
-/** Runs in every page that the view loads, also in those that the first page leads to. */
+/** The script that runs in every page that the view loads, also in those that the first page leads to. */
 export function injectedScript({ script = '', handOver }: Pick<WebViewProps, 'script' | 'handOver'>): string {
   if (!handOver) return `${script};true;`;
   const { name, value, origin } = handOver;

@@ -12,13 +12,13 @@ export interface PageMessage {
 export interface WebViewProps {
   url?: string;
   html?: string;
-  /** A browser can't send them with a page; the page then gets none. */
+  /** Headers for the page's request. A browser can't send any with a page. */
   headers?: Record<string, string>;
-  /** Runs in the page after each load. In a browser only together with `html`. */
+  /** JavaScript that runs in the page after each load. In a browser only together with `html`. */
   script?: string;
   /**
-   * A value for the pages of one origin and no other: it stands in their `window` under its name. In a browser
-   * the page gets it as a message {[name]: value}.
+   * A value for the pages of one origin and no other: it stands in their `window` under its name. In a
+   * browser the page gets it as a message {[name]: value}.
    */
   handOver?: { name: string; value: unknown; origin: string };
   onLoadEnd?: () => void;
@@ -26,10 +26,11 @@ export interface WebViewProps {
   onMessage?: (message: PageMessage) => void;
   /**
    * Asked before the page goes anywhere, whatever the scheme; return false to keep it from going there. A
-   * browser doesn't let the app watch foreign pages: those of our own stand-ins post {navigate: "address"}.
+   * browser doesn't let the app watch foreign pages: only those of the local operator and the stand-ins say
+   * where they go, by posting {navigate: "address"}.
    */
   onNavigate?: (url: string) => boolean;
-  /** The page has arrived at this address. */
+  /** Called when the page has arrived at an address. */
   onAddress?: (url: string) => void;
   onDownload?: (url: string) => void;
   style?: StyleProp<ViewStyle>;

@@ -5,7 +5,7 @@ export interface VirtualConnection {
   read?(uuid: string): number[];
   write(uuid: string, bytes: number[]): void;
 }
-/** A lock as the air sees it: what stands behind its characteristics is its own business. */
+/** A lock as a phone sees it over Bluetooth. How it comes by its answers is its own business. */
 export interface VirtualLock {
   name: string;
   /** The characteristics of each service. */

@@ -3,7 +3,7 @@ import type { VirtualLock } from './air';
 /** "halfway" is a bolt that got stuck on its way. */
 export type BoltPlace = 'open' | 'closed' | 'halfway';
 
-/** The part of a lock that moves; everything else of a virtual lock is talk. */
+/** The part of a lock that moves. Everything else of a virtual lock only talks to the phone. */
 export interface Bolt {
   place(): BoltPlace;
   move(to: 'open' | 'closed'): void;

@@ -15,12 +15,16 @@ export interface ILockItKeys {
   seed: Uint8Array;
 }
 
-/** Asks whoever knows its seed a riddle under its key, then takes commands that are counted from 1. */
+/**
+ * Gives a riddle to whoever knows the lock's seed, to be solved with its key, and then takes commands that
+ * are counted from 1.
+ */
 export const iLockItSpeech = ({ key, seed }: ILockItKeys, bolt: Bolt): Speech => ({
   services: { [SERVICE]: [STATUS, LOGIN, COMMAND] },
   connect(notify) {
     const cipher = () => ecb(key, { disablePadding: true });
-    // The last byte overflows when one is added.
+    // The solution is the riddle with one added to its last byte; beginning at 255 tests that it overflows to
+    // 0.
     const riddle = [...randomBytes(15), 255];
     let isOpenToCommands = false;
     let count = 0;

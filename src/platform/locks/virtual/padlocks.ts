@@ -3,10 +3,10 @@ import { handles, type LockTrouble } from '../../browser/handles';
 import { keptTexts } from '../../browser/kept-texts';
 import { hasPage } from '../../browser/page';
 
-// The locks that the app has spoken to, drawn over the page's edge: to look at, to turn by hand, and to make
+// Draws the locks that the app has spoken to over the page's edge: to look at, to turn by hand, and to make
 // trouble with.
 
-/** A reload doesn't move a bolt. */
+/** Bolts are kept with the browser's tab: a reload of the page doesn't move them. */
 const kept = keptTexts('sessionStorage', 'rider:');
 const KEPT = 'locks';
 
@@ -29,7 +29,7 @@ function handle(name: string) {
     role: 'dialog',
     title: `${name} is ${isOpen ? 'open' : 'closed'}`,
     message: now ? `Its trouble: ${now}.` : 'A stand-in for the lock of your vehicle.',
-    // Drawn from the last to the first.
+    // A dialog draws more than two buttons from the last to the first.
     buttons: [
       {
         text: 'Walk away from it',

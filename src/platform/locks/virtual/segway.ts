@@ -9,8 +9,8 @@ const stateBits = { halfway: 0, open: 1, closed: 2 };
 const mirror = (byte: number) =>
   Number.parseInt(byte.toString(2).padStart(8, '0').split('').reverse().join(''), 2);
 /**
- * The check sum that the app assumes, reckoned another way. That it passes here says nothing about real
- * locks: none has confirmed it yet.
+ * The check sum that the app assumes, reckoned another way. That the app's frames pass here says nothing
+ * about real locks: none has confirmed it yet.
  */
 const checkSum = (bytes: readonly number[]) =>
   mirror(
@@ -32,11 +32,13 @@ function isOrderToOpen(data: readonly number[]) {
 
 export interface SegwayKeys {
   key: string;
-  /** What it hands to a phone that knows its key. */
+  /** The key that the lock hands to a phone which knows its first one. */
   communicationKey?: number;
 }
 
-/** Takes masked frames with a check sum, after the login only those with the key that it handed out. */
+/**
+ * Takes masked frames with a check sum, and after the login only those with the key that the lock handed out.
+ */
 export const segwaySpeech = ({ key, communicationKey = 77 }: SegwayKeys, bolt: Bolt): Speech => ({
   services: { [SERVICE]: [TO_LOCK, FROM_LOCK] },
   connect(notify) {

@@ -37,7 +37,7 @@ export function lockBeside(name: string): VirtualLock | null {
       showLocks();
     },
   });
-  // From now on the rider sees it.
+  // Locks appear at the page's edge from the first contact on.
   handles.locks[name] = place();
   showLocks();
   return {

@@ -12,7 +12,7 @@ function move(map: Engine, target: CameraTarget) {
   const padding = { ...noPadding, ...target.padding };
   const framed = bounds && map.cameraForBounds([bounds.sw, bounds.ne], { padding, bearing: heading ?? 0 });
   const camera = {
-    // A frame's padding is already in its centre and zoom.
+    // The centre and zoom of a framed area allow for the padding already.
     ...(framed ? { center: framed.center, zoom: framed.zoom } : { padding }),
     ...(!framed && center && { center }),
     ...(!framed && zoom !== undefined && { zoom }),

@@ -1,7 +1,10 @@
 import { getCurrentPosition, watchPosition } from '../../location/index.web';
 import type { DevicePosition } from '../../location/types';
 
-/** Where the rider is now, and wherever he goes: a watch alone may stay silent until he moves. */
+/**
+ * Reports where the rider is now, and each place that they move to: a watch alone may stay silent until they
+ * move.
+ */
 export function followPosition(report: (position: DevicePosition) => void) {
   let following = true;
   const tell = (position: DevicePosition) => {

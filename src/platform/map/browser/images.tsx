@@ -80,7 +80,7 @@ export function Images({ images = {}, onMissing }: ImagesProps) {
   }, [JSON.stringify(images), connection]);
 
   useEffect(() => {
-    // Every tile of the map asks anew.
+    // Names that were reported as missing: every tile of the map asks for them anew.
     const told = new Set<string>();
     const miss = ({ id }: { id: string }) => {
       if (!map || told.has(id) || announced.get(map)?.has(id)) return;
@@ -109,11 +109,12 @@ export function DrawnImage({ ref, name, children }: DrawnImageProps) {
       map.addImage(name, picture.pixels, { pixelRatio: picture.scale });
       return;
     }
-    // Taken away and put back, it would change the map's style, for which each picture is drawn again.
+    // The picture is updated in place: removing and adding it would change the map's style, and each such
+    // change draws every picture again.
     map.updateImage(name, picture.pixels);
     map.triggerRepaint();
   };
-  // The pictures in a view come one after another, and each is told of twice.
+  // Several changes close together are drawn once: the pictures in a view load one after another.
   const next = useRef<ReturnType<typeof setTimeout>>(undefined);
   const draw = () => {
     next.current ??= setTimeout(() => {
@@ -127,9 +128,9 @@ export function DrawnImage({ ref, name, children }: DrawnImageProps) {
   useEffect(() => {
     const view = frame.current;
     if (!view) return;
-    // Pictures tell only those who listen on the way down that they have loaded.
+    // A picture's "load" event doesn't bubble; only capturing listeners hear it.
     view.addEventListener('load', draw, true);
-    // Under another screen it has no size, and nothing can be drawn.
+    // A view under another screen has no size and can't be drawn until it gets one.
     const size = new ResizeObserver(draw);
     size.observe(view);
     return () => {

@@ -1,4 +1,4 @@
-/** Everything else of a layer's look can change without laying out the map again. */
+/** The properties of a layer that lay out the map again when they change; all others only repaint it. */
 const layout = new Set(
   `visibility symbolPlacement symbolSortKey symbolZOrder iconImage iconSize iconAnchor iconOffset iconRotate
   iconPadding iconAllowOverlap iconIgnorePlacement iconOptional iconPitchAlignment iconRotationAlignment

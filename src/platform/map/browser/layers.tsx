@@ -22,7 +22,10 @@ function layerAbove(map: Engine | undefined, index: number) {
   return layers[names < 0 ? index : Math.min(names, index)]?.id;
 }
 
-/** One invisible layer at the top of each level, there before anything that belongs into it. */
+/**
+ * Marks the top of each level by an invisible layer, which is there before anything that belongs into the
+ * level.
+ */
 export function Levels({ levels = [] }: { levels?: readonly MapLevel[] }) {
   const map = useMap().current?.getMap();
   const read = () =>

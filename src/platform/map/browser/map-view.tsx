@@ -18,7 +18,7 @@ import { Levels } from './layers';
 import { type TapTarget, TapTargets } from './tap-targets';
 import { frontHit, type Hit, originalOf, withoutRecords } from './taps';
 
-// Apart from the app's program, so that pages without a map neither load nor start it.
+// The engine is loaded by itself, so that pages without a map neither load nor start it.
 let engine: Promise<typeof import('maplibre-gl')> | undefined;
 export const loadEngine = () => {
   engine ??= import('maplibre-gl').catch((error) => {
@@ -96,7 +96,7 @@ export function MapView(props: MapViewProps) {
     } catch (error) {
       if (isRepeated) throw error;
       // Pictures that come while the engine lays out a source can make it forget the features that it has
-      // drawn. It knows them again once it got them anew.
+      // drawn. With their data set anew it knows them again, and the tap is tried once more.
       for (const [id, { data }] of targets) map.getSource<GeoJSONSource>(id)?.setData(withoutRecords(data()));
       map.once('idle', () => press(event, true));
       return;
@@ -106,7 +106,7 @@ export function MapView(props: MapViewProps) {
   };
 
   return (
-    // The map takes no notice of its size when it was made beneath another screen.
+    // A map that was made beneath another screen has no size until it is told.
     <View onLayout={() => surface.current?.resize()} style={[{ flex: 1 }, style]} testID={testID}>
       <MapSurface
         ref={surface}
@@ -126,7 +126,7 @@ export function MapView(props: MapViewProps) {
         onContextMenu={({ lngLat }) => props.onLongPress?.({ coordinates: lngLat.toArray() as LngLat })}
         onLoad={({ target }) => {
           handles.map = target;
-          // A keyboard moves the map until the thing is in its middle.
+          // The keyboard moves the map until something stands in its middle; Enter taps there.
           target.getCanvas().addEventListener('keydown', (originalEvent) => {
             if (originalEvent.key !== 'Enter') return;
             const lngLat = target.getCenter();
@@ -162,7 +162,7 @@ export function MapView(props: MapViewProps) {
   );
 }
 
-/** Its first drawing is the moment at which the map exists and begins to load. */
+/** Calls `onStart` with its first drawing: that is when the map exists and begins to load. */
 function Start({ onStart }: { onStart?: () => void }) {
   useState(() => onStart && queueMicrotask(onStart));
   return null;

@@ -1,9 +1,12 @@
-/** Sharp enough for a phone's screen. */
+/** Pixels for each point of the drawn view, sharp enough for a phone's screen. */
 const SCALE = 2;
 
 const pictures = new Map<string, Promise<ImageBitmap>>();
 
-/** A copy of its own: the page may show pictures of other addresses, but not read them back. */
+/**
+ * Loads a picture for painting. The one that the page shows can't be read back when it comes from another
+ * address.
+ */
 function pictureFrom(address: string) {
   let picture = pictures.get(address);
   if (!picture) {
@@ -21,7 +24,8 @@ export async function paintView(view: Element) {
   const frame = view.getBoundingClientRect();
   const [width, height] = [Math.ceil(frame.width * SCALE), Math.ceil(frame.height * SCALE)];
   const canvas = Object.assign(document.createElement('canvas'), { width, height });
-  // Reading back from a graphics card would hold up the page.
+  // `willReadFrequently` keeps the canvas off the graphics card: reading back from there would hold up the
+  // page.
   const context = canvas.getContext('2d', { willReadFrequently: true });
   if (!context || !width || !height) return;
   context.scale(SCALE, SCALE);

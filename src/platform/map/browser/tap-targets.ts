@@ -10,5 +10,5 @@ export interface TapTarget {
   press(tap: FeatureTap): void;
 }
 
-/** Those of one map, by the source's id. */
+/** The tap targets of one map, by their source's id. */
 export const TapTargets = createContext<Map<string, TapTarget>>(new Map());
