@@ -33,7 +33,10 @@ export const selectIsStationMode = (state: RootState) => {
   return mode === STATION_BASED || mode === 'CUSTOM_LOCATION';
 };
 
-/** Riders of operators with both kinds come back from the stations by the arrow in the menu's place. */
+/**
+ * Where the operator has both free-floating vehicles and stations, an arrow in the menu's place leads back from
+ * the stations.
+ */
 export const selectCanSwitchToOnDemand = (state: RootState) => {
   const { booking, freeFloating } = state.auth.settings.booking;
   return (

@@ -17,7 +17,7 @@ import { getVehicleIndicator } from '#/foundation/vehicle-names';
 import { getRentalRequirements, openSharingModal, selectSharingVehicle } from '#/rental/actions';
 import { useNavigateToVehiclePreviewSheet } from './sheets';
 
-/** As the station's record names it. */
+/** A vehicle as the station's record describes it. */
 export interface StationVehicle extends Partial<Vehicle> {
   id: number;
   categoryId: number;
@@ -39,7 +39,7 @@ export const dockingStationVehicleListScreenOptions = ({ navigation }: ScreenPro
   gestureEnabled: false,
 });
 
-/** Empty for bikes without a battery. */
+/** The charge as a text; empty for bikes without a battery. */
 export function writeCharge({ soc, remainingKilometers }: StationVehicle) {
   if (soc == null) return '';
   return remainingKilometers ? `${soc} % - ${remainingKilometers}km` : `${soc} %`;

@@ -53,7 +53,7 @@ export interface PinTypes {
 const known = (key: string | undefined, otherwise: DockingIcon) =>
   key !== undefined && Object.hasOwn(DS_ICONS, key) ? (key as DockingIcon) : otherwise;
 
-/** The operator's own choice, for stations that make none. */
+/** The operator's icons, for stations that choose none of their own. */
 export function useDockingStationPinTypes(): PinTypes {
   const { dockingStationPins: pins, dockingStationPin } = useSettings().getSetting(Settings.DOCKING_STATIONS);
   return {

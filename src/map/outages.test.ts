@@ -41,7 +41,7 @@ const outages: [how: string, answer: () => Promise<Response>][] = [
   ['is empty', async () => new Response('')],
 ];
 
-/** Longer than the slowest of them rests between two calls. */
+/** Seconds: longer than the slowest of these calls rests before it is repeated. */
 const WHILE = 65;
 const DAY = 24 * 60 * 60 * 1000;
 

@@ -8,7 +8,7 @@ interface Props {
   getPosition(): Promise<UserPosition>;
 }
 
-/** Knows where the rider is for as long as the phone lets the app know. */
+/** Keeps the rider's position up to date for as long as the phone lets the app know it. */
 export function UserPositionSync({ checkLocationPermission, getPosition }: Props) {
   const dispatch = useAppDispatch();
   const isAllowed = useAppSelector(({ map }) => map.isEnabledLocation);

@@ -23,7 +23,10 @@ import { followSheet } from './follow-sheet';
 import { useQrScanner } from './qr-scanner';
 import { ScanningIcon } from './scanning-icon';
 
-/** Operators without the list of nearby vehicles, which has this button, would have no way to their stations. */
+/**
+ * The button for booking ahead usually stands in the list of nearby vehicles. Without that list it stands on the
+ * map, or nobody would find the stations.
+ */
 function useNeedsBookAhead() {
   const hasList = useFeatureEnabled(TenantFeatures.NEARBY_VEHICLES, { trackExposure: false });
   const isFree = useAppSelector(
@@ -40,7 +43,9 @@ interface Props {
   onBookAhead(): void;
 }
 
-/** Float over the sheet of nearby vehicles, and give way when it is pulled up. */
+/**
+ * The buttons at the foot of the map float over the sheet of nearby vehicles, and give way when it is pulled up.
+ */
 export function MapBottomActions({ onBookAhead }: Props) {
   const styles = useStyles(sheet);
   const { spacing } = useTheme();
@@ -83,7 +88,7 @@ export function MapBottomActions({ onBookAhead }: Props) {
         </View>
       )}
       {scanner.isVisible && (
-        // It lies on the map alone, which is in the operator's light.
+        // The scan button lies on the map itself, which keeps the operator's light by day and night.
         <OperatorsLight legacy>
           <Button
             title={strings('Map.scan')}
@@ -105,7 +110,7 @@ const BESIDE = 101;
 
 const sheet = StyleSheet.create(({ spacing }) => ({
   bar: { position: 'absolute', left: BESIDE, right: BESIDE, gap: spacing['3'] },
-  // On a small phone with large text it is wider than the bar.
+  // On a small phone with large text, the pill is wider than the bar.
   pill: { marginHorizontal: -BESIDE / 2, pointerEvents: 'box-none' },
   centred: { alignItems: 'center' },
 }));

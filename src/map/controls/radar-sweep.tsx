@@ -17,7 +17,7 @@ const TURN = 3000;
 
 const center = SWEEP_SIZE / 2;
 
-/** On the circle; 0 degrees is up, and they grow clockwise. */
+/** The point on the sweep's circle at this angle: 0 degrees is up, and they grow clockwise. */
 function pointAt(degrees: number) {
   const angle = ((degrees - 90) * Math.PI) / 180;
   return { x: center + center * Math.cos(angle), y: center + center * Math.sin(angle) };
@@ -26,7 +26,7 @@ const tail = pointAt(-WEDGE_DEGREES);
 const tip = pointAt(0);
 const wedge = `M ${center} ${center} L ${tail.x} ${tail.y} A ${center} ${center} 0 0 1 ${tip.x} ${tip.y} Z`;
 
-/** Turns over the radar's button while the app looks out for a vehicle. */
+/** The beam that turns over the radar's button while the app looks out for a vehicle. */
 export function RadarSweep() {
   const { colors } = useTheme();
   const brand = colors.brand.base;

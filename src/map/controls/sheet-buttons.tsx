@@ -43,7 +43,7 @@ export function placeAboveSheet(sheet: { top: number; index: number }, restingTo
   return Math.min(sheet.top - BOTTOM_MARGIN - gap, restingTop);
 }
 
-/** Float above the older sheets: the insurance, and how long the vehicle is held. */
+/** The buttons that float above the older sheets: the insurance, and how long the vehicle is held. */
 export function MapSheetFloatingButtons() {
   const dialogs = useOpenDialogs();
   const showInsurance = useAppSelector((state) => canInsure(state, dialogs));
@@ -103,7 +103,7 @@ function ReservationTimer() {
     else dispatch(cancelReservation({ rentalId: rental.id }));
   };
   const expire = () => {
-    // The countdown can report it several times.
+    // The countdown can report the same expiry several times.
     if (expiredId.current !== rental.id) trackExpiry(rental);
     expiredId.current = rental.id;
     dispatch(closeReservationExtensionModal());

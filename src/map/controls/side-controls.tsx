@@ -36,7 +36,10 @@ function selectHasBookingFilters(state: RootState) {
   );
 }
 
-/** Above the sheet of nearby vehicles where it rests, and above the button for scanning where there is one. */
+/**
+ * The side controls stand above the resting sheet of nearby vehicles, and above the scan button where there is
+ * one.
+ */
 function usePlace() {
   const { spacing } = useTheme();
   const { top } = useSafeAreaInsets();
@@ -61,7 +64,7 @@ interface Props {
   onRadarPress(): void;
 }
 
-/** At the map's edge, within the thumb's reach. */
+/** The round buttons at the map's edge, within the thumb's reach. */
 export function MapSideControls({ onFilterPress, onRadarPress }: Props) {
   const place = usePlace();
   const aboveSheet = useKeepAboveSheet();

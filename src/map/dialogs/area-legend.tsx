@@ -3,10 +3,10 @@ import { useAppSelector } from '#/foundation/store';
 import { operatorStrings } from '#/foundation/translations';
 import { MapOverlayLegend } from '../overlay-legend';
 
-/** 0.07 is 7 percent, and nothing behind it. */
+/** The percentage without the digits that floating-point numbers add: 0.07 is exactly 7. */
 const toPercent = (fraction = 0) => Math.round(fraction * 10_000) / 100;
 
-/** Operators write a text, or name one of the app's. */
+/** An area's description is the operator's own text, or the name of one of the app's. */
 function translated(description: string) {
   const key = `MapOverlay.${description}`;
   const text = operatorStrings(key);

@@ -29,7 +29,7 @@ export function useFilterButton() {
   };
 }
 
-/** The whole radar is in sight, above its sheet. */
+/** The camera for setting up a radar: its whole circle is in sight above its sheet. */
 const RADAR = { zoom: 12.8, shift: 0.015 };
 
 export function useRadarButton() {

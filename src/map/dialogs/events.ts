@@ -15,7 +15,7 @@ import { useMapActions } from '../sheets';
 import { useSelection } from '../view/selection';
 import { useChangeDialogs } from './host';
 
-/** Only while the map is in front: on other screens the button is theirs. */
+/** The phone's back button, while the map is in front; other screens handle it themselves. */
 function useBackButton() {
   const { isFocused } = useNavigation();
   const { clearSharingVehicle } = useSelection();
@@ -29,7 +29,8 @@ function useBackButton() {
   };
   const latest = useRef(back);
   latest.current = back;
-  // Subscribed once, before any sheet: also one that opens while another screen still closes is asked first.
+  // The map subscribes once and before any sheet does, so every sheet is asked first, even one that opens while
+  // another screen still closes.
   useEffect(() => subscribeBackButton(() => latest.current()), []);
 }
 
@@ -53,7 +54,7 @@ function useRide() {
     if (ride?.state !== 'ACTIVE') return;
     if (previous?.state !== 'ACTIVE') change({ isFilterOpen: false });
     if (previous?.state === 'RESERVATION') dispatch(openSharingModal(false));
-    // Who parks or drives on is where they were.
+    // Parking and driving on happen where the vehicle already is, so the camera stays.
     if (!ride.place || (previous?.phase && ride.phase && previous.phase !== ride.phase)) return;
     const [longitude, latitude] = ride.place;
     const timer = setTimeout(

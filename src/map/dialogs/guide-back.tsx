@@ -48,7 +48,8 @@ export function selectButtonBottom(state: RootState) {
   if (hasCompanyOffer(state)) return hasBenefit ? 440 : 360;
   if (hasBenefit) return 360;
   if (isRiding || isOpenSharingModal) return 280;
-  // Lower down, riders choose the place to which a booked vehicle is brought.
+  // The button stands higher while riders choose the place to which a booked vehicle is brought: that takes the
+  // map's lower edge.
   return selectIsStationMode(state) && selectBooking(state).properties.customBookingLocation ? 100 : 40;
 }
 
@@ -138,7 +139,7 @@ export function NavigateToStartModal() {
 }
 
 const RESTING = 40;
-/** What the controls at the other edge take. */
+/** The width that the controls at the other edge take. */
 const CONTROLS = 88;
 
 const styles = StyleSheet.create({

@@ -4,7 +4,10 @@ import type { Tutorial } from '#/foundation/records';
 import { type RootState, useAppSelector } from '#/foundation/store';
 import { useSheetNavigation } from '../sheets';
 
-/** What a rider sees before the ride, and what they wanted to do: it happens once they are through. */
+/**
+ * The tutorial that a rider sees before the ride, and what they wanted to do, which happens once they are through
+ * it.
+ */
 export interface RentalTutorial {
   tutorial: Tutorial;
   callbackFunction(): void;
@@ -54,18 +57,18 @@ export function MapDialogsProvider({ children }: PropsWithChildren) {
 }
 
 export const useOpenDialogs = () => useContext(OpenDialogsContext);
-/** Always the same function. */
+/** The change function is the same at every render, so effects may depend on it. */
 export const useChangeDialogs = () => useContext(ChangeContext);
 
 export type Condition = (state: RootState, open: OpenDialogs) => boolean;
 
-/** Its children are there while the condition holds, and nothing is drawn as long as the answer stays the same. */
+/** Mounts its children while the condition holds, and renders again only when the answer changes. */
 export function When({ is, children }: { is: Condition; children: ReactNode }) {
   const open = useOpenDialogs();
   return useAppSelector((state) => is(state, open)) && children;
 }
 
-/** For operators who still have the older sheets. */
+/** Shows its children only for operators who still have the older sheets. */
 export const OlderSheets = ({ children }: PropsWithChildren) => !useNewVehicleSheetUiEnabled() && children;
 
 /** Explains a ride before it begins, in the sheet or the older dialog. */

@@ -27,7 +27,7 @@ const testIDs = {
 const ANSWERED = 'newslettersChecked';
 const DUE = 'newslettersDue';
 
-/** From the first vehicle that the rider holds, until they have answered. */
+/** The question is due from the first vehicle that the rider holds until they have answered. */
 function useIsDue() {
   const isOffered = useAppSelector((state) =>
     Boolean(selectNewsletterOptionsSetting(state)?.receiveNews?.enabled),

@@ -5,7 +5,7 @@ import { selectActiveRental } from '#/rental/selectors';
 import { RentalTutorialModal } from '#/rental-end/rental-tutorial-modal';
 import { useChangeDialogs, useOpenDialogs } from './host';
 
-/** The older sheet of the ride carries it. */
+/** The tailbox button, for the older sheet of the ride. */
 export function TailboxButton({ bottom }: { bottom: number }) {
   const rentalId = useAppSelector((state) => selectActiveRental(state).id);
   if (!rentalId) return null;

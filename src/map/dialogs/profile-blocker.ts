@@ -37,7 +37,7 @@ export function selectBlocker(state: RootState): BlockerKind | null {
     const owesFee = selectOnboardingSteps(state).some(({ type }) => type === 'payment_signup_fee');
     return owesFee ? 'signup_fee' : 'payment';
   }
-  // Who was rejected hears of it elsewhere.
+  // A rejected licence has a message of its own elsewhere.
   const isLicenceDone = isLicenseVerifiedSelector(state) && isManuallyVerifiedSelector(state);
   if (!isLicenseRejectedSelector(state) && !isLicenceDone) return 'verification_license';
   if (identity.selectIsProfileCompletionStep(state) && identity.selectIsVerificationRequired(state)) {
@@ -46,7 +46,7 @@ export function selectBlocker(state: RootState): BlockerKind | null {
   return external.selectIsVerificationRequired(state) ? 'verification_external' : null;
 }
 
-/** Its place on the way to the first ride. */
+/** The blocker's place among the steps to the first ride. */
 export function selectBlockerStep(state: RootState): number {
   const licence = isDrivingLicenseVerificationEnabled(state) ? 3 : 2;
   switch (selectBlocker(state)) {

@@ -9,10 +9,16 @@ import { useSheetStackContext } from '../sheets';
 import { isAtRest } from './conditions';
 import { useOpenDialogs } from './host';
 
-/** Milliseconds without a touch. What covers the whole screen by itself never comes under a moving thumb. */
+/**
+ * Milliseconds without a touch before the map counts as at rest. A dialog that opens by itself must not come under
+ * a moving thumb.
+ */
 const REST = 2000;
 
-/** Nothing but the map and the list of what is near, and the rider's hands off it for a moment. */
+/**
+ * True while only the map and the list of nearby vehicles are open, and the rider hasn't touched them for a
+ * moment.
+ */
 export function useIsAtRest() {
   const open = useOpenDialogs();
   const isFree = useAppSelector((state) => isAuthorized(state) && isAtRest(state, open));

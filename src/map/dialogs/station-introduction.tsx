@@ -22,7 +22,7 @@ export function useChangeMode() {
     change({ isStationModeNew: await setAppMode(mode) });
 }
 
-/** Who is signed in may have a ride, or terms to accept: those come first. */
+/** The introduction waits until a signed-in rider has nothing else to see to: a ride or new terms come first. */
 function WaitingIntroduction({ onRest }: { onRest(): void }) {
   const isAtRest = useIsAtRest();
   const isVisitor = useAppSelector((state) => !isAuthorized(state));

@@ -9,15 +9,15 @@ import type { MapLevel } from '../levels';
 import { useSelection } from '../view/selection';
 import { usePromotions } from './promotions';
 
-/** Areas can be told apart from here on. */
+/** The zoom from which areas can be told apart. */
 const AREAS_FROM = 9;
-/** Only what lies under the finger itself. */
+/** The hit box of a tap: only what lies under the finger itself. */
 const POINT = { width: 1, height: 1 };
 
 interface BranchArea {
-  /** Of the area in its branch, and of its colour in the operator's settings. */
+  /** The area's member in its branch, which is also the name of its colour in the operator's settings. */
   name: 'businessArea' | 'mapOverlayWarning' | 'mapOverlayProhibited';
-  /** Of a branch's own colour. */
+  /** The member that holds a branch's own colour for the area. */
   colorName: 'businessArea' | 'restrictedArea' | 'prohibitedArea';
 }
 const business: BranchArea = { name: 'businessArea', colorName: 'businessArea' };
@@ -111,7 +111,7 @@ export const Areas = memo(() => {
               key={`${kind} fill`}
               id={`${kind} fill`}
               level={level}
-              // One that can't be seen would still be painted, over the whole town with each frame.
+              // An area that can't be seen would still be painted, over the whole town with each frame.
               filter={['all', isKind, ['>', ['get', 'opacity'], 0]]}
               minZoom={AREAS_FROM}
               style={{ fillColor: ['get', 'color'], fillOpacity: ['get', 'opacity'], fillAntialias: false }}

@@ -26,7 +26,7 @@ import { closedInfoDialog } from '../view/region';
 import { checkTutorial } from '../view/tutorial-check';
 import { BookingPointer, type ShownStation } from './station-pins';
 
-/** How long the ride may take. */
+/** Asks for the route between both stations, which tells how long the ride may take. */
 function showWayBetween(start: Branch | null, end: Branch) {
   const [longitude, latitude] = start?.position?.coordinates ?? [];
   if (!end.position || longitude === undefined || latitude === undefined) return;

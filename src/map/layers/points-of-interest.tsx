@@ -13,7 +13,7 @@ import { Images, type MapExpression, ShapeSource, SymbolLayer } from '#/platform
 import { openSharingModal, selectPointsOfInterest, selectSharingVehicle } from '#/rental/actions';
 import { useNavigateToPointOfInterestSheet } from '../sheets';
 
-/** From here on there is room for more than vehicles. */
+/** The zoom from which there is room for more than vehicles. */
 export const selectPlacesFrom = (state: RootState) =>
   Math.trunc(Number(selectMapSettings(state).vehicleMaxZoomLevel)) || 14;
 
@@ -32,7 +32,7 @@ const getPoiIconSize = (factor: unknown, followsFactor: boolean) =>
     ? (SCALE * factor) / 100
     : SCALE;
 
-/** Its own picture or sign comes first, then that of its kind. */
+/** A place's own picture or sign comes first, then that of its category. */
 export function resolveIcon(point: PointOfInterest, followsFactor: boolean) {
   for (const { useCustomIcon, sizeFactor, images } of [point, point.category ?? {}] as Pictured[]) {
     const own = images?.mainImage?.url;
@@ -69,7 +69,7 @@ export const PointOfInterestPointer = memo(() => {
   const { data, images } = useMemo(() => {
     const images: Record<string, string> = {};
     const features = all.flatMap((point): Feature => {
-      // Some matter only to who is riding.
+      // Some categories matter only during a ride.
       if (!point.position || (!isRiding && point.category?.displayOnRental)) return [] as never;
       const look = resolveIcon(point, followsFactor);
       images[look.icon] = look.icon;

@@ -9,7 +9,7 @@ import { isRental, phaseOf } from '#/rental/ride-records';
 const MINUTE = 60_000;
 const LEAD = 30;
 
-/** Also when the booking should have ended already. */
+/** True from `minutes` before the booking's end, and also after that end. */
 export const isCloseToEndRental = (endTime: string | null | undefined, minutes = LEAD) =>
   Boolean(endTime) && (Date.parse(endTime as string) - now()) / MINUTE <= minutes;
 

@@ -43,7 +43,7 @@ export function leadsSomewhere({ map, docking }: RootState) {
   );
 }
 
-/** Back to where the ride began, or to a booked vehicle. */
+/** The route is only a hint when it leads back to where the ride began, or to a booked vehicle. */
 const isOnlyHint = ({ map }: RootState) =>
   map.navigateToStart || (!isEmpty(map.activeBooking.booking) && map.rental.state !== 'ACTIVE');
 
@@ -62,7 +62,7 @@ export const Directions = memo(() => {
   return (
     <ShapeSource id="route" data={data}>
       <LineLayer
-        // A line can't lose its dots again.
+        // The map can't take the dots off an existing line, so a solid line is a layer of its own.
         key={isSolid ? 'solid' : 'dotted'}
         id={isSolid ? 'route line' : 'route dots'}
         level="routes"

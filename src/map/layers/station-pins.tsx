@@ -53,7 +53,7 @@ export function shownStations(branches: Branch[], available: AvailableStation[] 
 interface Props {
   branches: Branch[];
   availableStations?: AvailableStation[];
-  /** Draws all of them as the one that counts now. */
+  /** Draws every station as the place that counts now, such as the end of the ride. */
   active?: boolean;
   onPress?(tapped: ShownStation): void;
   /** The station that stands out, where it isn't the one of the booking. */

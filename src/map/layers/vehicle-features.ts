@@ -3,7 +3,7 @@ import { DISCOUNTED, REWARDED } from '#/foundation/constants';
 import { getMapPinIcons } from '#/foundation/map-pins';
 import type { CategoryAppProperties, Vehicle, VehicleCategory } from '#/foundation/records';
 
-/** Of pictures that say nothing of their size. */
+/** The size of pictures whose category names none. */
 export const PIN_SIZE = 1.5;
 
 /** How large a category's own pictures are drawn; shared ones always in the same size. */
@@ -29,13 +29,13 @@ interface Fleet {
   vehicles: Vehicle[];
   categories: VehicleCategory[];
   hasRewards: boolean;
-  /** They stand at a docking station, which shows them itself. */
+  /** The vehicles at docking stations, which show them themselves. */
   docked: string[];
   dot: string;
   edge: string;
 }
 
-/** The looks are found once for each kind, not for each of twenty thousand vehicles. */
+/** Each category's look is found once, not for each of twenty thousand vehicles. */
 export function vehicleFeatures({ vehicles, categories, hasRewards, docked, dot, edge }: Fleet) {
   const known = new Map(categories.map(({ id, appProperties }) => [id, appProperties ?? {}]));
   const looks = new Map<string, object>();

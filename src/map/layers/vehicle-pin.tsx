@@ -7,7 +7,7 @@ interface VehiclePinProps {
   id: string;
   position: GeoPoint;
   icon: string;
-  /** As the category's picture wants it. */
+  /** The size that the category asks for its picture. */
   size: number;
   minZoom?: number;
   onPress?(): void;

@@ -9,22 +9,22 @@ export const selectHeldVehicle = ({ map: { rental } }: RootState) =>
 /** Who rides needs no other vehicle. */
 const isLooking = (state: RootState) => isFreeFloating(state) && state.map.rental.state !== 'ACTIVE';
 
-/** Some operators think the same of who holds one. */
+/** Some operators also hide the other vehicles while the rider holds one. */
 export const selectShowsVehicles = (state: RootState) =>
   isLooking(state) && !(state.auth.settings.rental.hideVehiclesDuringReservation && selectHeldVehicle(state));
 
-/** Joined by commas: lists that say the same are the same. */
+/** The ids joined by commas, so that an unchanged list compares as equal. */
 export const selectDockedIds = createSelector(
   ({ docking }: RootState) => docking.getDockingStations.dockingStations,
   (stations) =>
     stations.flatMap(({ connectedVehicleExternalIds = [] }) => connectedVehicleExternalIds).join(),
 );
 
-/** These have a pin of their own. */
+/** The chosen vehicle and the rider's own have pins of their own. */
 export const selectHiddenVehicleIds = ({ map }: RootState) =>
   [map.selectedSharingVehicle.id, isRental(map.rental) && map.rental.vehicle?.id].filter(Boolean).join();
 
-/** Pictures of whole towns stand in for them, unless the operator has none. */
+/** Clusters are shown only where the operator has no pictures of whole towns. */
 export function selectShowsClusters(state: RootState) {
   const { isVisible, branchImages } = state.auth.settings['map.clusterImage'];
   return isLooking(state) && !(isVisible && branchImages);

@@ -44,7 +44,7 @@ export const MapIcons = memo(() => {
     (): MapExpression => ['!', ['in', ['get', 'id'], ['literal', hidden.split(',').map(Number)]]],
     [hidden],
   );
-  // It stays while there are no vehicles: a map that has its layers takes new ones at once.
+  // The layer stays while there are no vehicles: a map that has its layers takes new ones at once.
   if (!isShown || !categories.length) return null;
   return (
     <ShapeSource
@@ -82,7 +82,7 @@ export const MapIcons = memo(() => {
           iconPadding: 0,
           iconAllowOverlap: true,
           iconIgnorePlacement: true,
-          // Who stands nearer stands in front.
+          // Nearer vehicles stand in front.
           symbolZOrder: 'viewport-y',
         }}
       />

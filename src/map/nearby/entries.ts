@@ -54,7 +54,7 @@ export function buildNearbyVehicles(
       stateOfCharge: stateOfCharge ?? null,
       ...place,
       distanceKm,
-      // Written for the few rows that are looked at, not for a whole town.
+      // The text is written only when a row is looked at, not for every vehicle of the town.
       get distanceFormatted() {
         return formatKilometers(distanceKm, locale);
       },

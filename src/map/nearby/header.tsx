@@ -25,7 +25,7 @@ export function typeLabel(type: string) {
   return name ? strings(name) : type;
 }
 
-/** Beyond these the tabs scroll sideways. */
+/** With more tabs than this, they scroll sideways. */
 const TABS_IN_VIEW = 3;
 
 interface Props {
@@ -37,7 +37,7 @@ interface Props {
   onBookAhead(): void;
 }
 
-/** Scrolls with the list. */
+/** The list's header, which scrolls with it. */
 export const NearbyVehiclesHeader = memo(
   ({ vehicles, types, activeType, filtersApplied, onTypeChange, onBookAhead }: Props) => {
     const styles = useStyles(sheet);

@@ -52,7 +52,7 @@ export function NearbyVehiclesSheet({ isFilterOpen, onBookAhead, onFilterPress }
   const isSheetEnabled = useFeatureEnabled(TenantFeatures.NEARBY_VEHICLES, { trackExposure: isVisible });
   const isOtherSheetOpen = useSheetStackContext().state !== undefined;
   const isOlderSheetOpen = useAppSelector(selectIsLegacyMapSheetOpen);
-  // The other sheet comes first.
+  // The list gives way to any other sheet, and is drawn anew only after that sheet.
   const isHidden = useDeferredValue(isOtherSheetOpen || isOlderSheetOpen || isFilterOpen);
   const filtersApplied = useAppSelector(selectHasVehicleFiltersApplied);
   const [requestedType, setRequestedType] = useState<string | null>(null);
@@ -189,7 +189,7 @@ function useSnapping(isHidden: boolean) {
 
   return {
     hasOpened,
-    /** Out of its lowest place, where no row can be seen. */
+    /** Lifts the sheet out of its lowest place, where no row can be seen. */
     raise: useCallback(() => {
       if (lastIndex.current === 0) ref.current?.snapToIndex(NEARBY_SHEET_DEFAULT_SNAP_INDEX);
     }, []),

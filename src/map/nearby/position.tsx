@@ -11,7 +11,7 @@ export const NEARBY_SHEET_RESTING_PERCENT_WITH_SCAN_BUTTON = 35;
 interface SheetPosition {
   /** The y of the sheet's upper edge on the map; 0 without a sheet. */
   animatedPosition: SharedValue<number>;
-  /** Between two of its heights while it moves. */
+  /** The sheet's index, with a fraction while it moves between two heights. */
   animatedIndex: SharedValue<number>;
 }
 

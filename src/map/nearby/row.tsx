@@ -54,7 +54,7 @@ function Stat({ icon, text }: { icon: IconName; text: string }) {
   );
 }
 
-/** The list on its way, in the shape that it will have. */
+/** Grey rows in the list's shape while it loads. */
 export function NearbyVehiclesSkeleton() {
   const styles = useStyles(sheet);
   return (

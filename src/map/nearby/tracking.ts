@@ -14,7 +14,7 @@ export const buildNearbyVehiclesShownParams = (entries: NearbyVehicleEntry[], fi
 
 interface Selection {
   vehicle: NearbyVehicleEntry;
-  /** In the list that the rider saw. */
+  /** The vehicle's place in the list that the rider saw. */
   index: number;
   listSize: number;
   activeType: string | null;
@@ -45,7 +45,7 @@ interface Shown {
   filtersApplied: boolean;
 }
 
-/** Once for each time that the rider comes to where the list is. */
+/** Reports the list once for each time that the rider comes to it. */
 export function useTrackNearbyVehiclesShown({ isVisible, isReady, vehicles, filtersApplied }: Shown) {
   const { track } = useAnalytics();
   const isTracked = useRef(false);

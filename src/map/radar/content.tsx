@@ -49,7 +49,7 @@ const askForNotifications = () =>
   });
 
 interface ContentProps {
-  /** The rider is through. */
+  /** Called once the rider is done with the radar. */
   onClose?(): void;
 }
 
@@ -58,12 +58,13 @@ export function RadarContent({ onClose }: ContentProps) {
   const radar = useAppSelector((state) => selectActiveRadar(state)?.[0]);
   const [shown, setShown] = useState(radar);
   const [isBusy, setIsBusy] = useState(false);
-  // A radar may still be on its way when this opens. What the rider has just done changes nothing here any more.
+  // The rider's radar may arrive after this opens. While a change is on its way, the form keeps the radar that it
+  // is about.
   if (!isBusy && radar?.id !== shown?.id) setShown(radar);
 
   useEffect(() => push.onPermissionChange((isAllowed) => !isAllowed && askForNotifications()), []);
 
-  /** One press is enough, and after a failure, which the rider has been told of, another. */
+  /** Ignores every press after the first, until that one has failed and the rider has been told. */
   const once = (run: () => Promise<unknown>) => async () => {
     if (isBusy) return;
     setIsBusy(true);
@@ -77,7 +78,7 @@ export function RadarContent({ onClose }: ContentProps) {
 interface FormProps {
   radar?: Radar;
   isBusy: boolean;
-  /** `false` means that nothing has happened. */
+  /** Runs a change once, however often the button is pressed. `run` answers `false` if nothing was changed. */
   once(run: () => Promise<unknown>): () => void;
 }
 

@@ -16,7 +16,7 @@ import { Slider } from '#/platform/slider';
 
 interface RowProps {
   icon: IconProps['name'];
-  /** Of the icon's tile; a quiet one unless said. */
+  /** The colour of the icon's tile; a quiet one by default. */
   color?: string;
   children: ReactNode;
   testID?: string;

@@ -10,7 +10,7 @@ import { RadarContent } from './content';
 
 const Handle = () => <BottomSheetHandle testID={RadarTestID.sheetHandle} />;
 
-/** Leaves the map above it free: the radar's circle is there. */
+/** The radar's sheet leaves the map above it free: the radar's circle is there. */
 export function RadarBottomSheet() {
   const ref = useRef<BottomSheetRef>(null);
   const { goBack } = useSheetNavigation();

@@ -6,7 +6,7 @@ import type { LngLat, Radar } from '#/foundation/records';
 export const RADAR_TIME = 'YYYY-MM-DD[T]HH:mm:ssZ';
 export const getDate = (text: string) => dayjs(text, RADAR_TIME);
 
-/** A rider has one at most. */
+/** A rider has one radar at most. */
 export const getActiveRadar = (radars?: Radar[]): Partial<Radar> => radars?.[0] ?? {};
 
 export function getRadarData(radars?: Radar[]): {

@@ -13,7 +13,7 @@ export interface MapScreenAccess {
   /** The older sheets attach themselves here, so that a tap on the map can close them. */
   sheets: {
     vehicle: RefObject<ClosableSheet | null>;
-    /** Of a point of interest or a charger. */
+    /** The sheet of a point of interest or a charger. */
     place: RefObject<ClosableSheet | null>;
     dockingStation: RefObject<ClosableSheet | null>;
   };

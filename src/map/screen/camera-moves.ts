@@ -15,7 +15,7 @@ const SHIFT = 0.0018;
 export const usualZoom = () =>
   Math.trunc(Number(selectMapSettings(getState()).mapDefaultZoomLvl)) || NORMAL_ZOOM;
 
-/** Nothing when the map doesn't come up in time. */
+/** The camera, or nothing when the map doesn't come up in time. */
 export async function waitForCamera(camera: RefObject<CameraHandle | null>, limit = 3000, pause = 500) {
   for (let waited = 0; !camera.current && waited < limit; waited += pause) await delay(pause);
   return camera.current;
@@ -32,7 +32,7 @@ export const createCameraMoves =
     if (!camera) return;
     const zoom = (await map.current?.getZoom()) ?? 0;
     const comesNearer = Boolean(zoomLevel) || !zoom || (onlyWhenZoomedOut && zoom < usualZoom());
-    // Else riders would stand at the edge of their ride's sheet, behind the buttons on it.
+    // Without this shift, riders would stand at the edge of their ride's sheet, behind the buttons on it.
     const aboveRide = (at: number) => (isRental(getState().map.rental) ? shiftAbovePreview(latitude, at) : 0);
     if (!comesNearer) {
       camera.moveTo([longitude, latitude - aboveRide(zoom)], DURATION);

@@ -38,7 +38,7 @@ export function openLocationSettings() {
   dispatch(setStatePermission({ headerTitle: 'PermissionManagement.headerLocation', type: 'location' }));
 }
 
-/** Several rides at once, and a rider who may do without: then nobody asks in between. */
+/** Riders with several rides aren't asked for their position between them, unless the operator insists on it. */
 const isLeftAlone = () => !selectRentalSettings(getState()).forceGPS && getState().map.allRentals.length > 1;
 
 export async function checkForLocationPermission() {

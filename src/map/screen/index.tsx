@@ -22,7 +22,10 @@ import { touchHandlers } from './touches';
 
 export const mapNavigationOptions = { headerShown: false, gestureEnabled: false };
 
-/** Both stay the same for as long as the map is there, so that nothing on it is drawn anew for their sake. */
+/**
+ * The map's access and its actions stay the same records for as long as the map is there, so that nothing on it is
+ * drawn anew for their sake.
+ */
 function useMap() {
   const map = useRef<MapHandle>(null);
   const camera = useRef<CameraHandle>(null);
@@ -43,7 +46,10 @@ function useMap() {
   return { access, actions };
 }
 
-/** What happens on the map by itself. On its own, so that it never draws the map anew. */
+/**
+ * Watchers that act on the map by themselves. They are a component of their own, so that their state never draws
+ * the map anew.
+ */
 function MapEvents({
   actions,
   camera,
@@ -61,7 +67,7 @@ function MapEvents({
   return <StatusBar style={isDark ? 'light' : 'dark'} animated />;
 }
 
-/** The town with all that lies over it. The roof says what that is: see `app/map.tsx`. */
+/** The town with all that lies over it, which `app/map.tsx` puts there. */
 export const MapComponent = memo(({ children }: { children: ReactNode }) => {
   const { access, actions } = useMap();
   return (

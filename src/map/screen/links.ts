@@ -63,7 +63,7 @@ export function useMapLinks({ moveToLocation, openVehicle }: MapActions) {
   useEffect(() => {
     if (appMode !== 'STATION_BASED' && appMode !== 'FREE_FLOATING') return;
     dispatch(setModeApp(appMode));
-    // Else the rider could never leave that mode.
+    // The link's mode is forgotten once it is set, or the rider could never leave that mode.
     forget({ appMode: null });
   }, [appMode]);
 
@@ -75,7 +75,7 @@ export function useMapLinks({ moveToLocation, openVehicle }: MapActions) {
   );
   useEffect(() => {
     if (!linked) return;
-    // Among the stations it wouldn't be on the map.
+    // A linked vehicle wouldn't be on the map while that shows the stations.
     if (!selectIsRentalActive(getState())) dispatch(setModeApp('FREE_FLOATING'));
     openVehicle(linked);
   }, [linked?.id]);

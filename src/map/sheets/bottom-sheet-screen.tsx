@@ -22,7 +22,7 @@ export function BottomSheetScreen({ ref, ...props }: Props) {
   const route = useSheetRoute();
   const isInFront = useSheetStackContext().state?.routes.at(-1) === route;
 
-  // The same functions at each drawing: for new ones the sheet would set up all its movements anew.
+  // The sheet gets the same functions at each drawing: for new ones it would set up all its movements anew.
   const latest = useRef(props);
   latest.current = props;
   const leave = useCallback(() => (latest.current.onClose ?? goBack)(), [goBack]);
@@ -34,13 +34,13 @@ export function BottomSheetScreen({ ref, ...props }: Props) {
 
   const controls = useDriveControls(route?.key, isInFront && props.withBackdrop === false);
 
-  // Not while another screen covers the map: there the button is for that screen.
+  // The phone's back button closes the sheet, but not while another screen covers the map.
   useFocusEffect(
     useCallback(() => {
       if (!isInFront) return;
       return subscribeBackButton(() => {
         if (!canGoBack()) return false;
-        // One that still rises would rise on.
+        // A sheet that still rises can't be told to close: it would rise on.
         if (hasRisen.current) sheet.current?.close();
         else leave();
         return true;

@@ -13,7 +13,7 @@ interface SheetStack {
 }
 export const SheetStackContext = createContext<SheetStack | null>(null);
 
-/** On its own: who only opens and closes sheets isn't drawn again for each of them. */
+/** Navigation has a context of its own: who only opens and closes sheets isn't drawn again for each of them. */
 export const SheetNavigationContext = createContext<SheetNavigation | null>(null);
 
 /** The sheet around the caller. */
@@ -25,7 +25,7 @@ function found<Value>(value: Value | null): Value {
 }
 
 export const useSheetNavigation = () => found(useContext(SheetNavigationContext));
-/** Follows what is open. */
+/** The open sheets. The caller is drawn again when they change. */
 export const useSheetStackContext = () => found(useContext(SheetStackContext));
 
 /** The sheet in which the caller is drawn, or nothing. */

@@ -49,5 +49,5 @@ export function MapActionsProvider({ children }: PropsWithChildren) {
 
 export const useRegisterMapActions = () => useContext(RegistryContext).register;
 
-/** Always the same functions. Without a map they do nothing. */
+/** The map's actions, always the same functions. Without a map they do nothing. */
 export const useMapActions = () => useContext(RegistryContext).actions;

@@ -2,7 +2,7 @@ import { CommonActions, StackActions } from '@react-navigation/native';
 import { SHEET_STACK_DISMISS, SHEET_STACK_DISMISS_ALL, type SheetAction } from './reducer';
 import type { SheetParams, SheetRoute, SheetStackState } from './routes';
 
-/** What a sheet has to be told, where there is anything. */
+/** The parameters that a sheet needs, if it takes any. */
 export type ToldTo<Name extends SheetRoute> = undefined extends SheetParams[Name]
   ? [params?: SheetParams[Name]]
   : [params: SheetParams[Name]];
@@ -22,7 +22,7 @@ export interface SheetNavigation {
   popToTop(): void;
   /** False without any sheet, and while a hold, a ride or a pick-up is in front. */
   canGoBack(): boolean;
-  /** Of the front sheet. */
+  /** The front sheet's place in the stack, from 0. */
   readonly index: number | undefined;
   /** Closes the sheets of that name, wherever they stand. */
   dismiss(name: SheetRoute): void;
@@ -38,8 +38,8 @@ interface Stack {
 }
 
 /**
- * `source` is the key of the sheet that holds it. By the time that it has slid out of sight, another one may
- * have come before it.
+ * `source` is the key of the sheet that navigates. By the time that it has slid out of sight, another one may have
+ * come before it.
  */
 export const createSheetNavigation = (
   { getState, send, isSticky }: Stack,

@@ -41,7 +41,7 @@ export function useDriveControls(key: string | undefined, drives: boolean) {
   return { header, top: drives ? openSheetTop : undefined };
 }
 
-/** The same for a sheet that has its position by itself. */
+/** Lets the map's controls follow a sheet that has its position by itself. */
 export function useLiftControls(top: SharedValue<number>) {
   useAnimatedReaction(
     () => top.value,
@@ -99,5 +99,5 @@ export function useKeepAboveSheet() {
 /** Points of the screen's height that a vehicle's preview takes at most: the vehicle stays in sight on the map. */
 export const previewHeight = (screenHeight: number) => Math.max(MOST * screenHeight, UP_TO_PRICE);
 const MOST = 0.54;
-/** On small phones, too, nobody takes a vehicle without having seen its price. */
+/** The height up to the price: on small phones, too, nobody takes a vehicle without having seen what it costs. */
 const UP_TO_PRICE = 404;

@@ -35,7 +35,7 @@ export const useNavigateToRadarSheet = openerOf('Radar');
 export const useNavigateToVehicleTypeFilterSheet = openerOf('VehicleTypeFilter');
 
 type PreviewOpening = SheetParams['VehiclePreview'] & {
-  /** Before whatever is open, so that the rider comes back there. */
+  /** Opens the sheet before whatever is open, so that the rider comes back there. */
   push?: boolean;
 };
 
@@ -61,7 +61,7 @@ export function usePresentVehicleSelectionTutorial() {
   const isMandatory = useAppSelector((state) => Boolean(selectTutorialSettings(state)?.mandatory));
   return useCallback(
     async (vehicleId?: number) => {
-      // A tap on the map shows it before the vehicle, which may come long after it was read.
+      // A tap on the map shows the tutorial before the vehicle, whose details may arrive long after it was read.
       if (!vehicleId || !tutorials?.length || NavigationService.isOpen('Tutorial')) return;
       const { getSelectedVehicle } = VehicleService.endpoints;
       const { data } = await dispatch(getSelectedVehicle.initiate({ vehicleId }, { subscribe: false }));

@@ -7,7 +7,7 @@ interface SheetPosition {
   animatedSheetIndex: SharedValue<number>;
 }
 
-/** Where no provider stands above. */
+/** The position for who has no provider above. */
 const atRest: SheetPosition = { animatedSheetPosition: makeMutable(0), animatedSheetIndex: makeMutable(0) };
 
 /**
@@ -28,7 +28,7 @@ export function MapSheetAnimatedPositionProvider({ children }: PropsWithChildren
 
 export const useMapSheetAnimatedPosition = () => useContext(MapSheetAnimatedPositionContext);
 
-/** For the one sheet that moves the buttons. They come down again when it goes away. */
+/** For the one sheet that moves the map's buttons. They come down again when it goes away. */
 export function useMapSheetAnimatedPositionDriver() {
   const pair = useMapSheetAnimatedPosition();
   useLiftControls(pair.animatedSheetPosition);

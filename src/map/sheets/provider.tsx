@@ -52,7 +52,7 @@ function useClosedListeners(state: SheetStackState | undefined) {
 
 export function SheetStackProvider({ screens, children }: PropsWithChildren<{ screens: SheetScreen[] }>) {
   const [state, draw] = useState<SheetStackState>();
-  /** Ahead of what is drawn, so that each call builds on the one before. */
+  /** The latest state, ahead of what is drawn, so that each call builds on the one before. */
   const current = useRef(state);
   const registerClosedListener = useClosedListeners(state);
 

@@ -19,7 +19,7 @@ export type SheetAction =
   | { type: typeof SHEET_STACK_DISMISS_ALL };
 
 interface Rules {
-  /** From what an opener says to what the sheet keeps. */
+  /** Turns what an opener hands over into the parameters that the sheet keeps. */
   applyParse(name: SheetRoute, params?: object): object | undefined;
   presentationOf(name: SheetRoute): SheetPresentation;
   staysInFront(name: SheetRoute): boolean;
@@ -44,7 +44,10 @@ export function buildSheetReducer(rules: Rules) {
 
   const isSticky = ({ name }: SheetEntry) => presentationOf(name) === 'sticky';
 
-  /** A ride's sheet takes along what stands on it, such as the question whether to cancel. */
+  /**
+   * The open sheets without those that leave. A ride's sheet takes along what stands on it, such as the question
+   * whether to cancel.
+   */
   const without = (routes: SheetEntry[], isLeaving: (entry: SheetEntry) => boolean) => {
     let hasLostGround = false;
     return routes.filter((entry) => {

@@ -94,7 +94,7 @@ test('a list that brings nothing new draws nothing', async () => {
   const isListed = async (id: number) => {
     drawn.length = 0;
     await happens(getActiveRentalSuccess([rental(id, 'ACTIVE')]));
-    // The store gathers what follows from one answer.
+    // The store answers a little later: it gathers what follows from one answer.
     await act(() => pass(100));
     return drawn;
   };

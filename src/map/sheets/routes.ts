@@ -39,7 +39,10 @@ export interface SheetParams {
   CleanlinessRating: { rentalId: number };
   RentalTutorial: {
     tutorial: Tutorial;
-    /** What the rider wanted to do. It happens after the last slide, and not at all when the sheet is closed. */
+    /**
+     * What the rider wanted to do before the tutorial. It happens after the last slide, and not at all when the
+     * sheet is closed.
+     */
     callbackFunction(): void;
     keepPreviousSheetAttached?: boolean;
   };

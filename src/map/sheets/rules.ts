@@ -2,8 +2,9 @@ import type { ComponentType } from 'react';
 import type { SheetRoute } from './routes';
 
 /**
- * "sticky" belongs to a running hold, ride or pick-up, and the rider can't leave it. Of "exclusive" ones, each
- * about one thing on the map, a tap on the map leaves only one open. "stacked" comes before whatever is open.
+ * How a sheet stands to the others. "sticky" belongs to a running hold, ride or pick-up, and the rider can't leave
+ * it. "exclusive" is about one thing on the map: a tap on the map leaves only one such sheet open. "stacked" comes
+ * before whatever is open.
  */
 export type SheetPresentation = 'sticky' | 'exclusive' | 'stacked';
 

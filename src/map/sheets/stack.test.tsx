@@ -11,7 +11,7 @@ import { sheetRules } from './rules';
 let closed: string[] = [];
 let drawings = 0;
 
-/** Says its name, what it was told, and which drawing of a sheet this is. */
+/** A sheet that says its name, what it was told, and how many were drawn before it. */
 function Sheet() {
   const name = useSheetRoute()!.name;
   const [drawing] = useState(() => ++drawings);

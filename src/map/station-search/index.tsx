@@ -21,7 +21,7 @@ declare module '#/foundation/navigation' {
 
 export const stationSearchNavigationOptions = (): NativeStackNavigationOptions => ({ headerShown: false });
 
-/** A browser shows the screen at once, and doesn't say so. */
+/** Milliseconds after which the screen counts as shown: a browser shows it at once, and doesn't say so. */
 const LONGEST_TRANSITION = 600;
 
 /** The keyboard comes up once the screen has slid in. */

@@ -124,7 +124,7 @@ function Badge({ icon, text }: { icon: DockingIcon; text: string }) {
   );
 }
 
-/** Drawn in dark, so it stands on a light ground by night, too. */
+/** The station's icon is drawn in dark, so it stands on a light ground by night, too. */
 function StationIcon({ name, size }: { name: DockingIcon; size: number }) {
   return (
     <Image

@@ -32,7 +32,7 @@ export function useStationSearch(initialText?: string) {
     isFirstLoad: isLoading,
     failure,
     retry: () => search(originalArgs?.searchText),
-    /** Of the list: its first page is asked for again, or one more. */
+    /** Whether the list's first page is being asked for again, or one more. */
     isRefreshing: isFetching && data?.currentPage === 0,
     isLoadingMore: isFetching && Boolean(data?.currentPage),
     type(typed: string) {

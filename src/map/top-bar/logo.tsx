@@ -4,7 +4,7 @@ import { buildIconButtonSizes, StyleSheet, useStyles } from '#/design';
 import { Images } from '#/design/images';
 import { useAppSelector } from '#/foundation/store';
 
-/** The operator's, in the middle of the bar whatever stands at its edge. */
+/** The operator's logo, in the middle of the bar whatever stands at its edge. */
 export function MapLogo() {
   const styles = useStyles(sheet);
   const isWanted = useAppSelector((state) => selectMapSettings(state).mapLogo);

@@ -22,7 +22,7 @@ export function useMapMenu() {
   const tutorials = useAppSelector(selectTutorialsList);
   const { mandatory } = useAppSelector(selectTutorialSettings);
   const run = useAuthorizedAction();
-  // Not "toggle": a second tap in a hurry would close it again.
+  // The action isn't "toggle": a second tap in a hurry would close the menu again.
   const openDrawer = () => navigation.dispatch(DrawerActions.openDrawer());
 
   return {

@@ -5,7 +5,7 @@ import { type Color, Icon, type IconProps, PressableWithScale, StyleSheet, Text,
 
 interface Props {
   icon: IconProps['name'];
-  /** The ground behind the icon, and what can be read on it. */
+  /** The colour of the ground behind the icon, and one that can be read on it. */
   tile: { ground: string; ink: Color };
   title: string;
   detail?: string;

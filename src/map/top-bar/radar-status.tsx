@@ -9,10 +9,10 @@ import { useMapActions, useNavigateToRadarSheet } from '../sheets';
 import { RadarTestID } from '../test-ids';
 import { Notice } from './notice';
 
-/** Room for the radar's sheet below its circle, at a zoom that shows all of it. */
+/** The camera that shows the radar's whole circle, with room for its sheet below. */
 const CIRCLE = { zoom: 12.5, shift: 0.0138 };
 
-/** The app looks out for a vehicle: the rider sees where, and can change it. */
+/** Tells that the app looks out for a vehicle. The rider sees where, and can change it. */
 export function RadarStatusModal() {
   const dispatch = useAppDispatch();
   const { moveToLocation } = useMapActions();

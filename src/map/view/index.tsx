@@ -25,7 +25,7 @@ import { useStationMode } from './station-mode';
 
 setMapService({ accessToken: Env.MAPBOX_PUBLIC_ACCESS_TOKEN, url: Env.MAP_SERVICE_URL });
 
-/** Operators may bring a key of their own. It must be there before the map loads its ground. */
+/** Operators may bring a map key of their own. It must be there before the map loads its ground. */
 function useOperatorToken() {
   const accessToken = useAppSelector((state) => selectMapSettings(state).mapboxToken);
   const [given, setGiven] = useState<string>();

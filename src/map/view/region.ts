@@ -10,7 +10,7 @@ import {
   setRegionInfo,
 } from '#/rental/actions';
 
-/** Milliseconds after the last movement. */
+/** Milliseconds after the last movement until the new region counts. */
 const REST = 500;
 
 export const closedInfoDialog = { type: '', isVisible: false, x: 0, y: 0 };

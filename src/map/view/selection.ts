@@ -16,7 +16,7 @@ import { useMapScreen } from '../screen/access';
 import { useMapRoute } from '../screen/links';
 import { useDismissVehiclePreviewSheet, useSheetNavigation } from '../sheets';
 
-/** The way on the map leads to the vehicle that the rider holds again. */
+/** Once another vehicle is no longer looked at, the route on the map leads to the held one again. */
 function showWayToHeldVehicle(selectedId: number | undefined) {
   const { rental } = getState().map;
   if (isRental(rental) && rental.state === 'RESERVATION' && rental.vehicle.id !== selectedId)

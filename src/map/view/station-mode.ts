@@ -27,7 +27,7 @@ export function findClosestBranch(bounds: MapBounds | null, branches: Branch[], 
   return nearest && nearest.away <= maxKilometres ? nearest.place : null;
 }
 
-/** Who changes to the stations sees one. */
+/** Moves the map to a station when the rider changes to the stations. */
 export function useStationMode() {
   const { map, camera } = useMapScreen();
   const { moveToLocation, getUserCoordinates } = useMapActions();

@@ -40,12 +40,13 @@ function SheetWatchers({ openVehicle }: Props) {
   return null;
 }
 
-/** What makes the map act on its own. The older sheets see to themselves. */
+/** All that makes the map act on its own. The older sheets see to themselves. */
 export function MapWatchers(props: Props) {
   const { dismissAll } = useSheetNavigation();
   const hasSheets = useNewVehicleSheetUiEnabled();
   useLogoutActionWatcher();
-  // The app starts with what the operator had switched on last time. Nobody else would close what opened by then.
+  // The app starts with the features that the operator had switched on last time. Sheets that opened by them would
+  // stay open.
   useEffect(() => {
     if (!hasSheets) dismissAll();
   }, [hasSheets, dismissAll]);

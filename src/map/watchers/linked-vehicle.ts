@@ -12,7 +12,7 @@ type Link = ReturnType<typeof openLinkedVehicle>['payload'];
 
 const { getVehicleByCode, getSelectedVehicle } = VehicleService.endpoints;
 
-/** As it stands now. A vehicle that the operator doesn't give is none. */
+/** The linked vehicle as it is now, or nothing if the operator doesn't give it. */
 async function findVehicle({ vehicleCode, vehicleId }: Link, dispatch: AppDispatch) {
   const options = { forceRefetch: true, subscribe: false };
   const request = vehicleCode

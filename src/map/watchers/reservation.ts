@@ -40,7 +40,7 @@ export function useReservationExpiryWatcher() {
 
   const latest = useRef<Rental>(undefined);
   latest.current = hold;
-  /** Not a flag: who buys more time gets a new end. */
+  /** The end time that was dealt with. A flag wouldn't do: who buys more time gets a new end. */
   const handled = useRef<Time>(undefined);
 
   useEffect(() => {
@@ -56,7 +56,7 @@ export function useReservationExpiryWatcher() {
       // A ride may go on beside the hold.
       const others = selectAllRentals(getState()).filter(({ id }) => id !== expired.id);
       dispatch(getActiveRentalSuccess(others));
-      // Only now, with nothing held, the map shows all areas again. Unless the rider looks at another vehicle.
+      // Only now, with nothing held, does the map show all areas again, unless the rider looks at another vehicle.
       const { id: shownId = expired.vehicle.id } = selectSelectedVehicle(getState());
       if (shownId === expired.vehicle.id) dispatch(selectSharingVehicle({}));
     };

@@ -75,12 +75,12 @@ export function buildPinFeatures(
         imageKeyRegular: nameOf({ size: 'regular', state, primaryIcon }),
         imageKeyLarge: nameOf(largePin(state, types)),
         isSelected: state === 'selected',
-        // Who stands further south stands in front.
+        // Pins further south stand in front.
         sortKey: -info.position.coordinates[1],
         displayCount: isRiding ? freeSlots : availableVehicles,
         availableVehicles,
         freeSlots,
-        // Two digits begin nearer to their icon.
+        // Counts with two digits begin nearer to their icon.
         largeTextOffset: vehicles >= 10 ? [-1.7, -1.75] : [-1.4, -1.75],
       },
       geometry: info.position,

@@ -16,7 +16,7 @@ const DARK = '#0B1B2A';
 const LIGHT = '#FFFFFF';
 const DARK_TEXT = '#23323F';
 
-/** In dots from afar; nearer with one count, and then with both. */
+/** From afar a station is a dot; nearer it has one count, and then both. */
 const sizes: { name: string; minZoom: number; maxZoom?: number; style: SymbolStyle }[] = [
   {
     name: 'small',
@@ -55,7 +55,7 @@ const sizes: { name: string; minZoom: number; maxZoom?: number; style: SymbolSty
   },
 ];
 
-/** The selected one lies above the others. */
+/** The selected station lies above the others. */
 const layers = [false, true].flatMap((isSelected) =>
   sizes.map(({ name, minZoom, maxZoom, style }) => ({
     id: `docking stations ${name}${isSelected ? ' selected' : ''}`,
@@ -149,7 +149,7 @@ function DockingStationLayer() {
   );
 }
 
-/** Where vehicles are taken from and returned to fixed spots. */
+/** Docking stations, where vehicles are taken from and returned to fixed spots. */
 export const FreeFloatingLayers = memo(() => {
   const isShown = useAppSelector(
     ({ map, auth }) => map.appMode === 'FREE_FLOATING' && Boolean(auth.settings.rental.dockingStations),

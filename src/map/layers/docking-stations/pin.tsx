@@ -37,7 +37,7 @@ interface Props extends PinDescription {
   onImageLoaded(): void;
 }
 
-/** The map takes its picture, so nothing in it may fade in. */
+/** The map takes a picture of this pin, so nothing in it may fade in. */
 export function DockingStationPin({ size, state, primaryIcon, secondaryIcon, onImageLoaded }: Props) {
   const { frame, pill, icons } = FRAMES[size];
   const ink = inkFor(size, state);
