@@ -4,7 +4,7 @@ import { Env } from './env';
 /** Version of the installed program. */
 export const getCustomerBinaryVersion = () => getDeviceInfo().binaryVersion;
 
-/** What the backend is told, and what it holds against the oldest version that it still serves. */
+/** The version that the backend is told, and that it holds against the oldest one that it still serves. */
 export const getCustomerRuntimeVersion = () => Env.BUILD_VERSION_NAME || getCustomerBinaryVersion();
 
 export const getWhiteLabelRuntimeVersion = () => Env.MAIN_VERSION || undefined;

@@ -13,7 +13,7 @@ const reserveFail = failureAction('reserve fail');
 let answer: (() => void) | undefined;
 const store = configureStore({
   reducer: (state = 0, action) => {
-    // As a workflow that answers while the request is still being dispatched.
+    // The answer comes while the request is still being dispatched, as some workflows give it.
     if (reserve.match(action)) queueMicrotask(() => answer?.());
     return state;
   },

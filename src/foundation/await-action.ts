@@ -9,7 +9,7 @@ interface AwaitedAction<Request extends Creator, Success extends Creator> {
   action: Request;
   success: Success;
   fail: Creator;
-  /** Milliseconds. */
+  /** Milliseconds to wait for an answer. */
   timeout?: number;
 }
 type Answer<Success extends Creator> =
@@ -32,7 +32,7 @@ export function awaitAction<Request extends Creator, Success extends Creator>(
       reject(new Error('timed out'));
     }, timeout);
 
-    // Before the request goes out: some answers come while it is still being dispatched.
+    // Listening begins before the request goes out: some answers come while it is still being dispatched.
     const stopListening = dispatch(
       addAppListener({
         predicate: ({ type }) => type === success.type || type === fail.type,
@@ -50,7 +50,7 @@ export function awaitAction<Request extends Creator, Success extends Creator>(
   });
 }
 
-/** The returned function stays the same while the four inputs do. */
+/** `awaitAction` as a function that stays the same while the four inputs do. */
 export function usePromisifyAction<Request extends Creator, Success extends Creator>({
   action,
   success,

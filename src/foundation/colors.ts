@@ -7,7 +7,10 @@ export function checkIfValueIsHexColor(value: unknown): string | false {
   return HEX_COLOR.test(color) && color;
 }
 
-/** The operator's colour for one part of a screen, where it gives a usable one. */
+/**
+ * A colour from the operator's settings for one part of a screen, or the fallback where it gives no usable
+ * one.
+ */
 export function getColorFromSettings<Fallback>(
   settings: object,
   colors: { COLORMODE?: unknown },
@@ -20,7 +23,7 @@ export function getColorFromSettings<Fallback>(
   return checkIfValueIsHexColor(entry?.[key]) || fallback;
 }
 
-/** "#fa0" and "#ffaa00" have the same three channels. */
+/** Red, green and blue of a colour of three or six digits: "#fa0" is "#ffaa00". */
 function readChannels(digits: string) {
   const six = digits.length === 3 ? digits.replace(/./g, '$&$&') : digits;
   return [0, 2, 4].map((start) => Number.parseInt(six.slice(start, start + 2), 16));
@@ -31,7 +34,7 @@ export function hexColorToRgbA(hex: string, alpha: number | string = 1) {
   return `rgba(${readChannels(hex.slice(1)).join(',')},${alpha})`;
 }
 
-/** Lighter by some percent (below 100), or darker when it goes toward black. */
+/** Makes a colour lighter by some percent (below 100), or darker when it goes toward black. */
 export function getColorWithLuminance(hex: string, percent: number, towardBlack = false) {
   const target = towardBlack ? 1 : 256;
   const channels = readChannels(hex.trim().replace('#', '')).map((channel) => {

@@ -40,7 +40,7 @@ test('everybody who waits for the answer waits for one banner, and nothing is al
   await ConsentService.resolve();
   expect(banner).toHaveBeenCalledTimes(1);
   expect(ConsentService.isAllowed('braze')).toBe(true);
-  // The service didn't name it.
+  // The consent service didn't name this destination.
   expect(ConsentService.isAllowed('appsflyer')).toBe(false);
 });
 

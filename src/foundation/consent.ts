@@ -73,7 +73,7 @@ export const ConsentService = {
   isAllowed: (destination: Destination) => !ConsentService.isEnabled() || decisions?.[destination] === true,
   isDenied: (destination: Destination) => ConsentService.isEnabled() && decisions?.[destination] === false,
 
-  /** Asks the rider if need be. However many wait for the answer, there is one banner. */
+  /** Asks the rider if need be. However many callers wait for the answer, there is one banner. */
   async resolve() {
     if (!ConsentService.isEnabled() || decisions) return;
     collection ??= collect();
@@ -84,7 +84,7 @@ export const ConsentService = {
     if (!ConsentService.isEnabled()) return;
     if (!decisions) {
       await ConsentService.resolve();
-      // Whoever has just answered the banner needn't answer again.
+      // A rider who has just answered the banner isn't asked a second time.
       if (!decisions || isBannerDue) return;
     }
     try {
@@ -102,7 +102,10 @@ export const ConsentService = {
   },
 };
 
-/** What the backend keeps of the decisions; nothing while they say nothing about its two destinations. */
+/**
+ * The form in which the backend keeps the decisions; nothing while they say nothing about its two
+ * destinations.
+ */
 export function buildConsentPayload(from: Decisions | null): Consent | undefined {
   if (from?.braze === undefined && from?.appsflyer === undefined) return undefined;
   return { brazeConsent: from.braze ?? null, appsflyerConsent: from.appsflyer ?? null };

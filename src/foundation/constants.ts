@@ -19,7 +19,7 @@ export const restrictedArea = 'restrictedArea';
 export const surchargeArea = 'surchargeArea';
 
 export const MAP_STYLE_PREFIX = 'mapbox://styles/';
-/** Stands in the route images of past rides, where the app puts its own style in its place. */
+/** The map style in the route images of past rides, where the app puts its own in its place. */
 export const MAP_DEFAULT_THEME = 'mapbox/streets-v10';
 export const MAPBOX_THEME = `${MAP_STYLE_PREFIX}mapbox/streets-v12`;
 
@@ -70,7 +70,7 @@ export const WALLET_PAYMENT_ROUTES: RouteName[] = ['Payment', 'BusinessPayment']
 export const PAYMENT_3DS_REDIRECT_CODE = 200;
 export const STRIPE_USE_STRIPE_SDK = 'use_stripe_sdk';
 export const STRIPE_3DS_SECURE_REDIRECT = 'three_d_secure_redirect';
-/** The rider's own balance. */
+/** The rider's own balance, as a source that pays. */
 export const DEFAULT = 'default';
 export const BUSINESS = 'business';
 export const PERSONAL_TYPE = 'PERSONAL';
@@ -114,7 +114,7 @@ export const TWO_HELMETS = 'TWO_HELMETS';
 export const REQUESTED = 'REQUESTED';
 export const APPROVED = 'APPROVED';
 export const REJECTED = 'REJECTED';
-/** Spelled so in old data. The booking service itself sends "SUCCESSFUL". */
+/** Spelling of "successful" in old data. The booking service itself sends "SUCCESSFUL". */
 export const SUCCESSFULL = 'SUCCESSFULL';
 export const DELETED_GROUP = 'deletedGroup';
 export const BOOKING_CHARGING_PROCESS_STATES = { START: 'start', FINISH: 'finish' } as const;
@@ -150,7 +150,9 @@ export const VERIFF_STATE = {
 } as const;
 
 // Error codes and statuses
-/** Refusals that have their own place in the app: no alert with the backend's message, no flow report. */
+/**
+ * Refusals that have their own place in the app: neither an alert with the backend's message nor a report.
+ */
 export const ERRORS_TO_IGNORE = [
   '0001',
   'U601',
@@ -163,7 +165,7 @@ export const ERRORS_TO_IGNORE = [
   'RR100.1',
   'RR100.4',
 ];
-/** No alert at all. */
+/** Refusals for which the rider gets no alert at all. */
 export const IGNORED_ERROR_CODES = ['X001.33'];
 export const STATUSES_TO_THROW_GENERAL_MESSAGE = [403, 429, 503];
 export const RATE_LIMITED_ERROR_CODE = 'RATE_LIMITED';
@@ -196,7 +198,7 @@ export const TUTORIAL_TYPES = {
 export const KILOMETERS = 'kilometers';
 export const KILOMETERS_UNIT = 'K';
 export const UNITS_SHORT = { KILOMETERS: 'km', MILES: 'mi' } as const;
-/** Metres. */
+/** Radius of a radar, in metres. */
 export const RADAR_RADIUS = 1000;
 export const MAXIMUM_RADAR_RADIUS = 1000;
 export const PROFILE_FOOT_WALKING = 'foot';
@@ -227,11 +229,11 @@ export const APPLE_LOGIN_MINIMUM_VERSION = 13;
 export const APP_STATE_ACTIVE = 'active';
 export const APP_STATE_INACTIVE = 'inactive';
 export const CAMERA_ROUTE = 'Camera' as const;
-/** A full-screen image, cropped to cover. */
+/** The splash is a full-screen image, cropped to cover. */
 export const SPLASH_BACKGROUND_IMAGE = 'SPLASH_BACKGROUND_IMAGE';
-/** An image in the middle, shown whole. */
+/** The splash is an image in the middle, shown whole. */
 export const SPLASH_ANIMATION_BACKGROUND = 'SPLASH_ANIMATION_BACKGROUND';
-/** The logo on a background colour. */
+/** The splash is the logo on a background colour. */
 export const SPLASH_DEFAULT_BACKGROUND = 'SPLASH_DEFAULT_BACKGROUND';
 export const KEYBOARD_TYPE_DEFAULT = 'default';
 export const KEYBOARD_TYPES = [
@@ -273,7 +275,7 @@ export const PACKAGES_MEMBERSHIPS_SCREEN_CUSTOM_COLORS = {
 } as const;
 
 // Balance history
-/** Newest first. */
+/** The newest entries come first. */
 export const BALANCE_HISTORY_SORT_TYPE = 'createdAt,DESC';
 export const BALANCE_HISTORY_ELEMENTS_PER_PAGE = 50;
 export const BALANCE_HISTORY_TYPES = [
@@ -290,5 +292,5 @@ export const BALANCE_HISTORY_TYPES = [
   'INVALID',
 ];
 
-/** Until when a payment outside the app may take: a stored time, written when the rider leaves to pay. */
+/** Key of the time until which a payment outside the app may take, written when the rider leaves to pay. */
 export const END_ASYNC_PAYMENT = 'endAsyncPayment';

@@ -17,18 +17,20 @@ dayjs.extend(localeData);
 
 const LANGUAGES = ['de', 'fr', 'es', 'nl', 'ar', 'el', 'ka', 'sr', 'cs'];
 
-/** Dates speak the phone's language where we have it, else British English. */
+/** The language of dates: the phone's where the app has it, else British English. */
 export function getDateLocaleCode() {
   const language = getLocale()[0]?.languageCode;
   return LANGUAGES.includes(language) ? language : 'en-gb';
 }
 
-/** Digits stay Western in Arabic too: prices and codes beside the dates have them. */
+/**
+ * Sets the language of dates. Digits stay Western in Arabic too: prices and codes beside the dates have them.
+ */
 export const applyDateLocale = (code: string) => {
   dayjs.locale(code);
 };
 
-/** Calendars take their names from the dates' language: `applyDateLocale` comes first. */
+/** Names months and days in calendars as the dates do, so `applyDateLocale` comes first. */
 export function setCalendarLocale(code: string) {
   LocaleConfig.locales[code] = {
     monthNames: dayjs.months(),

@@ -27,10 +27,10 @@ dayjs.extend(localizedFormat);
 dayjs.extend(advancedFormat);
 dayjs.extend(shortTime);
 
-/** Import it from here: the app's named formats are only known after this module. */
+/** Import `dayjs` from here: the app's named formats are only known after this module. */
 export { dayjs };
 
-/** "59 min", "1 h 15 min" since a start time. */
+/** Time since the start, such as "59 min" or "1 h 15 min". */
 export function getDuration(start: ConfigType) {
   const minutes = Math.trunc((now() - dayjs(start).valueOf()) / 60_000);
   const rest = (value: number) => `${value} ${strings('Map.minutesShort')}`;
@@ -38,18 +38,18 @@ export function getDuration(start: ConfigType) {
   return `${Math.trunc(minutes / 60)} ${strings('Map.hoursShort')} ${rest(minutes % 60)}`;
 }
 
-/** "an hour" for 60 "MINUTES", in the rider's language. */
+/** A duration in the rider's language: "an hour" for 60 "MINUTES". */
 export const getDurationInWords = (count: number, unit = 'MINUTES') =>
   dayjs.duration(count, unit.toLowerCase() as DurationUnitType).humanize();
 
-/** The backend's times are in UTC, whatever stands between and behind their numbers. */
+/** Formats a time of the backend. Those are in UTC, whatever stands between and behind their numbers. */
 export function getFormattedDate(serverTime: string, format: string) {
   const [year, month = 1, day = 1, ...time] = (serverTime.match(/\d+/g) ?? []).map(Number);
   const [hours = 0, minutes = 0, seconds = 0] = time;
   return dayjs(Date.UTC(year, month - 1, day, hours, minutes, seconds)).format(format);
 }
 
-/** For patterns with Unicode's letters. What is no date comes back as it is. */
+/** Formats a date by a pattern with Unicode's letters. What is no date comes back as it is. */
 export function formatDateString<Value extends ConfigType>(value: Value, pattern = 'MMM dd, yyyy') {
   const date = dayjs(value ?? null);
   if (!date.isValid()) return value;
@@ -68,7 +68,7 @@ export const getRange = (days: number) =>
 export const checkIfDateIsToday = (date?: ConfigType) =>
   Boolean(date) && dayjs(date).isSame(dayjs(now()), 'day');
 
-/** Today's bookings need no date. */
+/** The format for a booking's times; one that begins and ends today needs no date. */
 export const getBookingStartEndDateFormat = (start?: ConfigType, end?: ConfigType) =>
   checkIfDateIsToday(start) && checkIfDateIsToday(end)
     ? strings('Bookings.todayBookingsTimeFormat') || 'LT'

@@ -9,7 +9,7 @@ export interface Environment {
   MAIN_VERSION?: string;
   BUILD_VERSION_NAME?: string;
   BUILD_COMMIT?: string;
-  /** Ends in "/". */
+  /** Beginning of the app's own links; ends in "/". */
   DEEP_LINK_URL: string;
   DEEP_LINK_HOST: string;
   THEME: {
@@ -28,7 +28,7 @@ export interface Environment {
   TENANT_SWITCHER_ENABLED?: boolean;
   /** Operators that testers of this build can move to without knowing their codes. */
   STAGING_TENANTS?: { code: string; name: string; note?: string }[];
-  /** Ends in "/". */
+  /** Address of the platform's pictures; ends in "/". */
   AWS_PUBLIC_ASSETS_BASE_URL?: string;
   API_SIGNING_SECRET?: string;
   MAPBOX_PUBLIC_ACCESS_TOKEN?: string;
@@ -50,13 +50,13 @@ export interface Environment {
   CORE_SERVICE_DOMAIN?: string;
   ROUTE_SERVICE_URL?: string;
   MAP_SERVICE_URL?: string;
-  /** What follows the operator and the environment in the address of the portal for companies. */
+  /** End of the company portal's address, behind the operator and the environment. */
   BUSINESS_PORTAL_DOMAIN?: string;
-  /** In its place where one portal serves all, as with the local operator. */
+  /** The company portal's whole address, where one portal serves all operators, as with the local one. */
   BUSINESS_PORTAL_URL?: string;
 }
 
-/** "deepLinkUrl" becomes "DEEP_LINK_URL". */
+/** Name of a member in the build's environment: "deepLinkUrl" becomes "DEEP_LINK_URL". */
 export const toEnvironmentName = (key: string) =>
   key.replace(/[A-Z]/g, (letter) => `_${letter}`).toUpperCase();
 

@@ -10,8 +10,8 @@ export function showErrorAlert(error?: unknown) {
 }
 
 /**
- * For what a rider waits for. The network client passes on what the operator says; where no answer came, or one
- * that nobody understands, the rider would be left without a word.
+ * Explains a failure to a rider who waits. The network client passes on what the operator says; where no
+ * answer came, or one that nobody understands, the rider would be left without a word.
  */
 export function alertUnexplained(error: unknown) {
   const { status, data } = toFailure(error);

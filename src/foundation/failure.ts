@@ -19,9 +19,9 @@ export interface Failure {
   status: number | null;
   data: ApiError;
   method: string;
-  /** Without its query, which can hold signatures and codes. */
+  /** The request's path without its query, which can hold signatures and codes. */
   path: string;
-  /** In the developer's words, for logs. */
+  /** What went wrong in the developer's words, for logs. */
   message: string;
 }
 
@@ -31,7 +31,7 @@ export type Errors = Failure | Record<string, never>;
 export const isFailure = (value: unknown): value is Failure =>
   typeof value === 'object' && value !== null && (value as Failure).kind === 'failure';
 
-/** Brings anything that was thrown into the one form. */
+/** Turns anything that was thrown into a `Failure`. */
 export function toFailure(thrown: unknown): Failure {
   if (isFailure(thrown)) return thrown;
   const message = thrown instanceof Error ? thrown.message : String(thrown ?? 'No answer');
@@ -45,13 +45,16 @@ export function reasonOf(error: unknown) {
 }
 
 /**
- * Nobody knows whether it worked: no answer came, one without sense, or only the page of a gateway that had given up.
- * What costs money is looked up then, before it is offered again.
+ * Whether nobody knows if the request worked: no answer came, one without sense, or only the page of a
+ * gateway that had given up. Whatever costs money is then looked up before the rider can try it again.
  */
 export const isUnanswered = ({ status, data }: Failure) =>
   status === null || status < 400 || (status >= 500 && !data.errorCode && !data.userMessage);
 
-/** What the backend answered. A success without a body is no answer: nothing may be shown or stored for it. */
+/**
+ * The body of the backend's answer. A success without a body is no answer: nothing may be shown or stored for
+ * it.
+ */
 export function bodyOf<Body>({
   data,
   status = null,
@@ -63,21 +66,21 @@ export function bodyOf<Body>({
   throw { ...toFailure('The answer had no body'), status };
 }
 
-/** The same where a list was asked for: the app goes through it at once. */
+/** The body where the app asked for a list, and fails when it is none: the app goes through it at once. */
 export function listOf<Item>(answer: { data: Item[]; status?: number | null }): Item[] {
   const list = bodyOf(answer);
   if (Array.isArray(list)) return list;
   throw { ...toFailure('The answer was no list'), status: answer.status ?? null };
 }
 
-/** And where one thing was asked for. */
+/** The body where the app asked for one record, and fails when it is a list. */
 export function recordOf<Body>(answer: { data: Body; status?: number | null }): NonNullable<Body> {
   const body = bodyOf(answer);
   if (!Array.isArray(body)) return body;
   throw { ...toFailure('The answer was a list'), status: answer.status ?? null };
 }
 
-/** The backend refused with this code, or with one of these. */
+/** Whether the backend refused with this code, or with one of these. */
 export function isErrorCode(error: unknown, codes: string | readonly string[]) {
   const code = (error as { data?: { errorCode?: string } } | null)?.data?.errorCode;
   return Boolean(code) && ([] as string[]).concat(codes).includes(code as string);

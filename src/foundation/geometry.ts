@@ -25,7 +25,7 @@ export function distance(lat1: number, lon1: number, lat2: number, lon2: number,
   return unit === 'N' ? miles * 0.8684 : miles;
 }
 
-/** Mind the order: both longitudes come first. */
+/** Distance in kilometres. Mind the order: both longitudes come first. */
 export function getGeoCoordinatesDistanceInKM(lon1: number, lon2: number, lat1: number, lat2: number) {
   const a =
     Math.sin(toRadians(lat2 - lat1) / 2) ** 2 +
@@ -33,10 +33,10 @@ export function getGeoCoordinatesDistanceInKM(lon1: number, lon2: number, lat1: 
   return 6371 * 2 * Math.atan2(Math.sqrt(a), Math.sqrt(1 - a));
 }
 
-/** In Arabic, too, as the prices and times beside them. */
+/** Distances have Western digits in Arabic too, as the prices and times beside them. */
 export const WESTERN_DIGITS = { numberingSystem: 'latn' };
 
-/** "200 m", "1.3 km". */
+/** Writes a distance, such as "200 m" or "1.3 km". */
 export function formatKilometers(km: number, locale: string) {
   const write = (value: number, maximumFractionDigits: number) =>
     new Intl.NumberFormat(locale, { maximumFractionDigits, ...WESTERN_DIGITS }).format(value);
@@ -54,7 +54,7 @@ export const getCircleContainsOtherCircle = (
   r2: number,
 ) => r1 >= distance(lat1, lon1, lat2, lon2, 'K') + r2;
 
-/** The viewport twice as wide and high, about the same centre. */
+/** A viewport twice as wide and high, about the same centre. */
 function double({ ne, sw }: Viewport): Viewport {
   const move = (corner: LngLat, other: LngLat) =>
     corner.map((value, axis) => value + (value - other[axis]) / 2) as LngLat;
@@ -67,7 +67,7 @@ export function addBufferToViewPortSize(viewport: Viewport) {
   return { latMax: ne[1], latMin: sw[1], lngMax: ne[0], lngMin: sw[0] };
 }
 
-/** Corners are equal down to about a centimetre. */
+/** Corners whose degrees differ by less count as equal; it is about a centimetre. */
 const TOLERANCE = 1e-7;
 
 /** Whether what was fetched for the reference area, twice its size, still covers the viewport. */
@@ -87,7 +87,7 @@ interface RouteEnds {
   endLng: number;
 }
 
-/** Whether a route that is there already will do; the tolerance is in degrees. */
+/** Whether the route that is there already will do for the new ends; the tolerance is in degrees. */
 export const areRequestParamsEqual = (
   a: RouteEnds | null | undefined,
   b: RouteEnds | null | undefined,

@@ -5,13 +5,13 @@ import { alertUnexplained, showErrorAlert } from './error-alert';
 import { isFailure, toFailure } from './failure';
 import { NavigationService, type Opening } from './navigation';
 
-// Leads whoever waits for an answer. It comes in time or counts as lost, a failure is told once, and only a rider
-// who still waits where they asked is moved on.
+// A guide leads a rider who waits for an answer. The answer comes in time or counts as lost, a failure is
+// told once, and only a rider who still waits where they asked is moved on.
 
 /** Milliseconds until the rider may try again. */
 const LIMIT = 30_000;
 
-/** Who gets no answer in time fails like everybody without a connection. */
+/** Asks the backend and gives up after a while, as if there were no connection. */
 export function* askInTime$<Reply extends object>(
   ask: () => Promise<Reply>,
   limit = LIMIT,
@@ -24,13 +24,13 @@ export function* askInTime$<Reply extends object>(
 export interface Guide {
   /** Whether the rider still waits where they asked. */
   isAwaited(): boolean;
-  /** Opens the next screen for them. */
+  /** Opens the next screen, if the rider still waits. */
   leadTo: Opening;
-  /** Says what nobody else has said. */
+  /** Tells the rider of a failure that nobody has explained yet. */
   explain(error: unknown): void;
 }
 
-/** To be called when the rider asks: it remembers on which screen. */
+/** Starts when the rider asks for something, and remembers on which screen that was. */
 export function startGuide(): Guide {
   const isAwaited = NavigationService.stayHere();
   return {

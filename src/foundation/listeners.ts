@@ -2,7 +2,7 @@ import { addListener, createListenerMiddleware } from '@reduxjs/toolkit';
 import { captureException } from './crash-reports';
 import type { AppDispatch, RootState } from './store';
 
-/** Effects that run after the reducers have taken an action in. */
+/** Runs effects after the reducers have taken an action in. */
 export const listenerMiddleware = createListenerMiddleware<RootState, AppDispatch>({
   onError: (error, { raisedBy }) =>
     captureException(error, raisedBy, { title: 'ListenerError', fingerprint: ['listener', raisedBy] }),

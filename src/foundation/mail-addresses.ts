@@ -1,11 +1,17 @@
 const PHONE_NUMBER = /(?:\+|%2B|\b00)\d(?:[\s()/.-]?\d){6,14}\b/gi;
-/** Whoever knows it can ask to join the company. */
+/** A company's code in the path of a request: whoever knows it can ask to join the company. */
 const COMPANY_CODE = /(\/groups\/)[^/\s"']+(?=\/(?:join|leave))/gi;
 
-/** For texts that leave the phone in reports. The path of a request holds an address in its encoded form. */
+/**
+ * Removes mail addresses from a text that leaves the phone in a report. The path of a request holds them
+ * encoded.
+ */
 export const withoutMailAddresses = (text: string) =>
   text.replace(/[^\s/?&="'<>(),:;[\]{}]+/g, (piece) => (/.(@|%40)./i.test(piece) ? '{email}' : piece));
 
-/** The same for everything else that tells who the rider is or lets others act for them. */
+/**
+ * Removes mail addresses, phone numbers and company codes, which tell who the rider is or let others act for
+ * them.
+ */
 export const withoutPersonalData = (text: string) =>
   withoutMailAddresses(text).replace(PHONE_NUMBER, '{phone}').replace(COMPANY_CODE, '$1{code}');

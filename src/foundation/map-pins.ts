@@ -26,7 +26,10 @@ const STATION_FILES: Record<string, string> = { ...FILES, default: 'station', ac
 export const getMapPinImageUrl = (name: string) =>
   `${profileConfig.awsPublicAssetsBaseUrl ?? ''}map_pins/${name}.png`;
 
-/** The operator's own pin wins, then the shared one of the vehicle type. Empty when there is neither. */
+/**
+ * The pin of a vehicle category: the operator's own, else the shared one of the vehicle type. Empty when
+ * there is neither.
+ */
 export function getMapPinIcons(
   appProperties: CategoryAppProperties | null | undefined,
   state: string,
@@ -42,6 +45,6 @@ export function getMapPinIcons(
   return { icon: getMapPinImageUrl(`${folder}/${file}`), defaultIcon: true };
 }
 
-/** Pins grow as the map comes nearer. */
+/** Size of a pin, which grows as the map comes nearer. */
 export const getIconSize = (far: number, near: number) =>
   ['interpolate', ['linear'], ['zoom'], 14, far, 22, near] as const;

@@ -20,7 +20,7 @@ declare global {
   }
 }
 
-/** The names of the app's routes. The roof, which lists them, adds them here. */
+/** The names of the app's routes. `src/app`, which lists them, adds them here. */
 // biome-ignore lint/suspicious/noEmptyInterface: filled by declaration merging
 export interface RouteNames {}
 
@@ -47,7 +47,7 @@ export type ParamsOf<Name extends RouteName> = Name extends keyof RouteParams
 /** The route as its screen sees it. */
 export type RouteOf<Name extends RouteName> = RouteProp<Record<Name, ParamsOf<Name>>, Name>;
 
-/** How a screen is opened by its name. */
+/** Opens a screen by its name, with the parameters that it expects. */
 export type Opening = <Name extends RouteName>(
   name: Name,
   ...params: undefined extends ParamsOf<Name> ? [params?: ParamsOf<Name>] : [params: ParamsOf<Name>]
@@ -55,7 +55,7 @@ export type Opening = <Name extends RouteName>(
 
 type OpenStack = NativeStackNavigationProp<ParamListBase>;
 
-/** What a screen can do with the stack that it stands in. */
+/** The stack in which the calling screen stands, for going on and back. */
 export interface AppNavigation extends Omit<OpenStack, 'navigate' | 'push' | 'replace' | 'popTo'> {
   navigate: Opening;
   push: Opening;
@@ -103,7 +103,7 @@ export const AppStack = { Navigator: AppStackNavigator, Screen: Stack.Screen, Gr
 
 type PartialStack = Parameters<typeof CommonActions.reset>[0];
 
-/** The stack, be it nested, that holds the screen beside others. */
+/** Finds the stack, be it nested, that holds the screen beside others. */
 function findStack(state: NavigationState, name: string): NavigationState | undefined {
   if (state.routes.length > 1 && state.routes.some((route) => route.name === name)) return state;
   for (const route of state.routes) {
@@ -117,13 +117,13 @@ const findOpenStack = (name: RouteName) => {
   return state && findStack(state, name);
 };
 
-/** The routes for code that is no screen. While the splash screen shows, requests are dropped. */
+/** Navigation for code that is no screen. While the splash screen shows, requests are dropped. */
 export const NavigationService = {
   navigate: ((name, params) => {
     if (navigationRef.isReady()) navigationRef.dispatch(CommonActions.navigate(name, params));
   }) as Opening,
 
-  /** Resolves once a stack is mounted, be it after minutes. */
+  /** Resolves once a stack is mounted, even if that takes minutes. */
   whenReady: () =>
     new Promise<void>((resolve) => {
       if (navigationRef.isReady()) return resolve();
@@ -139,14 +139,14 @@ export const NavigationService = {
     if (navigationRef.isReady() && navigationRef.canGoBack()) navigationRef.goBack();
   },
 
-  /** Tells later whether the rider is still on the screen on which they are now. */
+  /** Remembers the present screen; the returned function tells whether the rider is still on it. */
   stayHere() {
     const screen = () => (navigationRef.isReady() ? navigationRef.getCurrentRoute()?.key : undefined);
     const here = screen();
     return () => screen() === here;
   },
 
-  /** The rider looks at this screen. */
+  /** Whether the rider looks at this screen. */
   isInFront: (name: RouteName) => navigationRef.isReady() && navigationRef.getCurrentRoute()?.name === name,
 
   /** Closes this screen, unless the rider has left it already. */
@@ -154,7 +154,7 @@ export const NavigationService = {
     if (NavigationService.isInFront(name)) NavigationService.back();
   },
 
-  /** Also while another screen lies over it. */
+  /** Whether the screen is open, be it under another one. */
   isOpen: (name: RouteName) => Boolean(findOpenStack(name)),
 
   /** Takes the screen out of its stack, also from under another one. */

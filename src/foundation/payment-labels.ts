@@ -6,7 +6,7 @@ type Source = Partial<PaymentSource> | null | undefined;
 
 export const hasLast4 = (source: Source) => Boolean(source?.last4);
 
-/** "**** 4242", or the owner of a source without a number. */
+/** Text that tells payment sources apart: "**** 4242", or the owner of one without a number. */
 export const getCardLabel = (source: Source) =>
   hasLast4(source) ? `**** ${source?.last4}` : (source?.owner ?? '');
 
@@ -17,7 +17,7 @@ const TYPE_TEXTS = new Map<string, TextKey>([
   [SEPA, 'Payment.sepa'],
 ]);
 
-/** Empty for plain cards: their brand says enough. */
+/** Name of a payment source's type; empty for plain cards, whose brand says enough. */
 export function getPaymentTypeLabel(source: Source) {
   const heldInApplePay = Object.hasOwn(APPLE_PAY_CARDS, source?.brand ?? '');
   const key = TYPE_TEXTS.get(heldInApplePay ? APPLEPAY : (source?.type ?? ''));

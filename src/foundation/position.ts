@@ -18,7 +18,7 @@ const PRECISE: PositionOptions = { enableHighAccuracy: true, timeout: 20_000, ma
 
 export const getPosition = (options: PositionOptions = PRECISE) => getCurrentPosition(options);
 
-/** Never asks the rider; the map remembers the answer. */
+/** Whether the app may read the position. Never asks the rider; the map remembers the answer. */
 export async function checkLocationPermission(): Promise<boolean> {
   const isGranted = (await checkPermission('location')) === 'granted';
   dispatch(checkLocationPermissionMap(isGranted));
@@ -27,7 +27,7 @@ export async function checkLocationPermission(): Promise<boolean> {
 
 let question: Promise<unknown> = Promise.resolve();
 
-/** Asks the rider where the phone still allows that. */
+/** Asks the rider for the position where the phone still allows that. */
 export function askForLocation() {
   const asked = requestPermission('location', {
     title: strings('Map.locationPermissionTitle'),
@@ -39,10 +39,13 @@ export function askForLocation() {
   question = asked.catch(() => {});
   return asked;
 }
-/** Nobody should be told what they refused while they still read the question. */
+/**
+ * Resolves when the rider has answered the question for the position: nobody should be told what they refused
+ * while they still read it.
+ */
 export const locationAnswered = () => question;
 
-/** Latitude first. Two nulls when the position can't be had. */
+/** The rider's position, latitude first. Two nulls when it can't be had. */
 export async function getCoordinates(): Promise<[latitude: number, longitude: number] | [null, null]> {
   try {
     if (!(await checkLocationPermission())) return [null, null];
@@ -56,7 +59,7 @@ export async function getCoordinates(): Promise<[latitude: number, longitude: nu
 interface DirectionOptions {
   customPosition?: Pick<DevicePosition, 'latitude' | 'longitude'> | null;
   profile?: RouteProfile;
-  /** Forget the old route first, and say so when there is no new one. */
+  /** Forgets the old route first, and says so when there is no new one. */
   reset?: boolean;
 }
 

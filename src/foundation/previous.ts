@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
 
-/** What the value was when the caller was drawn last; nothing the first time. */
+/** The value at the caller's last drawing; undefined the first time. */
 export function usePrevious<Value>(value: Value): Value | undefined {
   const previous = useRef<Value>(undefined);
   useEffect(() => {

@@ -2,13 +2,15 @@ import getSymbolFromCurrency from 'currency-symbol-map';
 import { getState } from './store';
 import { strings } from './translations';
 
-/** What stands for the currency beside an amount: "€", or "CHF " where the operator wants codes. */
+/** The currency as it stands beside an amount: "€", or "CHF " where the operator wants codes. */
 export function getCurrency(code?: string | null): string {
   if (code && getState().auth.settings.currency?.showCode) return `${code} `;
   return (code && getSymbolFromCurrency(code)) || strings('Currency');
 }
 
-/** Empty without a price; 0 is one. Without decimals the number stays as it is. */
+/**
+ * A price with its currency; empty without a price, and 0 is one. Without decimals the number stays as it is.
+ */
 export function getPriceWithCurrency(
   price?: number | null,
   code?: string | null,
@@ -24,10 +26,10 @@ export function getPriceWithCurrency(
   return `${price < 0 ? '-' : sign}${text}`;
 }
 
-/** Nothing, 0 and the empty text come back unchanged. */
+/** Writes a number with so many digits after the point. Nothing, 0 and the empty text come back unchanged. */
 export const convertValueToDecimalNumber = <Value>(value: Value, digits: number) =>
   value ? Number.parseFloat(String(value)).toFixed(digits) : value;
 
-/** "25" for a quarter off; null when a price is missing. */
+/** The discount in percent: "25" for a quarter off; null when a price is missing. */
 export const getDiscountPercentage = (oldPrice: number, newPrice: number) =>
   oldPrice > 0 && newPrice > 0 ? String(Math.round((1 - newPrice / oldPrice) * 100)) : null;

@@ -4,7 +4,8 @@ import { failureAction, type RequestState, trackRequest } from './slice';
 import { strings } from './translations';
 import { watch } from './workflow';
 
-// Nothing here runs. The compiler reads it, and complains when it no longer refuses a line below a mark.
+// Mistakes that the compiler must refuse. Nothing here runs: `tsc` reads it, and complains when it no longer
+// refuses a line below a mark.
 
 const open = createAction<{ vehicleId: number }>('open');
 const close = createAction('close');

@@ -2,7 +2,7 @@ import { createAction } from '@reduxjs/toolkit';
 import { REHYDRATE } from 'redux-persist';
 import type { RootState } from './store';
 
-/** Comes once at each start, with what was stored of each slice, or with nothing. */
+/** Hands over what was stored of each slice, or nothing; comes once at each start. */
 export const stateRestored = createAction<{ [slice in keyof RootState]?: unknown } | undefined>(REHYDRATE);
 
 type Kind = 'record' | 'list' | 'value';

@@ -35,14 +35,14 @@ export const withAuthorization = <Input extends unknown[], Result>(
     return result as Result | undefined;
   };
 
-/** Until a mark of the store is taken away. */
+/** Waits until a mark in the store is false. */
 export function* waitForAction$(isGoingOn: (state: RootState) => unknown) {
   while ((yield* select(isGoingOn)) !== false) yield* take('*');
 }
 
 /**
- * Leads the rider on and waits for the end of it, for who has something to say only to a rider without an open
- * step. Everybody else dispatches `redirection` and is done.
+ * Leads the rider to the next open step and waits for the end of that, for workflows that have something to
+ * say only to a rider without an open step. Everybody else dispatches `redirection` and is done.
  */
 export function* leadOn$(): SagaGenerator<boolean> {
   const [{ payload: isThrough }] = yield* all([take(redirectionEnded), put(redirection())]);

@@ -4,10 +4,10 @@ import { Env } from './env';
 
 const secret = Env.API_SIGNING_SECRET ?? '';
 
-/** Whole seconds. */
+/** The present time in whole seconds since 1970. */
 export const generateTimestamp = () => Math.floor(now() / 1000);
 
-/** Shows the backend that a request to write to this address or number comes from the app. */
+/** Signs an address or number, so that the backend sees that a request to write to it comes from the app. */
 export function generateSignatureHash(value: string) {
   const timestamp = generateTimestamp();
   return { signature: sha256Hex(`${secret}${timestamp}${value}${secret}`), timestamp };

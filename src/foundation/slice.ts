@@ -16,20 +16,20 @@ export type RequestState<Name extends string, Answer> = { [member in Name]: Answ
   inProgress: boolean;
 };
 
-/** Always the same record, so that a repeated success changes nothing. */
+/** The record for "no errors" is always the same, so that a repeated success changes nothing. */
 const noErrors: Errors = Object.freeze({});
 
 export const idle = <Name extends string, Answer>(name: Name, answer: Answer) =>
   ({ [name]: answer, errors: noErrors, inProgress: false }) as RequestState<Name, Answer>;
 
-/** A request whose answer nobody needs. */
+/** State of a request whose answer nobody needs, before it begins. */
 export const idleRequest: Readonly<RequestState<never, never>> = { errors: noErrors, inProgress: false };
 
 /** The creator of a failure action: whatever was thrown becomes a `Failure` before anything stores it. */
 export const failureAction = <Type extends string>(type: Type) =>
   createAction(type, (thrown?: unknown) => ({ payload: toFailure(thrown) }));
 
-/** What `createAction` gives. */
+/** A creator as `createAction` makes it. */
 // biome-ignore lint/suspicious/noExplicitAny: creators differ in what they are given
 export type Creator<Created extends Action> = ((...input: any[]) => Created) & { type: string };
 
@@ -45,7 +45,10 @@ export type PlaceFor<Answer, Request> = {
   [member in keyof Request & string]: [Answer] extends [Request[member]] ? member : never;
 }[keyof Request & string];
 
-/** Most polls bring what was there already. It stays the same record, so that nothing is drawn anew. */
+/**
+ * Stores an answer, unless it is equal to what was there already, as with most polls: an unchanged record
+ * keeps screens from drawing anew.
+ */
 export function renew<Kept extends object, Name extends keyof Kept>(
   kept: Kept,
   name: Name,
@@ -65,7 +68,7 @@ interface Ways<State, Wish> {
 }
 
 /**
- * The three cases that every request shares. `store` says what a success changes besides ending the
+ * Adds the three cases that every request shares. `store` says what a success changes besides ending the
  * progress mark: the member that keeps the payload, or a function. Without it the answer isn't kept.
  */
 export function trackRequest<State, Wish, Answer, Request, const Name extends string>(

@@ -21,7 +21,7 @@ export interface AppStore {
 
 let connected: AppStore | null = null;
 
-/** The roof hands the store down once it is made; tests hand in theirs. */
+/** Connects the store once `src/app` has made it; tests hand in theirs. */
 export const connectStore = (store: AppStore) => {
   connected = store;
 };
@@ -31,7 +31,7 @@ const store = (): AppStore => {
   return connected;
 };
 
-/** For code that is neither a screen nor a workflow, such as the network client. */
+/** The store for code that is neither a screen nor a workflow, such as the network client. */
 export const getState = (): RootState => store().getState();
 export const dispatch: AppDispatch = ((action: UnknownAction) => store().dispatch(action)) as AppDispatch;
 

@@ -1,7 +1,7 @@
 import { storage } from '#/platform/storage';
 import { dayjs } from './dates';
 
-/** How earlier versions wrote times, in the language of that day. */
+/** Format in which earlier versions wrote times, in the language of that day. */
 const OLD_FORM = 'MMMM Do YYYY, h:mm:ss a';
 
 const DAY = 24 * 60 * 60 * 1000;
@@ -9,7 +9,7 @@ const DAY = 24 * 60 * 60 * 1000;
 /** Remembers a point in time over a restart, in milliseconds. */
 export const writeStoredTime = (key: string, time: number) => storage.setItem(key, String(time));
 
-/** 0, long past, when nothing is stored or nobody can read it any more. */
+/** Reads a stored time; 0, long past, when nothing is stored or nobody can read it any more. */
 export async function readStoredTime(key: string): Promise<number> {
   const text = await storage.getItem(key).catch(() => null);
   if (!text) return 0;

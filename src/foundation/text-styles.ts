@@ -1,7 +1,7 @@
 import { getWritingDirection } from './layout-direction';
 
 interface LegacyColors {
-  /** Set in dark mode. */
+  /** True in dark mode. */
   COLORMODE?: unknown;
   WHITE: string;
   BLACK: string;

@@ -1,6 +1,6 @@
 import { operatorStrings, type TextKey } from './translations';
 
-/** At most `max` characters long, the cut marked by three dots. */
+/** Cuts a text to at most `max` characters and marks the cut by three dots. */
 export const limitTextLength = <Text extends string | null | undefined>(text: Text, max: number) =>
   typeof text === 'string' && text.length > max ? `${text.slice(0, Math.max(0, max - 3))}...` : text;
 
@@ -11,7 +11,7 @@ export const getAddressStreet = (address: unknown) =>
 export const capitalize = (text: string) => text.charAt(0).toUpperCase() + text.slice(1).toLowerCase();
 export const capitalizeFirstLowerRest = capitalize;
 
-/** "primaryColor" becomes "PRIMARY_COLOR". */
+/** Turns "primaryColor" into "PRIMARY_COLOR". */
 export const camelToSnake = (key: string) => key.replace(/(\w)([A-Z])/g, '$1_$2').toUpperCase();
 
 export const checkIsStringValid = (value: unknown): value is string =>
@@ -21,6 +21,6 @@ export const checkIsStringValid = (value: unknown): value is string =>
 export const checkIsValidDescriptionKey = (key: unknown): key is TextKey =>
   checkIsStringValid(key) && operatorStrings(key) !== key;
 
-/** Arabic and Persian keyboards have digits of their own. */
+/** Turns the digits of Arabic and Persian keyboards into Western ones. */
 export const plainDigits = (text: string) =>
   text.replace(/[٠-٩۰-۹]/g, (digit) => String(digit.charCodeAt(0) & 0xf));

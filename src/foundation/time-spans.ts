@@ -1,7 +1,7 @@
 import { DateTime } from 'luxon';
 import { now } from './clock';
 
-/** ISO text or milliseconds since 1970. */
+/** A time as ISO text or in milliseconds since 1970. */
 export type Time = string | number | null | undefined;
 
 export function toEpochMs(time: Time): number | undefined {
@@ -11,7 +11,7 @@ export function toEpochMs(time: Time): number | undefined {
 
 const wholeSeconds = (from: number, to: number) => Math.max(0, Math.trunc((to - from) / 1000));
 
-/** "05:09", from one hour on "01:05:09". */
+/** Writes a duration as "05:09", from one hour on as "01:05:09". */
 export function formatDuration(seconds: number) {
   const left = Number.isFinite(seconds) ? Math.max(0, Math.floor(seconds)) : 0;
   const fields = [Math.floor((left % 3600) / 60), left % 60];
@@ -19,7 +19,10 @@ export function formatDuration(seconds: number) {
   return fields.map((field) => String(field).padStart(2, '0')).join(':');
 }
 
-/** Never more than the whole span, so that a phone whose clock is behind doesn't promise extra time. */
+/**
+ * Seconds until the end, but never more than the whole span: a phone whose clock is behind must not promise
+ * extra time.
+ */
 export function secondsRemaining({ endTime, startTime }: { endTime: Time; startTime?: Time }) {
   const end = toEpochMs(endTime);
   if (end === undefined) return 0;
@@ -34,5 +37,5 @@ export function secondsElapsed(start: Time, end: Time = now()) {
   return from === undefined || to === undefined ? 0 : wholeSeconds(from, to);
 }
 
-/** An unreadable time counts as passed. */
+/** Whether the time has passed; an unreadable one counts as passed. */
 export const hasTimePassed = (time: Time) => (toEpochMs(time) ?? 0) <= now();

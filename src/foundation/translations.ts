@@ -19,7 +19,7 @@ type KeysOf<Tree, Path extends string = ''> = {
 /** The dotted name of an English text. Operators translate these and no others. */
 export type TextKey = KeysOf<typeof english>;
 
-/** What follows the name of a group in its keys. */
+/** The keys of a group without the group's name. */
 export type KeysUnder<Group extends string, Key = TextKey> = Key extends `${Group}.${infer Rest}`
   ? Rest
   : never;
@@ -27,7 +27,7 @@ export type KeysUnder<Group extends string, Key = TextKey> = Key extends `${Grou
 /** The rider's languages, the preferred one first. */
 export const getLocale = () => deviceLocales();
 
-/** Such as "de-AT". It also names the operator's texts that the backend is asked for. */
+/** The rider's locale, such as "de-AT". It also names the operator's texts that the backend is asked for. */
 export function getLocaleActiveCode() {
   const [first] = getLocale();
   if (!first) return FALLBACK;
@@ -46,7 +46,8 @@ i18n.init({
   nsSeparator: false,
   interpolation: { escapeValue: false },
   missingInterpolationHandler: () => '',
-  // An operator's group of texts under a name that is a text in English hides nothing.
+  // A key of an English text must never be hidden by an operator that has a group of texts under the same
+  // name.
   returnedObjectHandler: (key: string, _group: unknown, options: Record<string, unknown>) =>
     typeof i18n.getResource(FALLBACK, 'translation', key) === 'string'
       ? i18n.t(key, { ...options, lng: FALLBACK })
@@ -67,7 +68,7 @@ const answers = new Map<string, string>();
 const readers = new Set<() => void>();
 let version = 0;
 
-/** Needed after each merge: answers given before it would stay. */
+/** Forgets the answers of `strings`; needed after each merge of texts. */
 export function clearStringsCache() {
   answers.clear();
   version += 1;
@@ -79,12 +80,12 @@ const subscribe = (tell: () => void) => {
   return () => void readers.delete(tell);
 };
 
-/** Another number after each change of the texts. Who asks for it is drawn anew then. */
+/** A number that changes with the texts; whoever reads it is drawn anew then. */
 export const useTextsVersion = () => useSyncExternalStore(subscribe, () => version);
 
 type Values = Record<string, unknown>;
 
-/** Each value as it will stand in the text, so that equal questions get one answer. */
+/** The values as they will stand in the text, so that equal questions share one stored answer. */
 const readValues = ({ interpolation: _, ...named }: Values) =>
   Object.entries(named).map(([name, value]) => [name, String(value ?? '')]);
 

@@ -19,7 +19,7 @@ export function isValidUrl(text: unknown) {
 export const isValidURL = (text: unknown) =>
   typeof text === 'string' && text.startsWith('https') && /[-\w@:%.+~#=]{2,256}\.[a-z]{2,}\b/.test(text);
 
-/** Payment pages don't always encode what they add. */
+/** Decodes a value of a query. Payment pages don't always encode what they add. */
 function decode(text: string) {
   try {
     return decodeURIComponent(text);
@@ -36,10 +36,11 @@ export function getUrlParams(url: string, whenEmpty = ''): Record<string, string
   );
 }
 
-/** Leaves the app. False when nothing on the phone opens the address; never rejects. */
+/** Opens an address outside the app. False when nothing on the phone opens it; never rejects. */
 export async function openExternalURL(url: string, options?: { leadsBack?: boolean }): Promise<boolean> {
   try {
-    // Android hides other programs from this question: only the attempt itself tells.
+    // Android hides other programs from `canOpenLink`, so its answer doesn't count: only the attempt itself
+    // tells.
     await canOpenLink(url);
     await openLink(url, options);
     return true;

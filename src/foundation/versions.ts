@@ -1,6 +1,6 @@
 /**
- * 1 when the first version is newer, -1 when it is older, 0 when they are the same; false when one is
- * missing. "1.0" is newer than "1".
+ * Compares two versions: 1 when the first is newer, -1 when it is older, 0 when they are the same; false when
+ * one is missing. "1.0" is newer than "1".
  */
 export function compareVersion(a: unknown, b: unknown): 1 | 0 | -1 | false {
   if (typeof a !== 'string' || typeof b !== 'string') return false;

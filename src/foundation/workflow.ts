@@ -13,7 +13,10 @@ import type { Creator } from './slice';
 export type WatchMode = 'latest' | 'every' | 'first' | 'queue';
 
 type Handler<Watched extends Action> = (action: Watched) => Generator;
-/** Several actions at once: their types, or a test. The handler says itself what it expects. */
+/**
+ * What starts a handler when it isn't a single action: several types, or a test. The handler says itself what
+ * it expects.
+ */
 type Pattern = string | readonly string[] | ((action: Action) => boolean);
 // biome-ignore lint/suspicious/noExplicitAny: a pattern doesn't tell which actions match
 type PatternHandler = Handler<any>;
@@ -63,7 +66,7 @@ export function* startRoots(roots: Record<string, () => Generator>) {
   }
 }
 
-/** A workflow whose every failure ends in this action, so that its request never stays open. */
+/** Wraps a workflow so that its every failure ends in this action, and its request never stays open. */
 export const failingWith = <Input extends unknown[], Result>(
   fail: (error: unknown) => UnknownAction,
   // biome-ignore lint/suspicious/noExplicitAny: the yielded effects are the runner's affair

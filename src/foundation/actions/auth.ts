@@ -84,7 +84,7 @@ export const createSignInWithPhoneSuccess = createAction<Record<string, unknown>
 );
 export const createSignInWithPhoneFail = failureAction('[AUTH] create sign in with phone fail');
 export const resendCode = createAction<PhoneCodeRequest>('[AUTH] resend code');
-/** Another code is on its way. */
+/** Says that another code is on its way to the rider. */
 export const codeResent = createAction('[AUTH] code resent');
 export const signInWithPhone = createAction(
   '[AUTH] sign in with phone',
@@ -140,7 +140,7 @@ export const setCustomerProfileDone = createAction<boolean>('[AUTH] set customer
 export const setCustomerVerificationDone = createAction<boolean>('[AUTH] set customer verification done');
 /** Leads the rider to the next onboarding step, or to the map when none is open. */
 export const redirection = createAction('[AUTH] redirection');
-/** How that went. False when the rider is at an open step now, or when a newer wish took over. */
+/** How leading the rider on went: false when they are at an open step now, or when a newer wish took over. */
 export const redirectionEnded = createAction<boolean>('[AUTH] redirection ended');
 export const checkSignUpFee = createAction('[AUTH] check sign up fee');
 export const getBranchBalanceInfoSuccess = createAction<Balance[]>('[AUTH] get branch balance info success');

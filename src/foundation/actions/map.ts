@@ -15,7 +15,9 @@ import type {
 } from '../records';
 import { failureAction } from '../slice';
 
-/** Of the map and the rides, what rooms below them hear or ask for. The others stand in `rental/actions`. */
+/**
+ * Actions of the map and the rides that lower rooms listen to or send. The others stand in `rental/actions`.
+ */
 
 // App mode, map view and map dialogs
 
@@ -42,12 +44,12 @@ export const getIntersectableBranchesFail = failureAction('[MAP] get intersectab
 
 // Reservations and rentals
 
-/** What the backend is asked for when a vehicle is held or taken at once. */
+/** What the app asks for when a rider holds a vehicle or takes it at once. */
 export interface RentalRequestPayload {
-  /** Holds the vehicle, or starts the ride at once. */
+  /** "RESERVATION" holds the vehicle, "ACTIVE" starts the ride at once. */
   startRentalState: 'RESERVATION' | 'ACTIVE';
   vehicleId?: number;
-  /** In place of the id when the code was scanned or typed. */
+  /** The scanned or typed code, in place of the id. */
   vehicleCode?: string;
   type?: RentalType;
   userGroupCode?: string | null;
@@ -110,7 +112,7 @@ export const setMultipleRentalProcess = createAction(
 // Bookings and pick-up
 
 export const getActivebookingVehicle = createAction('[MAP] get active booking vehicle');
-/** The backend says "none" with an empty text. */
+/** The rider's current booking. The backend says "none" with an empty text. */
 export const getActivebookingVehicleSuccess = createAction<Booking | '' | null>(
   '[MAP] get active booking vehicle success',
 );
@@ -120,13 +122,13 @@ export const getPickUpVehicleSuccess = createAction('[MAP] get pick up vehicle s
 export const getPickUpVehicleFail = failureAction('[MAP] get pick up vehicle fail');
 export const pickUpVehicle = createAction<{
   bookingId: number;
-  /** One of several that are picked up in turn. */
+  /** Whether the booking is one of several that are picked up in turn. */
   multipleBookings?: boolean;
   remainingBookings?: number[];
 }>('[MAP] pick up vehicle');
 export const pickUpVehicleSuccess = createAction<Booking>('[MAP] pick up vehicle success');
 export const pickUpVehicleFail = failureAction('[MAP] pick up vehicle fail');
-/** Ends the progress mark of a pick-up; the type says the opposite. */
+/** Ends the progress mark of a pick-up, although its type says that one is in progress. */
 export const setPickUpVehicleInProgress = createAction('[MAP] pick up vehicle in progress');
 export const clearPickupErrors = createAction('[MAP] pick up vehicle clear errors');
 export const multipleVehiclesPickUps = createAction(
@@ -149,10 +151,13 @@ export interface BookingDraft {
   reason?: string | null;
   rentalType?: RentalType | null;
   additions: unknown[];
-  /** Codes that the changed booking has already. They count until the rider has seen what there is. */
+  /**
+   * Codes of the additions that the changed booking has already. They count until the rider has seen which
+   * there are.
+   */
   preselectedAdditions?: string[];
   areAdditionsChosen?: boolean;
-  /** The chosen category as it was offered, with its price. */
+  /** The chosen category as the backend offered it, with its price. */
   vehicle?: Record<string, unknown>;
   vehicleCategoryId?: number;
   linkedBookingId?: number;
@@ -163,9 +168,9 @@ export interface EditedBooking {
   id: number;
   startingDay?: string;
   endingDay?: string;
-  /** How far the end can move. */
+  /** The earliest and latest time to which the booking's end can move. */
   prolong?: { minProlongationDate: string; maxProlongationDate: string };
-  /** Only the end moves. */
+  /** True when the rider can move only the end of the booking. */
   extendable?: boolean;
 }
 
@@ -206,9 +211,9 @@ export interface RouteRequest {
 /** The route planner's answer. */
 export interface RouteAnswer {
   paths?: {
-    /** Milliseconds. */
+    /** Duration of the way in milliseconds. */
     time?: number;
-    /** Encoded polyline. */
+    /** The way as an encoded polyline. */
     points?: string;
     [member: string]: unknown;
   }[];

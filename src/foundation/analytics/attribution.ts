@@ -2,7 +2,7 @@ import { attribution } from '#/platform/analytics';
 import { Env } from '../env';
 
 let isInitialized = false;
-/** Unknown at first: the service may still be stopped from an earlier run. */
+/** Whether the service is stopped: unknown at first, for it may still be so from an earlier run. */
 let isStopped: boolean | null = null;
 let installationId: string | null = null;
 const ignore = () => {};
@@ -28,7 +28,7 @@ export const AppsFlyerService = {
     attribution.setStopped(stopped);
   },
 
-  /** Dropped while the service doesn't run. */
+  /** Reports an event, or drops it while the service doesn't run. */
   logEvent(name: string, values: Record<string, unknown> = {}) {
     if (isInitialized && !isStopped) attribution.track(name, values).catch(ignore);
   },

@@ -5,7 +5,7 @@ import { AppsFlyerService } from './attribution';
 import { BrazeService } from './messaging';
 import type { AnalyticsProvider, ReportedProperties } from './service';
 
-/** Without what is unknown, and without what the destination uses for itself. */
+/** Leaves out properties without a value, and those that the destination uses for itself. */
 function cleanProperties(properties?: ReportedProperties, excluded: string[] = []) {
   if (!properties) return undefined;
   const kept = Object.entries(properties).filter(

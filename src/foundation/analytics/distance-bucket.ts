@@ -1,4 +1,4 @@
-/** Upper ends in kilometres. */
+/** Ranges of distances, by their upper ends in kilometres. */
 const buckets = [
   [0.1, '<100m'],
   [0.25, '100-250m'],
@@ -9,6 +9,6 @@ const buckets = [
 ] as const;
 export type DistanceBucket = (typeof buckets)[number][1];
 
-/** Exact distances would tell where the rider is. */
+/** Gives a range in place of the exact distance, which would tell where the rider is. */
 export const bucketNearbyDistance = (kilometres: number): DistanceBucket =>
   buckets.find(([end]) => kilometres < end)?.[1] ?? '>2km';

@@ -8,7 +8,7 @@ type Sheets = 'legacy' | 'sheet';
 type PaymentMode = 'personal' | 'business';
 type ProductType = 'package' | 'ride_pass' | 'subscription';
 type VoucherContext = 'signup_fee' | 'promotions';
-/** ISO 8601. */
+/** A time in ISO 8601. */
 type Time = string;
 type None = Record<never, never>;
 
@@ -20,7 +20,7 @@ interface Hold extends Category {
   vehicleId: Id;
 }
 interface EndedHold extends Hold {
-  /** Only of a hold whose begin is known. */
+  /** How long the vehicle was held; only when the hold's begin is known. */
   holdDurationSeconds?: number;
 }
 interface Station {

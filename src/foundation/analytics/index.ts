@@ -2,8 +2,8 @@ import { destinations } from './destinations';
 import { createAnalyticsService } from './service';
 
 export const analytics = createAnalyticsService(destinations);
-// Until the operator's features are known.
+// Product analytics stays off until the operator's features are known.
 analytics.setProviderEnabled('amplitude', false);
 
-/** For screens. `track` stays the same function. */
+/** Analytics for screens. `track` stays the same function. */
 export const useAnalytics = (): Pick<typeof analytics, 'track'> => analytics;

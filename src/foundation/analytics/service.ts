@@ -57,7 +57,7 @@ export function createAnalyticsService(providers: AnalyticsProvider[]) {
       forward('unsetUserProperties', enabledProviders(), (provider) => provider.unsetUserProperties?.(names));
     },
 
-    /** A rider who logs out is forgotten everywhere, also where they have withdrawn their consent. */
+    /** Forgets the rider everywhere at the logout, also where they have withdrawn their consent. */
     reset() {
       forward('reset', providers, (provider) => provider.reset?.());
       initialization = null;

@@ -2,7 +2,7 @@ import { isFailure } from '../failure';
 
 export interface ApiErrorDescription {
   title: 'ApiError';
-  /** Such as "R240 POST /rentals". */
+  /** The failed request in short, such as "R240 POST /rentals". */
   summary: string;
   fingerprint: string[];
   tags: Record<string, string>;
@@ -56,7 +56,7 @@ function templateSegment(
   return /^\d+$/.test(segment) || UUID.test(segment) ? '{id}' : segment;
 }
 
-/** The request behind a failure, whichever of the two forms it has. */
+/** Reads the request behind a failure, whichever of the two forms it has. */
 function readRequest(error: unknown) {
   if (isFailure(error)) {
     const sent = error.path !== '' || error.status !== null;
@@ -75,7 +75,7 @@ function readRequest(error: unknown) {
 
 export const isApiFailure = (error: unknown) => Boolean(readRequest(error));
 
-/** Undefined when the failure doesn't come from a request. Never throws. */
+/** Describes the request that failed; undefined when the failure doesn't come from one. Never throws. */
 export function describeApiError(error: unknown): ApiErrorDescription | undefined {
   try {
     const request = readRequest(error);

@@ -5,15 +5,15 @@ import { describeApiError } from './api-error';
 const SECRET_MEMBERS =
   /^(headers|authorization|config|request|cookies?|password|.*token|jwt|http\.(query|fragment))$/i;
 
-/** The queries of web addresses can hold signatures, codes and places. */
+/** Removes the query of web addresses, which can hold signatures, codes and places. */
 const withoutQuery = (word: string) => (word.includes('/') ? word.replace(/\?[^"'<>]*/g, '') : word);
 const withoutPrivateText = (text: string) => withoutPersonalData(text.replace(/\S+/g, withoutQuery));
 
-/** What a reported value drags along: headers with the rider's token, bodies with the password. */
+/** Removes secrets from a reported value: headers with the rider's token, bodies with the password. */
 function withoutSecrets<Value>(value: Value, depth?: number): Value;
 function withoutSecrets(value: unknown, depth = 0): unknown {
   if (typeof value === 'string') return withoutPrivateText(value);
-  // Its own members can be a whole request.
+  // An error is reduced to its text: its members can be a whole request.
   if (value instanceof Error) return withoutPrivateText(String(value));
   if (typeof value !== 'object' || value === null) return value;
   if (depth > 4) return '…';
@@ -25,7 +25,9 @@ function withoutSecrets(value: unknown, depth = 0): unknown {
   );
 }
 
-/** What the app did before a failure: its requests, and what it wrote to the console. */
+/**
+ * Cleans a breadcrumb: what the app did before a failure, such as requests and what it wrote to the console.
+ */
 export const stripBreadcrumbQuery = (breadcrumb: Breadcrumb): Breadcrumb => ({
   ...breadcrumb,
   ...(breadcrumb.message && { message: withoutPrivateText(breadcrumb.message) }),
@@ -56,7 +58,7 @@ export function applyApiIdentityToEvent(event: CrashEvent, original: unknown): C
   };
 }
 
-/** Runs on every report that leaves the phone. */
+/** Cleans every report before it leaves the phone. */
 export function filterEvent(event: CrashEvent, original: unknown): CrashEvent {
   const { request: _, ...named } = applyApiIdentityToEvent(event, original);
   const inner = (original as { error?: unknown } | null | undefined)?.error;
@@ -69,7 +71,7 @@ export function filterEvent(event: CrashEvent, original: unknown): CrashEvent {
     ...(named.message && { message: withoutPrivateText(named.message) }),
     ...(named.exception && { exception: withoutPrivateMessages(named.exception) }),
     ...(extra && { extra: withoutSecrets(extra) }),
-    // An iPhone adds its own list of requests to that of the app.
+    // Breadcrumbs are cleaned here as well: an iPhone adds its own list of requests to that of the app.
     ...(named.breadcrumbs && { breadcrumbs: named.breadcrumbs.map(stripBreadcrumbQuery) }),
   };
 }
@@ -79,7 +81,10 @@ const withoutPrivateMessages = ({ values, ...exception }: NonNullable<CrashEvent
   values: values?.map((one) => ({ ...one, ...(one.value && { value: withoutPrivateText(one.value) }) })),
 });
 
-/** A measured stretch of the app's run names every request in it by its whole address. */
+/**
+ * Cleans the report of a measured stretch of the app's run, which names every request in it by its whole
+ * address.
+ */
 export const filterTransaction = ({ request: _, spans, ...event }: CrashEvent): CrashEvent => ({
   ...event,
   ...(spans && { spans: withoutSecrets(spans) }),

@@ -10,7 +10,7 @@ const TITLES: Record<FlowReport['flow'], string> = {
   ble: 'BleError',
 };
 
-/** The rider changed their mind, or the phone isn't ready: nothing that a developer could mend. */
+/** Failures that no developer could mend: the rider changed their mind, or the phone isn't ready. */
 const EXPECTED_CODES = new Set([
   'Canceled',
   '2',
@@ -56,12 +56,12 @@ function isExpected({ value, body, code, status }: ReturnType<typeof read>) {
   if (EXPECTED_CODES.has(code)) return true;
   const message = String(value.message ?? '');
   if (TRANSPORT_FAILURES.some((beginning) => message.startsWith(beginning))) return true;
-  // No answer, or a successful one that broke off in the middle.
+  // The connection failed: no answer came, or a successful one broke off in the middle.
   if (isFailure(value) && value.path && (value.status === null || value.status < 400)) return true;
   return typeof body === 'string' && Boolean(status) && Number(status) < 400;
 }
 
-/** Undefined when the failure needs no report. */
+/** What to report of a failed flow; undefined when the failure needs no report. */
 export function describeFlowFailure(error: unknown, context?: FlowReport): FlowFailure | undefined {
   if (!error || !context || !Object.hasOwn(TITLES, context.flow)) return undefined;
   const failure = read(error);
@@ -105,7 +105,7 @@ function named(message: string, { stack, cause }: Loose) {
   return error;
 }
 
-/** Tells whether it reported; what it leaves alone may still be reported otherwise. */
+/** Reports a failed flow and tells whether it did; what it leaves alone may still be reported otherwise. */
 export function reportFlowFailure(error: unknown, context?: FlowReport): boolean {
   const failure = describeFlowFailure(error, context);
   if (!failure) return false;

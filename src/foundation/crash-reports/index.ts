@@ -8,18 +8,18 @@ import { describeApiError } from './api-error';
 import { filterEvent, filterTransaction, stripBreadcrumbQuery } from './filters';
 
 export interface ReportOptions {
-  /** PascalCase, ending in "Error". */
+  /** Name of the report, in PascalCase and ending in "Error". */
   title?: string;
   /** What one group of reports has in common, in short kebab-case words. */
   fingerprint?: string[];
   tags?: Record<string, string>;
   level?: CrashLevel;
   extra?: Record<string, unknown>;
-  /** Where in the tree of views drawing failed. */
+  /** The place in the tree of views where drawing failed. */
   componentStack?: string;
 }
 
-/** Leaves the grouping to the service. */
+/** A fingerprint that leaves the grouping to the service. */
 const DEFAULT_GROUPING = '{{ default }}';
 
 const baseTags = () => {
@@ -35,7 +35,10 @@ const baseTags = () => {
   };
 };
 
-/** Once, before anything else of the app runs. Without a destination nothing is ever sent. */
+/**
+ * Starts the reports, once and before anything else of the app runs. Without a destination nothing is ever
+ * sent.
+ */
 export function initCrashReporting() {
   if (!Env.SENTRY_DSN) return;
   crashReports.start({
@@ -51,7 +54,7 @@ export function initCrashReporting() {
   crashReports.setTags({ ...baseTags(), tenant: Env.TENANT });
 }
 
-/** After the rider changed the operator. */
+/** Names the operator in reports anew after the rider has changed it. */
 export async function refreshTenantTag() {
   crashReports.setTags({ ...baseTags(), tenant: (await resolveActiveTenant()) ?? '' });
 }
@@ -71,7 +74,7 @@ interface ErrorIdentity {
   originalError?: unknown;
 }
 
-/** What a report is called and which group it joins. */
+/** Finds the name of a report and the group that it joins. */
 export function resolveErrorIdentity(error: unknown, options: ReportOptions = {}): ErrorIdentity {
   const api = describeApiError(error);
   const value = error as Wrapped | null;
@@ -88,7 +91,7 @@ export function resolveErrorIdentity(error: unknown, options: ReportOptions = {}
 function titleOf(error: unknown, options: ReportOptions, apiTitle?: string) {
   if (options.fingerprint) return options.title ?? apiTitle;
   if (apiTitle) return apiTitle;
-  // A type error says more under its own name.
+  // An error with a name of its own, such as a TypeError, says more by that than by the caller's title.
   const hasOwnName = error instanceof Error && error.name !== '' && error.name !== 'Error';
   return hasOwnName ? undefined : options.title;
 }
@@ -131,7 +134,7 @@ export function captureException(error: unknown, info?: unknown, options: Report
   }
 }
 
-/** A screen could not be drawn. */
+/** Reports that a screen could not be drawn. */
 export const captureFatalException = (error: unknown, componentStack?: string) =>
   captureException(error, undefined, {
     level: 'fatal',
@@ -143,6 +146,6 @@ export const captureFatalException = (error: unknown, componentStack?: string) =
 
 export const captureMessage = (text: string) => crashReports.message(text, {});
 
-/** The signed-in rider, by id alone; null after the logout. */
+/** Names the signed-in rider in reports, by id alone; null after the logout. */
 export const setCrashReportUser = (customerId: number | string | null) =>
   crashReports.setUser(customerId === null ? null : { id: String(customerId) });

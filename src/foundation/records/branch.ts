@@ -15,7 +15,7 @@ export interface ContactInfo {
   address?: Address | null;
   email?: string | null;
   phone?: string | null;
-  /** How to get in, in the operator's words. */
+  /** How to get into the station, in the operator's words. */
   locationGuidelines?: string | null;
 }
 
@@ -38,13 +38,13 @@ export interface Branch {
 export interface DockingStation {
   id: number;
   name: string;
-  /** Anything but "OPEN" counts as closed. */
+  /** The state of a station: anything but "OPEN" counts as closed. */
   state?: string;
   branchId?: number;
   info?: { position?: GeoPoint; address?: string; [member: string]: unknown };
   availability?: {
     totalAvailableVehiclesCount?: number;
-    /** Absent or null: unlimited. */
+    /** Free places for parking; absent or null when there is no limit. */
     totalAvailableParkingCount?: number | null;
     [member: string]: unknown;
   };
@@ -68,7 +68,7 @@ export interface PromotionArea {
   /** "GeoFencePromotion" lowers the price, anything else raises it. */
   type?: string;
   geoFence?: GeoMultiPolygon | null;
-  /** A fraction: 0.07 is 7 percent. */
+  /** The discount as a fraction: 0.07 is 7 percent. */
   discount?: number;
   value?: number;
   description?: string | null;

@@ -91,7 +91,9 @@ export interface Terms {
   [member: string]: unknown;
 }
 
-/** What every sign-in answers. Both are JSON Web Tokens and live in secure storage only. */
+/**
+ * The two tokens that every sign-in answers with. Both are JSON Web Tokens and live in secure storage only.
+ */
 export interface TokenPair {
   accessToken: string;
   refreshToken: string;

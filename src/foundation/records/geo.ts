@@ -1,4 +1,4 @@
-/** Longitude first, as in GeoJSON. */
+/** A place, longitude first as in GeoJSON. */
 export type LngLat = [longitude: number, latitude: number];
 
 export interface GeoPoint {
@@ -19,7 +19,7 @@ export interface Viewport {
 export interface MapRegion {
   latitude: number;
   longitude: number;
-  /** Statute miles; 0 while the map has shown nothing yet. */
+  /** Radius in statute miles; 0 while the map has shown nothing yet. */
   rad: number;
   viewport?: Viewport;
 }

@@ -16,7 +16,7 @@ export interface Invoice {
   title?: string;
   createdAt?: string;
   price?: { grossPrice?: number; [member: string]: unknown };
-  /** The rider can pay it in the app. */
+  /** Whether the rider can pay the invoice in the app. */
   retryable?: boolean;
   [member: string]: unknown;
 }
@@ -40,7 +40,7 @@ export interface Voucher {
   /** Code of the promotion, package or ride pass that it came from. */
   voucherableCode?: string;
   validFrom?: string;
-  /** Absent: it has no end. */
+  /** End of the voucher; absent when it has none. */
   validUntil?: string;
   canceledAt?: string;
   currency?: string;
@@ -52,7 +52,7 @@ export interface Voucher {
   valueNet?: number;
   remainingValueGross?: number;
   remainingValueNet?: number;
-  /** A fraction: 0.2 is 20 percent. */
+  /** The discount as a fraction: 0.2 is 20 percent. */
   discount?: number;
   freeMinutes?: number;
   remainingFreeMinutes?: number;
@@ -63,7 +63,7 @@ export interface Voucher {
 export interface ProductPackage {
   code: string;
   name: string;
-  /** Of a ride pass: the branch that it belongs to. */
+  /** The branch to which a ride pass belongs. */
   branchId?: number;
   description?: string;
   invoiceDescription?: string;
@@ -71,14 +71,14 @@ export interface ProductPackage {
   currency?: string;
   discounted?: boolean;
   discountedPrice?: number;
-  /** A fraction. */
+  /** The discount as a fraction. */
   discount?: number;
-  /** The most popular offer. */
+  /** Marks the most popular offer. */
   highlight?: boolean;
-  /** Money, or minutes when `monetary` is false. */
+  /** The credit: money, or minutes when `monetary` is false. */
   value?: number;
   monetary?: boolean;
-  /** Pays the sign-up fee. */
+  /** Whether the package pays the sign-up fee. */
   signup?: boolean;
   redeemLimitByUser?: number;
   validityPeriod?: number;
@@ -95,7 +95,7 @@ export interface BusinessGroup {
   code: string;
   name?: string;
   email?: string;
-  /** Of a membership: "APPROVED" once the owner let the rider in. */
+  /** State of the rider's membership: "APPROVED" once the owner let them in. */
   approvalState?: string;
   [member: string]: unknown;
 }
@@ -115,12 +115,12 @@ export interface SubscriptionPlan {
   description?: string;
   price?: number | string;
   currency?: string;
-  /** Credit that comes with it: money, or minutes when `monetary` is false. */
+  /** Credit that comes with the membership: money, or minutes when `monetary` is false. */
   value?: number;
   monetary?: boolean;
   interval?: 'YEARLY' | 'MONTHLY' | 'WEEKLY' | 'DAILY';
   rentalRebate?: number;
-  /** A fraction. */
+  /** The discount as a fraction. */
   discount?: number;
   numberOfRentals?: number;
   highlight?: boolean;
@@ -135,7 +135,7 @@ export interface UserSubscription {
   /** End of the period that is paid. */
   validUntil?: string;
   subscription: SubscriptionPlan;
-  /** While "SWITCHING": the plan that follows. */
+  /** The plan that follows while the status is "SWITCHING". */
   switchingTarget?: SubscriptionPlan;
   [member: string]: unknown;
 }

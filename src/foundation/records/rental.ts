@@ -48,7 +48,7 @@ export interface Booking<Addition = string> {
   endTime: string;
   branchId?: number;
   branch?: Branch;
-  /** Another than the pick-up station only when the vehicle is returned elsewhere. */
+  /** The station of return, when it is another than that of the pick-up. */
   endBranchId?: number | null;
   endBranch?: Branch | null;
   vehicleCategoryId?: number;
@@ -78,12 +78,12 @@ export interface AvailableStation {
 export interface AvailableCategory {
   categoryId: number;
   branchId?: number;
-  /** Offered at another station than the wanted one. */
+  /** Whether the category is offered at another station than the wanted one. */
   alternative?: boolean;
   [member: string]: unknown;
 }
 
-/** What stands where there is nothing: every member reads as undefined. */
+/** A record for "nothing there": every member reads as undefined. */
 export type Empty = Record<string, undefined>;
 /** What the rider has now: a hold or a ride, else a booking whose time has come, else nothing. */
 export type CurrentRental = Rental | Booking | Empty;

@@ -4,7 +4,7 @@ export type VehicleType = 'CAR' | 'BIKE' | 'BICYCLE' | 'KICKSCOOTER' | 'SCOOTER'
 /** How far a category's locks are opened over Bluetooth. */
 export type BluetoothMode = 'MANDATORY' | 'SUPPORTED' | 'OFFLINE';
 
-/** A plain amount, or with and without VAT in the names of either generation of the backend. */
+/** A price: a plain amount, or one with and without VAT in the names of either generation of the backend. */
 export type PriceValue =
   | number
   | { gross?: number; net?: number; priceGross?: number; priceNet?: number; [member: string]: unknown };
@@ -24,14 +24,14 @@ export interface PricingDetails {
   name?: string;
   currency?: string;
   onDemandRentalPricingDetails?: {
-    /** Such as "MINUTES". */
+    /** The time for which the price holds, such as "MINUTES". */
     timeUnit?: string;
     unlockFee?: PriceValue | null;
-    /** By the time unit with which each begins; 0 is the first. */
+    /** Prices by the time unit from which on they hold; 0 is the first. */
     timeslots?: Record<string, PricingTimeslot>;
     [member: string]: unknown;
   } | null;
-  /** Only where a hold can be made longer: what so many minutes cost. */
+  /** What so many more minutes cost; only where a hold can be made longer. */
   onDemandExtendedReservationPricingDetails?: { intervalPrice?: Record<string, PriceValue> } | null;
   [member: string]: unknown;
 }
@@ -52,7 +52,7 @@ export interface Vehicle {
   categoryId: number;
   branchId: number;
   position: GeoPoint;
-  /** Percent. */
+  /** Charge of the battery in percent. */
   stateOfCharge?: number;
   remainingKilometers?: number;
   benefits?: string[];
@@ -88,7 +88,7 @@ export interface VehiclePart {
   code: string;
   /** A text key, or the name itself. */
   name: string;
-  /** On the category's picture, in the operators' own measure. */
+  /** Place of the part on the category's picture, in the operators' own measure. */
   posX?: number | null;
   posY?: number | null;
 }
@@ -118,7 +118,7 @@ export interface AttributeFilter {
   [member: string]: unknown;
 }
 
-/** Lies in a rented vehicle: the rider fuels, charges or parks with it. */
+/** A card that lies in a rented vehicle: the rider fuels, charges or parks with it. */
 export interface VehicleCard {
   id: number | string;
   type?: 'FUEL' | 'CHARGING' | 'PARKING' | 'ROADSIDE_ASSISTANCE' | 'OTHER';

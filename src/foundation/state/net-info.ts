@@ -11,7 +11,7 @@ type NetInfoState = Pick<NetworkState, 'type' | 'isInternetReachable'> & Partial
 
 export const setNetInfo = createAction<Partial<NetworkState>>('[AUTH] set netinfo');
 
-/** Null until the first report: then nobody knows yet whether the internet can be reached. */
+/** Whether the internet can be reached is null until the first report. */
 const initial: NetInfoState = { type: 'none', isInternetReachable: null };
 
 export const netInfoReducer = createReducer(initial, (builder) => {

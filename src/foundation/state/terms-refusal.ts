@@ -23,7 +23,7 @@ const termsRefusalSlice = createSlice({
   name: 'termsRefusal',
   initialState: initial,
   reducers: {
-    /** The first refusal stays until it is handled. */
+    /** Remembers a refusal; the first one stays until it is handled. */
     termsRefused(state, { payload }: PayloadAction<TermsRefusal>) {
       state.pending ??= payload;
     },
@@ -31,7 +31,7 @@ const termsRefusalSlice = createSlice({
       state.pending = null;
     },
   },
-  // The next rider on this phone isn't asked for what the last one refused.
+  // A logout forgets the refusal: it isn't the next rider's.
   extraReducers: (builder) => builder.addCase(logoutUser, () => initial),
 });
 

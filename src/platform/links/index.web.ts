@@ -87,7 +87,7 @@ const onTheWeb = (url: string) =>
 
 export const canOpenLink: CanOpenLink = async (url) => /^(https?|tel|mailto|sms):/i.test(onTheWeb(url));
 
-/** Resolves when the opened page is gone: no browser tells, as a phone does, that the rider is back. */
+/** Tells the app when the opened page is gone: no browser says by itself, as a phone does, that the rider is back. */
 async function openAndReturn(url: string) {
   const page = await openPage(url);
   if (!page) return;

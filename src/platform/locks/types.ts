@@ -40,7 +40,7 @@ export interface LockRadio {
   scan(name: string, report: (error: Error | null, device: SeenDevice | null) => void): () => void;
 }
 /**
- * The phone's Bluetooth, switched on by the first use: from then on the system may ask the rider for
+ * The phone's Bluetooth. It is prepared on first use, and from then on the system may ask the rider for
  * permission.
  */
 export type GetLockRadio = () => LockRadio;
