@@ -1,4 +1,4 @@
-import type { Environment } from '../src/foundation/env';
+import type { Environment } from '../src/foundation/device/env';
 
 /** What one operator's build is made of. `extra` reaches the running app, its names in capitals. */
 export interface TenantBuild {

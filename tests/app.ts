@@ -3,7 +3,7 @@ import { buildApiCacheResetActions } from '#/backend/cache-reset';
 import { type FetchLike, setTransport } from '#/backend/network';
 import { cachedQueryServices } from '#/backend/queries';
 import { isSignedIn, loginUser } from '#/foundation/actions/auth';
-import { Env } from '#/foundation/env';
+import { Env } from '#/foundation/device/env';
 import { setNetInfo } from '#/foundation/state/net-info';
 import { forgetAlerts } from '#/platform/alert';
 import { secureStorage } from '#/platform/secure-storage';

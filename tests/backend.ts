@@ -1,10 +1,10 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import { isSignedInSuccess, logoutUser } from '#/foundation/actions/auth';
 import { setUserCredentials } from '#/foundation/actions/credentials';
-import { now } from '#/foundation/clock';
-import { profileConfig } from '#/foundation/env';
-import { addAppListener } from '#/foundation/listeners';
+import { now } from '#/foundation/dates/clock';
+import { profileConfig } from '#/foundation/device/env';
 import type { AppStore } from '#/foundation/store';
+import { addAppListener } from '#/foundation/workflow/listeners';
 import { toBase64 } from '#/platform/crypto';
 import { setPositionSuccess } from '#/rental/actions';
 import { killApp, launchApp, settle, uninstallApp } from './app';

@@ -12,7 +12,7 @@ import { Text as Caption, ScrollView, StyleSheet, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { type ColorScheme, ThemeContext, ThemeProvider, TranslationsProvider, useTheme } from '#/design';
-import { getTextAlign } from '#/foundation/layout-direction';
+import { getTextAlign } from '#/foundation/texts/layout-direction';
 import { LayoutDirection } from '#/platform/locales';
 import { findFaint } from './contrast';
 

@@ -2,10 +2,10 @@ import { createDrawerNavigator, type DrawerContentComponentProps } from '@react-
 import { NavigationContainer } from '@react-navigation/native';
 import { useDeferredValue, useEffect } from 'react';
 import { useWindowDimensions } from 'react-native';
-import { isRtlSet } from '#/foundation/layout-direction';
 import { navigationRef } from '#/foundation/navigation';
 import { useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { isRtlSet } from '#/foundation/texts/layout-direction';
+import { strings } from '#/foundation/texts/translations';
 import { useCleanlinessRatingSync } from '#/map/sheets/cleanliness-rating-sync';
 import { useRentalsSync } from '#/map/sheets/rentals-sync';
 import { followWithFocus } from '#/platform/accessibility';

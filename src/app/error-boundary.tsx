@@ -3,7 +3,7 @@ import { connect } from 'react-redux';
 import { Colors } from '#/design/theming/legacy-palette';
 import { captureFatalException } from '#/foundation/crash-reports';
 import type { RootState } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { IntroCard } from '#/onboarding/intro-card';
 
 interface Props {

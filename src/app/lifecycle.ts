@@ -1,9 +1,9 @@
 import { isSignedIn, newUserEvent, setAppState } from '#/foundation/actions/auth';
 import { captureException } from '#/foundation/crash-reports';
-import { checkLanguageRestart } from '#/foundation/layout-direction';
-import { checkLocationPermission } from '#/foundation/position';
+import { checkLocationPermission } from '#/foundation/places/position';
 import { setNetInfo } from '#/foundation/state/net-info';
 import { dispatch, getState } from '#/foundation/store';
+import { checkLanguageRestart } from '#/foundation/texts/layout-direction';
 import type { AppLifecycle } from '#/platform/app-state/types';
 import type { NetworkState } from '#/platform/network-state/types';
 import { getActiveRental, getAllVehicles, openActiveBookingDialog } from '#/rental/actions';

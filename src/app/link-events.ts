@@ -1,6 +1,6 @@
 import { analytics } from '#/foundation/analytics';
+import { ConsentService } from '#/foundation/analytics/consent';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
-import { ConsentService } from '#/foundation/consent';
 import type { LinkParameters, LinkPlan } from './link-plan';
 
 export type LinkSource = 'link' | 'cold_start' | 'appsflyer' | 'in_app';

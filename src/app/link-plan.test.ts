@@ -1,4 +1,4 @@
-import { Env } from '#/foundation/env';
+import { Env } from '#/foundation/device/env';
 import { planLink } from './link-plan';
 
 const home = Env.DEEP_LINK_URL;

@@ -1,4 +1,4 @@
-import { Env } from '#/foundation/env';
+import { Env } from '#/foundation/device/env';
 import type { RouteName } from '#/foundation/navigation';
 import { APP_SCHEME_URL } from '#/payment/adding/open-sheet';
 

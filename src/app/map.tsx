@@ -1,5 +1,5 @@
 import { useNewVehicleSheetUiEnabled } from '#/components/features';
-import { ConsentService } from '#/foundation/consent';
+import { ConsentService } from '#/foundation/analytics/consent';
 import { useAppSelector } from '#/foundation/store';
 import { BookingWithEndStationStartModal } from '#/legacy/map-sheets/booking-start/sheet';
 import { CancelReservationModalsHandler } from '#/legacy/map-sheets/cancel-reservation';

@@ -6,8 +6,8 @@ import {
   persistReducer,
   persistStore,
 } from 'redux-persist';
-import { connectReach } from '#/foundation/reach';
 import type { RootState } from '#/foundation/store';
+import { connectReach } from '#/foundation/workflow/reach';
 import { storage } from '#/platform/storage';
 import { slices } from './slices';
 

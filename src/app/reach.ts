@@ -1,5 +1,5 @@
 import { CancelBookingTouchable } from '#/bookings/parts/cancel-booking-touchable';
-import { connectReach } from '#/foundation/reach';
+import { connectReach } from '#/foundation/workflow/reach';
 import { isActiveInsurance } from '#/rental/insurance';
 import { LinkingService } from './deep-links';
 import { flushPendingDeepLinkEvents } from './link-events';

@@ -1,7 +1,7 @@
 import { OnboardingService } from '#/backend/queries';
 import { setInitialRoute } from '#/foundation/actions/auth';
-import { addAppListener } from '#/foundation/listeners';
 import { setNetInfo } from '#/foundation/state/net-info';
+import { addAppListener } from '#/foundation/workflow/listeners';
 import { storage } from '#/platform/storage';
 import { setModeApp } from '#/rental/actions';
 import { openApp, pass, uninstallApp } from '#tests/app';

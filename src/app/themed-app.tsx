@@ -3,7 +3,7 @@ import { useMemo } from 'react';
 import { ThemeProvider, ToastProvider, TranslationsProvider } from '#/design';
 import { selectWhiteLabelColorSchemeMap } from '#/design/theming/operator-scheme';
 import { useAppSelector } from '#/foundation/store';
-import { strings, useTextsVersion } from '#/foundation/translations';
+import { strings, useTextsVersion } from '#/foundation/texts/translations';
 import { AppNavigator } from './app-navigator';
 import { BottomSheetStack } from './sheets';
 

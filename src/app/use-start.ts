@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
 import { isSignedIn } from '#/foundation/actions/auth';
-import { askForLocation } from '#/foundation/position';
+import { askForLocation } from '#/foundation/places/position';
 import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { fetchNetworkState } from '#/platform/network-state';
 

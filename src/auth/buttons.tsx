@@ -3,7 +3,7 @@ import { Icon } from '#/components/icon-font';
 import { Text } from '#/components/legacy';
 import { customButtonAuthStyle } from '#/components/legacy/build-look';
 import { Colors } from '#/design/theming/legacy-palette';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 
 interface ButtonAuthProps {
   text: string;

@@ -18,10 +18,10 @@ import {
   signInWithEmailOTP,
   signInWithPhone,
 } from '#/foundation/actions/auth';
-import { usePromisifyAction } from '#/foundation/await-action';
 import type { RouteName } from '#/foundation/navigation';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
+import { usePromisifyAction } from '#/foundation/workflow/await-action';
 import { styles as codeStyles } from './code-styles';
 import { MAX_RESENDS, useResend } from './resend';
 

@@ -13,7 +13,7 @@ import { PhoneField } from '#/components/phone-field';
 import { Colors } from '#/design/theming/legacy-palette';
 import { createSignInWithEmailOTP, createSignInWithPhone } from '#/foundation/actions/auth';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { hideKeyboard } from '#/platform/keyboard';
 import { Disclaimer, PrivacyConsent, TermsConsent } from './consents';
 import { loginStyles } from './login-styles';

@@ -3,7 +3,7 @@ import { selectClosestTermsAndConditions } from '#/backend/auth/selectors';
 import { createMarkdownLink, Markdown, SwitchRow } from '#/components/forms';
 import { Colors } from '#/design/theming/legacy-palette';
 import { useAppSelector } from '#/foundation/store';
-import { strings, type TextKey } from '#/foundation/translations';
+import { strings, type TextKey } from '#/foundation/texts/translations';
 
 interface ConsentProps {
   value: boolean;

@@ -9,10 +9,10 @@ import { Button } from '#/components/legacy/app-button';
 import { ink } from '#/components/legacy/ink';
 import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { Colors } from '#/design/theming/legacy-palette';
-import { alertUnexplained } from '#/foundation/error-alert';
+import { generateSignatureHash } from '#/foundation/device/signing';
+import { alertUnexplained } from '#/foundation/failure/error-alert';
 import { type RouteOf, useAppNavigation } from '#/foundation/navigation';
-import { generateSignatureHash } from '#/foundation/signing';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { showAlert } from '#/platform/alert';
 
 declare module '#/foundation/navigation' {

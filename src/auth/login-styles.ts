@@ -2,7 +2,7 @@ import { StyleSheet } from 'react-native';
 import { noOutline, placeholderColor } from '#/components/forms';
 import { customLoginOptionsComponentStyle, customLoginTextColor } from '#/components/legacy/build-look';
 import type { LegacyPalette } from '#/design/theming/legacy-palette';
-import { getRowDirection, getWritingDirection } from '#/foundation/layout-direction';
+import { getRowDirection, getWritingDirection } from '#/foundation/texts/layout-direction';
 
 const EDGE = 30;
 

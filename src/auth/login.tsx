@@ -7,7 +7,7 @@ import { type ScreenProps, screenHeader } from '#/components/legacy/screen-heade
 import { Colors } from '#/design/theming/legacy-palette';
 import { forgotPasswordUser, loginUser } from '#/foundation/actions/auth';
 import { useAppDispatch } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { SignUpForm } from './sign-up-form';
 import { useIsSigningIn } from './signing-in';
 import { EMAIL_STATE, PASS_STATE, type StepParams } from './step';

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { selectNewsletterOptionsSetting } from '#/backend/auth/selectors';
 import { SwitchRow } from '#/components/forms';
 import { useAppSelector } from '#/foundation/store';
-import { operatorStrings } from '#/foundation/translations';
+import { operatorStrings } from '#/foundation/texts/translations';
 
 /** The channels that the rider wants. Those that they don't want are left out. */
 export type NewsletterChoices = Record<string, boolean>;

@@ -1,5 +1,5 @@
 import { act, renderHook } from '@testing-library/react-native';
-import { now } from '#/foundation/clock';
+import { now } from '#/foundation/dates/clock';
 import { storage } from '#/platform/storage';
 import { countResends, useResend } from './resend';
 

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { now } from '#/foundation/clock';
+import { now } from '#/foundation/dates/clock';
 import { storage } from '#/platform/storage';
 
 export const MAX_RESENDS = 3;

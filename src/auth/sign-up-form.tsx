@@ -7,9 +7,9 @@ import { ProgressBar, Text } from '#/components/legacy';
 import { ink } from '#/components/legacy/ink';
 import { ariaState } from '#/design/accessibility';
 import { Colors } from '#/design/theming/legacy-palette';
-import { calculateProgressBar } from '#/foundation/sign-up-stages';
+import { calculateProgressBar } from '#/foundation/state/sign-up-stages';
 import { useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { EMAIL_STATE, PASS_STATE, useStep } from './step';
 
 interface SignUpFormProps {

@@ -16,10 +16,10 @@ import { type ScreenProps, screenHeader } from '#/components/legacy/screen-heade
 import { Images } from '#/design/images';
 import { Colors } from '#/design/theming/legacy-palette';
 import { loginFacebook, loginGoogle, loginUserFail, loginUserSuccess } from '#/foundation/actions/auth';
-import { usePromisifyAction } from '#/foundation/await-action';
 import { useAppNavigation } from '#/foundation/navigation';
 import { useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
+import { usePromisifyAction } from '#/foundation/workflow/await-action';
 import { openLink } from '#/platform/links';
 import { waysToSignIn } from './sign-in-methods';
 import { useIsSigningIn } from './signing-in';

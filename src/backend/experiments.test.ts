@@ -1,11 +1,11 @@
-import { ConsentService } from '#/foundation/consent';
+import { ConsentService } from '#/foundation/analytics/consent';
 import * as platform from '#/platform/analytics';
 import { handles } from '#/platform/browser/handles';
 import { consentManager } from '#/platform/consent';
 import { createExperimentService } from './experiments';
 
-jest.mock('#/foundation/env', () => {
-  const actual = jest.requireActual('#/foundation/env');
+jest.mock('#/foundation/device/env', () => {
+  const actual = jest.requireActual('#/foundation/device/env');
   const keys = { AMPLITUDE_EXPERIMENT_DEPLOYMENT_KEY: 'key', USERCENTRICS_SETTINGS_ID: 'consent' };
   return { ...actual, Env: { ...actual.Env, ...keys } };
 });

@@ -1,6 +1,6 @@
-import { ConsentService } from '#/foundation/consent';
+import { ConsentService } from '#/foundation/analytics/consent';
 import { captureException } from '#/foundation/crash-reports';
-import { Env } from '#/foundation/env';
+import { Env } from '#/foundation/device/env';
 import { createExperimentClient, type ExperimentClient, type Variant } from '#/platform/analytics';
 import { storage } from '#/platform/storage';
 

@@ -1,10 +1,10 @@
-import { ConsentService } from '#/foundation/consent';
+import { ConsentService } from '#/foundation/analytics/consent';
 import { handles } from '#/platform/browser/handles';
 import { ExperimentService } from './experiments';
 import { isFeatureEnabled, TenantFeatures } from './features';
 
-jest.mock('#/foundation/env', () => {
-  const actual = jest.requireActual('#/foundation/env');
+jest.mock('#/foundation/device/env', () => {
+  const actual = jest.requireActual('#/foundation/device/env');
   return { ...actual, Env: { ...actual.Env, AMPLITUDE_EXPERIMENT_DEPLOYMENT_KEY: 'key' } };
 });
 

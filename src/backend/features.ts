@@ -1,4 +1,4 @@
-import { ConsentService } from '#/foundation/consent';
+import { ConsentService } from '#/foundation/analytics/consent';
 import type { Variant } from '#/platform/analytics';
 import { ExperimentService } from './experiments';
 

@@ -2,9 +2,9 @@ import { createAction, createReducer } from '@reduxjs/toolkit';
 import { call, put } from 'typed-redux-saga';
 import { logoutUser } from '#/foundation/actions/auth';
 import { setError } from '#/foundation/actions/error';
-import { endedByLogout } from '#/foundation/session';
-import { failureAction, idle, type RequestState, trackRequest } from '#/foundation/slice';
+import { failureAction, idle, type RequestState, trackRequest } from '#/foundation/state/slice';
 import { watch } from '#/foundation/workflow';
+import { endedByLogout } from '#/foundation/workflow/session';
 import { postOneSignalTokenApi } from './endpoints';
 
 declare module '#/foundation/store' {

@@ -18,7 +18,7 @@ import {
   useAppNavigation,
 } from '#/foundation/navigation';
 import type { Branch } from '#/foundation/records';
-import { strings, type TextKey } from '#/foundation/translations';
+import { strings, type TextKey } from '#/foundation/texts/translations';
 import { VehicleCategoriesScreen } from './categories/screen';
 import type { EditMode } from './draft';
 import { bookingToInitial, routeParamsToInitial } from './opening';

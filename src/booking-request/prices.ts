@@ -2,7 +2,7 @@ import { skipToken } from '@reduxjs/toolkit/query';
 import getSymbolFromCurrency from 'currency-symbol-map';
 import { useCallback, useMemo } from 'react';
 import { Settings, useSettings } from '#/components/settings';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import type { BookingRequestDraft } from './draft';
 import { type BookingPriceArgs, useRequestBookingEstimatedPricingQuery } from './service';
 import { useBookingRequest } from './state';

@@ -1,8 +1,8 @@
 import { path } from '#/backend/network';
 import { baseApi, type QueryRequest } from '#/backend/queries';
 import { BookingCacheTags } from '#/bookings/booking-enums';
-import { now } from '#/foundation/clock';
 import { BRANCH_STATES, BRANCH_TYPES } from '#/foundation/constants';
+import { now } from '#/foundation/dates/clock';
 import type { Booking, Branch, RentalType } from '#/foundation/records';
 import { formatWallTimeForApi, type Zone } from './station-time';
 import { MINUTES_PER_DAY, type TimeSlot } from './time-slots';

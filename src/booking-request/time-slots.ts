@@ -1,5 +1,5 @@
 import { DateTime } from 'luxon';
-import { now } from '#/foundation/clock';
+import { now } from '#/foundation/dates/clock';
 import {
   addDaysToDayISO,
   instantToStationTime,

@@ -8,7 +8,7 @@ import type {
   RentalAddition,
   Viewport,
 } from '#/foundation/records';
-import { failureAction } from '#/foundation/slice';
+import { failureAction } from '#/foundation/state/slice';
 
 /** With the whole records of its additions in place of their codes. */
 export type ListedBooking = Booking<RentalAddition>;

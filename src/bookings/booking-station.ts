@@ -1,6 +1,6 @@
 import { DateTime } from 'luxon';
-import { now } from '#/foundation/clock';
 import { dayjs } from '#/foundation/dates';
+import { now } from '#/foundation/dates/clock';
 import type { Booking } from '#/foundation/records';
 
 /**

@@ -1,5 +1,5 @@
 import { logoutUser } from '#/foundation/actions/auth';
-import { resetClock, setClock } from '#/foundation/clock';
+import { resetClock, setClock } from '#/foundation/dates/clock';
 import { toFailure } from '#/foundation/failure';
 import type { Rental } from '#/foundation/records';
 import * as actions from './actions';

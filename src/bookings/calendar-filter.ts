@@ -1,5 +1,5 @@
-import { now } from '#/foundation/clock';
-import { toEpochMs } from '#/foundation/time-spans';
+import { now } from '#/foundation/dates/clock';
+import { toEpochMs } from '#/foundation/dates/time-spans';
 
 /** Nobody can book for a time that has begun. */
 export function isCalendarFilterExpired({ startTime }: { startTime?: string } = {}, at = now()) {

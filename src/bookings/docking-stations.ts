@@ -1,7 +1,7 @@
 import { createAction, createReducer } from '@reduxjs/toolkit';
 import { logoutUser } from '#/foundation/actions/auth';
 import type { DockingStation, Vehicle } from '#/foundation/records';
-import { failureAction, idle, type RequestState, renew, trackRequest } from '#/foundation/slice';
+import { failureAction, idle, type RequestState, renew, trackRequest } from '#/foundation/state/slice';
 import type { RootState } from '#/foundation/store';
 
 declare module '#/foundation/store' {

@@ -8,9 +8,9 @@ import {
 import { getActiveRentalSuccess } from '#/foundation/actions/map';
 import { APP_STATE_ACTIVE } from '#/foundation/constants';
 import { bodyOf, listOf } from '#/foundation/failure';
-import { endedByLogout } from '#/foundation/session';
 import type { RootState } from '#/foundation/store';
 import { failingWith, watch } from '#/foundation/workflow';
+import { endedByLogout } from '#/foundation/workflow/session';
 import {
   getDockingStations,
   getDockingStationsFail,

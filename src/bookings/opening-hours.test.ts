@@ -1,4 +1,4 @@
-import { resetClock, setClock } from '#/foundation/clock';
+import { resetClock, setClock } from '#/foundation/dates/clock';
 import {
   checkIsAlwaysOpen,
   checkIsOpenNow,

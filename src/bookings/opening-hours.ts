@@ -1,5 +1,5 @@
 import { DAYS } from '#/foundation/constants';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { stationMoment } from './booking-station';
 
 /** When stations, chargers and points of interest are open. The one place that knows. */

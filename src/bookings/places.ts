@@ -1,4 +1,4 @@
-import { WESTERN_DIGITS } from '#/foundation/geometry';
+import { WESTERN_DIGITS } from '#/foundation/places/geometry';
 import type { ContactInfo } from '#/foundation/records';
 
 /** "Main street 1, Graz, 8010"; without what the operator hasn't entered. */

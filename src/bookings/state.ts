@@ -2,7 +2,7 @@ import { createReducer, isDraft, original } from '@reduxjs/toolkit';
 import { logoutUser } from '#/foundation/actions/auth';
 import type { Errors } from '#/foundation/failure';
 import type { AvailableCategory, AvailableStation, Booking, Rental, Viewport } from '#/foundation/records';
-import { idle, type RequestState, trackRequest } from '#/foundation/slice';
+import { idle, type RequestState, trackRequest } from '#/foundation/state/slice';
 import * as bookings from './actions';
 
 declare module '#/foundation/store' {

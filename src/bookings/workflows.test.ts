@@ -6,7 +6,7 @@ import {
   getCanceledBookings,
   getRentalHistory,
 } from '#/bookings/actions';
-import { now } from '#/foundation/clock';
+import { now } from '#/foundation/dates/clock';
 import type { LngLat } from '#/foundation/records';
 import { openAlert } from '#/platform/alert';
 import { bookingVehicle, getActivebookingVehicle, setBookingFilters, setRegionInfo } from '#/rental/actions';

@@ -9,7 +9,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { noOutline } from '#/design/accessibility';
-import { plainDigits } from '#/foundation/text';
+import { plainDigits } from '#/foundation/texts/text';
 import { LeftToRight } from '#/platform/locales';
 
 export interface CodeCell {

@@ -4,13 +4,13 @@ import type { PropsWithChildren } from 'react';
 import { Provider } from 'react-redux';
 import { ExperimentService, toAmplitudeFlagKey } from '#/backend/experiments';
 import { TenantFeatures } from '#/backend/features';
-import { ConsentService } from '#/foundation/consent';
+import { ConsentService } from '#/foundation/analytics/consent';
 import { handles } from '#/platform/browser/handles';
 import { consentManager } from '#/platform/consent';
 import { useBookingFlow } from './features';
 
-jest.mock('#/foundation/env', () => {
-  const actual = jest.requireActual('#/foundation/env');
+jest.mock('#/foundation/device/env', () => {
+  const actual = jest.requireActual('#/foundation/device/env');
   const keys = { AMPLITUDE_EXPERIMENT_DEPLOYMENT_KEY: 'key', USERCENTRICS_SETTINGS_ID: 'consent' };
   return { ...actual, Env: { ...actual.Env, ...keys } };
 });

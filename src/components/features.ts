@@ -8,7 +8,7 @@ import {
   isFeatureEnabled,
   TenantFeatures,
 } from '#/backend/features';
-import { ConsentService, type Destination } from '#/foundation/consent';
+import { ConsentService, type Destination } from '#/foundation/analytics/consent';
 import { useAppSelector } from '#/foundation/store';
 
 interface Options {

@@ -1,7 +1,7 @@
 import { usePreventRemove } from '@react-navigation/native';
 import { useRef } from 'react';
 import { useAppNavigation } from '#/foundation/navigation';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { showAlert } from '#/platform/alert';
 
 interface Confirmation {

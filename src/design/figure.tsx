@@ -2,7 +2,7 @@ import { StyleSheet } from 'react-native';
 import { Text, type TextProps } from './text';
 
 interface Props extends Omit<TextProps, 'variant' | 'children' | 'numberOfLines'> {
-  /** As `foundation/prices` and its neighbours write it: "€0.29", "1.2 km", "12:04". */
+  /** As `foundation/texts/prices` and its neighbours write it: "€0.29", "1.2 km", "12:04". */
   value: string;
   /** What it counts: "/ min". */
   unit?: string;

@@ -7,7 +7,7 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
-import { getTextAlign } from '#/foundation/layout-direction';
+import { getTextAlign } from '#/foundation/texts/layout-direction';
 import { noOutline, touchMargin } from './accessibility';
 import { StyleSheet, useStyles } from './style-sheet';
 import { Text, useControlHeight } from './text';

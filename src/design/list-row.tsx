@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
-import { isRtlSet } from '#/foundation/layout-direction';
+import { isRtlSet } from '#/foundation/texts/layout-direction';
 import { Figure } from './figure';
 import { Icon } from './icon';
 import type { IconName } from './icons/paths';

@@ -1,6 +1,6 @@
 import { Fragment, type Ref, useMemo } from 'react';
 import { StyleSheet, View, type ViewProps } from 'react-native';
-import { isRtlSet } from '#/foundation/layout-direction';
+import { isRtlSet } from '#/foundation/texts/layout-direction';
 import { extractParsedText, type ParseRule } from './parse-text';
 import { Text, type TextProps } from './text';
 

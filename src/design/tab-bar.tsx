@@ -8,7 +8,7 @@ import Animated, {
   useSharedValue,
   withTiming,
 } from 'react-native-reanimated';
-import { isRtlSet } from '#/foundation/layout-direction';
+import { isRtlSet } from '#/foundation/texts/layout-direction';
 import { scrollOffset } from '#/platform/locales';
 import { Icon } from './icon';
 import type { IconName } from './icons/paths';

@@ -5,7 +5,7 @@ import {
   type TextStyle,
   useWindowDimensions,
 } from 'react-native';
-import { getTextAlign } from '#/foundation/layout-direction';
+import { getTextAlign } from '#/foundation/texts/layout-direction';
 import { useTheme } from './theme-provider';
 import {
   type Color,

@@ -9,7 +9,7 @@ import Animated, {
   withTiming,
 } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
-import { isRtlSet } from '#/foundation/layout-direction';
+import { isRtlSet } from '#/foundation/texts/layout-direction';
 import { withoutFingers } from '#/platform/accessibility';
 import { ariaState, touchMargin } from './accessibility';
 import { StyleSheet, useStyles } from './style-sheet';

@@ -1,16 +1,16 @@
 import { checkIfValueIsHexColor, getColorWithLuminance, hexColorToRgbA } from './colors';
-import { sanitize } from './device-name';
+import { sanitize } from './device/device-name';
+import { compareVersion } from './device/versions';
 import {
   getCardLabel,
   getDefaultBalance,
   getPaymentTypeLabel,
   isCreditCardNameValid,
-} from './payment-labels';
-import { camelToSnake, limitTextLength } from './text';
+} from './texts/payment-labels';
+import { camelToSnake, limitTextLength } from './texts/text';
+import { getVehicleIndicator } from './texts/vehicle-names';
 import { getUrlParams, isValidUrl } from './urls';
 import { deepEqual, getItemsListByDate } from './values';
-import { getVehicleIndicator } from './vehicle-names';
-import { compareVersion } from './versions';
 
 test.each([
   ['2.10', '2.9', 1],

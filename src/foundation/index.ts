@@ -17,14 +17,19 @@ export {
   STRIPE,
 } from './constants';
 export { getRange } from './dates';
-export { getDeviceName } from './device-name';
-export { height, profileConfig, width } from './env';
-export { cameraZoom, distance, getGeoCoordinatesDistanceInKM, inside } from './geometry';
-export { checkLocationPermission, getCoordinates, getDirectionAndDistance, getPosition } from './position';
-export { calculateProgressBar } from './sign-up-stages';
-export { capitalize } from './text';
-export { fontFamilies } from './text-styles';
-export { getLocale, getLocaleActiveCode, strings } from './translations';
+export { getDeviceName } from './device/device-name';
+export { height, profileConfig, width } from './device/env';
+export { compareVersion } from './device/versions';
+export { cameraZoom, distance, getGeoCoordinatesDistanceInKM, inside } from './places/geometry';
+export {
+  checkLocationPermission,
+  getCoordinates,
+  getDirectionAndDistance,
+  getPosition,
+} from './places/position';
+export { calculateProgressBar } from './state/sign-up-stages';
+export { capitalize } from './texts/text';
+export { fontFamilies } from './texts/text-styles';
+export { getLocale, getLocaleActiveCode, strings } from './texts/translations';
 export { isValidUrl } from './urls';
 export { deepEqual, isDefine, isEmpty } from './values';
-export { compareVersion } from './versions';

@@ -6,7 +6,7 @@ import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { toFailure } from '#/foundation/failure';
 import { getState, useAppDispatch } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { isTermsRefusalCode } from '#/onboarding/terms/rules';
 import { type CapacityRefusal, useGroupCapacity } from './capacity';
 import { type GroupVehicleSeed, selectIsGroupSetUp, vehicleQueued } from './state';

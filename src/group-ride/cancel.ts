@@ -1,7 +1,7 @@
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { useActiveRental, useSheetNavigation } from '#/map/sheets';
 import { showAlert } from '#/platform/alert';
 import { useGroupActionLock } from './action-lock';

@@ -1,6 +1,6 @@
 import { ScrollView, View } from 'react-native';
 import { Chip, Icon, PressableWithScale, StyleSheet, Text, useStyles } from '#/design';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { useSheetNavigation, useSheetRouteParams } from '#/map/sheets';
 import { NumberBadge } from './number-badge';
 import { useAddGroupVehicle } from './open-rules';

@@ -4,7 +4,7 @@ import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { NavigationService } from '#/foundation/navigation';
 import { getState, useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { useActiveRental, useAuthorizedAction, useSheetNavigation } from '#/map/sheets';
 import { useGroupCapacity } from './capacity';
 import type { GroupRideRulesParams } from './rules-screen';

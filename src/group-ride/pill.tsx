@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { Button, Icon, StyleSheet, useStyles } from '#/design';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 
 interface GroupRidePillProps {
   onPress(): void;

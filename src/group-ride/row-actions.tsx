@@ -1,6 +1,6 @@
 import { IconButton, Spinner, StyleSheet, useStyles } from '#/design';
-import { now } from '#/foundation/clock';
-import { strings } from '#/foundation/translations';
+import { now } from '#/foundation/dates/clock';
+import { strings } from '#/foundation/texts/translations';
 import { showAlert } from '#/platform/alert';
 import { useEndRentalFor } from '#/rental-end/end-rental';
 import { useParkDriveFor } from '#/rental-end/park-drive';

@@ -1,6 +1,6 @@
 import type { IconName } from '#/design';
+import { type Time, toEpochMs } from '#/foundation/dates/time-spans';
 import type { Rental } from '#/foundation/records';
-import { type Time, toEpochMs } from '#/foundation/time-spans';
 import { phaseOf } from '#/rental/ride-records';
 import {
   type EndedGroupRental,

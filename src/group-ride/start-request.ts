@@ -1,6 +1,6 @@
-import { awaitAction } from '#/foundation/await-action';
-import { addAppListener } from '#/foundation/listeners';
 import { type AppDispatch, getState } from '#/foundation/store';
+import { awaitAction } from '#/foundation/workflow/await-action';
+import { addAppListener } from '#/foundation/workflow/listeners';
 import {
   createReservation,
   createReservationFail,

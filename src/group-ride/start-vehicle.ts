@@ -5,7 +5,7 @@ import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { captureException } from '#/foundation/crash-reports';
 import type { RentalType } from '#/foundation/records';
 import { type AppDispatch, getState, useAppDispatch, useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { useDeepLinkRef, useSheetNavigation } from '#/map/sheets';
 import { filterInsuranceAdditions } from '#/rental-start/additions';
 import { useInsuranceOptionPrompt, usePaymentTypePrompt } from '#/rental-start/prompts';

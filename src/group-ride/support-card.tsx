@@ -3,8 +3,8 @@ import { Settings, useSettings } from '#/components/settings';
 import { Icon } from '#/design';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
-import { isRtlSet } from '#/foundation/layout-direction';
-import { strings } from '#/foundation/translations';
+import { isRtlSet } from '#/foundation/texts/layout-direction';
+import { strings } from '#/foundation/texts/translations';
 import { useSheetRoute } from '#/map/sheets/context';
 import { openInAppBrowser } from '#/payment/in-app-browser';
 

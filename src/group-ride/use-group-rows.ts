@@ -1,5 +1,5 @@
 import { useEffect, useMemo, useState } from 'react';
-import { now } from '#/foundation/clock';
+import { now } from '#/foundation/dates/clock';
 import { useAppSelector } from '#/foundation/store';
 import { useActiveRental } from '#/map/sheets';
 import { buildGroupRows } from './rows';

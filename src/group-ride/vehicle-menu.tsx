@@ -4,7 +4,7 @@ import { View } from 'react-native';
 import { BottomSheetBackdrop, BottomSheetBackground, BottomSheetView } from '#/components/bottom-sheet';
 import { IconButton, PressableWithRipple, StyleSheet, Text, useStyles } from '#/design';
 import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { selectIsGroupBusy, vehicleRemoved } from './state';
 import { GroupRideTestID } from './test-ids';
 

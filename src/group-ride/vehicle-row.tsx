@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { Chip, StyleSheet, Text } from '#/design';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { useSheetNavigation } from '#/map/sheets';
 import { GroupVehicleRowActions } from './row-actions';
 import {

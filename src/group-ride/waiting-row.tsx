@@ -1,7 +1,7 @@
 import { PricingSmallParsedText } from '#/components/pricing';
 import { Button, Icon, PressableWithScale, StyleSheet } from '#/design';
-import { isRtlSet } from '#/foundation/layout-direction';
-import { strings } from '#/foundation/translations';
+import { isRtlSet } from '#/foundation/texts/layout-direction';
+import { strings } from '#/foundation/texts/translations';
 import { useRentalTutorials } from '#/rental-start/tutorials';
 import { useGroupActionLock } from './action-lock';
 import type { WaitingRow } from './rows';

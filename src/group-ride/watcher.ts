@@ -2,10 +2,10 @@ import type { UnknownAction } from '@reduxjs/toolkit';
 import { useEffect } from 'react';
 import { RentalService } from '#/backend/queries';
 import { useNewVehicleSheetUiEnabled } from '#/components/features';
-import { listenerMiddleware } from '#/foundation/listeners';
+import { type Time, toEpochMs } from '#/foundation/dates/time-spans';
 import type { DockingStation, Rental } from '#/foundation/records';
 import type { RootState } from '#/foundation/store';
-import { type Time, toEpochMs } from '#/foundation/time-spans';
+import { listenerMiddleware } from '#/foundation/workflow/listeners';
 import { byStartThenId } from './rows';
 import {
   type EndedGroupRental,

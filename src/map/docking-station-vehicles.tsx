@@ -13,7 +13,7 @@ import { bodyOf } from '#/foundation/failure';
 import { useAppNavigation, useRoute } from '#/foundation/navigation';
 import type { Vehicle } from '#/foundation/records';
 import { dispatch, getState, useAppSelector } from '#/foundation/store';
-import { getVehicleIndicator } from '#/foundation/vehicle-names';
+import { getVehicleIndicator } from '#/foundation/texts/vehicle-names';
 import { getRentalRequirements, openSharingModal, selectSharingVehicle } from '#/rental/actions';
 import { useNavigateToVehiclePreviewSheet } from './sheets';
 

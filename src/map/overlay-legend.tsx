@@ -2,8 +2,8 @@ import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Path, Svg } from 'react-native-svg';
 import { StyleSheet, Text, useStyles } from '#/design';
-import { getCurrency } from '#/foundation/prices';
-import { strings } from '#/foundation/translations';
+import { getCurrency } from '#/foundation/texts/prices';
+import { strings } from '#/foundation/texts/translations';
 
 interface Legend {
   type: string;

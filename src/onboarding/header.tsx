@@ -2,8 +2,8 @@ import { Header as NavigationHeader } from '@react-navigation/elements';
 import type { ComponentProps } from 'react';
 import { type StyleProp, type TextStyle, View } from 'react-native';
 import { Icon, type IconProps, PressableWithScale, StyleSheet, Text, useStyles, useTheme } from '#/design';
-import { isRtlSet } from '#/foundation/layout-direction';
 import { useAppNavigation } from '#/foundation/navigation';
+import { isRtlSet } from '#/foundation/texts/layout-direction';
 
 type Bar = ComponentProps<typeof NavigationHeader>;
 

@@ -1,7 +1,7 @@
 import { createAction } from '@reduxjs/toolkit';
 import type { PaymentAnswer, PaymentSetup } from '#/backend/endpoints';
 import type { Balance, BalanceEntry, Invoice, PaymentSource } from '#/foundation/records';
-import { failureAction } from '#/foundation/slice';
+import { failureAction } from '#/foundation/state/slice';
 import type { CardData } from '#/platform/payment-sheets';
 import type { OpenPurchase, PaymentPage } from './buying/open-purchases';
 

@@ -6,8 +6,8 @@ import { Images } from '#/design/images';
 import { Colors } from '#/design/theming/legacy-palette';
 import { inkOn } from '#/design/tokens/colors';
 import { useAppNavigation } from '#/foundation/navigation';
-import { getPriceWithCurrency } from '#/foundation/prices';
-import { strings } from '#/foundation/translations';
+import { getPriceWithCurrency } from '#/foundation/texts/prices';
+import { strings } from '#/foundation/texts/translations';
 import { type WalletColors, walletColor } from './wallet-colors';
 
 interface BalanceInfoProps {

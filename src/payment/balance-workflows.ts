@@ -12,11 +12,11 @@ import {
   BALANCE_HISTORY_SORT_TYPE,
   BALANCE_HISTORY_TYPES,
 } from '#/foundation/constants';
-import { alertUnexplained } from '#/foundation/error-alert';
 import { bodyOf, listOf, toFailure } from '#/foundation/failure';
-import { askInTime$, guided, startGuide } from '#/foundation/guide';
-import { strings } from '#/foundation/translations';
+import { alertUnexplained } from '#/foundation/failure/error-alert';
+import { strings } from '#/foundation/texts/translations';
 import { failingWith } from '#/foundation/workflow';
+import { askInTime$, guided, startGuide } from '#/foundation/workflow/guide';
 import { showAlert } from '#/platform/alert';
 import * as payment from './actions';
 import { isLost } from './lost-answers';

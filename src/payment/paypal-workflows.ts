@@ -1,11 +1,11 @@
 import { call, select } from 'typed-redux-saga';
 import { selectPayment } from '#/backend/auth/selectors';
 import { getPaypalApi } from '#/backend/endpoints';
-import { now } from '#/foundation/clock';
 import { END_ASYNC_PAYMENT } from '#/foundation/constants';
+import { now } from '#/foundation/dates/clock';
+import { writeStoredTime } from '#/foundation/dates/stored-time';
 import { bodyOf } from '#/foundation/failure';
 import { NavigationService } from '#/foundation/navigation';
-import { writeStoredTime } from '#/foundation/stored-time';
 import { failingWith } from '#/foundation/workflow';
 import * as payment from './actions';
 import { openOutsidePage } from './outside-page';

@@ -8,15 +8,15 @@ import {
   setPaymentDefaultApi,
 } from '#/backend/endpoints';
 import { explainFailure } from '#/backend/network';
-import { now } from '#/foundation/clock';
 import { PAYPAL } from '#/foundation/constants';
-import { alertUnexplained } from '#/foundation/error-alert';
+import { now } from '#/foundation/dates/clock';
 import { listOf, toFailure } from '#/foundation/failure';
+import { alertUnexplained } from '#/foundation/failure/error-alert';
 import { NavigationService } from '#/foundation/navigation';
 import type { PaymentSource } from '#/foundation/records';
-import { withAuthorization } from '#/foundation/session';
 import type { RootState } from '#/foundation/store';
 import { failingWith } from '#/foundation/workflow';
+import { withAuthorization } from '#/foundation/workflow/session';
 import * as payment from './actions';
 import { isLost } from './lost-answers';
 

@@ -2,7 +2,13 @@ import { type ActionReducerMapBuilder, createReducer } from '@reduxjs/toolkit';
 import type { PaymentAnswer, PaymentSetup } from '#/backend/endpoints';
 import { logoutUser } from '#/foundation/actions/auth';
 import type { BalanceEntry, Invoice, PaymentSource } from '#/foundation/records';
-import { idle, idleRequest, type RequestActions, type RequestState, trackRequest } from '#/foundation/slice';
+import {
+  idle,
+  idleRequest,
+  type RequestActions,
+  type RequestState,
+  trackRequest,
+} from '#/foundation/state/slice';
 import * as payment from './actions';
 
 declare module '#/foundation/store' {

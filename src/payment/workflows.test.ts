@@ -1,9 +1,9 @@
 import { logoutUser } from '#/foundation/actions/auth';
 import { analytics } from '#/foundation/analytics';
-import { now } from '#/foundation/clock';
 import { END_ASYNC_PAYMENT } from '#/foundation/constants';
+import { now } from '#/foundation/dates/clock';
+import { readStoredTime } from '#/foundation/dates/stored-time';
 import { NavigationService } from '#/foundation/navigation';
-import { readStoredTime } from '#/foundation/stored-time';
 import * as payment from '#/payment/actions';
 import { forgetAlerts, openAlert } from '#/platform/alert';
 import { handles } from '#/platform/browser/handles';

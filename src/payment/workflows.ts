@@ -1,6 +1,6 @@
-import { stateRestored } from '#/foundation/reset-to-initial';
-import { endedByLogout } from '#/foundation/session';
+import { stateRestored } from '#/foundation/state/reset-to-initial';
 import { watch } from '#/foundation/workflow';
+import { endedByLogout } from '#/foundation/workflow/session';
 import * as payment from './actions';
 import { addApplePay$, addBusinessCreditCard$, addCreditCard$, followBank$ } from './add-workflows';
 import {

@@ -11,7 +11,7 @@ import { AppsFlyerService } from '#/foundation/analytics/attribution';
 import { AppsFlyerEventNames } from '#/foundation/analytics/events';
 import { useAppNavigation } from '#/foundation/navigation';
 import { useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 
 /** The operator's answers to what riders often ask. */
 export function FAQ() {

@@ -4,8 +4,8 @@ import { submitFeedbackApi } from '#/backend/endpoints';
 import { storeFile } from '#/backend/files';
 import { setError } from '#/foundation/actions/error';
 import { NavigationService } from '#/foundation/navigation';
-import { endedByLogout } from '#/foundation/session';
 import { failingWith, watch } from '#/foundation/workflow';
+import { endedByLogout } from '#/foundation/workflow/session';
 import {
   rentalOperation,
   selectSharingVehicle,

@@ -2,7 +2,7 @@ import { createAction, createReducer } from '@reduxjs/toolkit';
 import type { FileUpload } from '#/backend/endpoints';
 import type { StoredFile } from '#/backend/files';
 import { logoutUser } from '#/foundation/actions/auth';
-import { failureAction, idle, type RequestState, trackRequest } from '#/foundation/slice';
+import { failureAction, idle, type RequestState, trackRequest } from '#/foundation/state/slice';
 import {
   rentalOperationSuccess,
   submitFeedback,

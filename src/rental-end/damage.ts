@@ -2,7 +2,7 @@ import { createAction, createReducer } from '@reduxjs/toolkit';
 import type { StoredFile } from '#/backend/files';
 import { logoutUser } from '#/foundation/actions/auth';
 import type { Damage, GeoPoint } from '#/foundation/records';
-import { failureAction, idle, type RequestState, trackRequest } from '#/foundation/slice';
+import { failureAction, idle, type RequestState, trackRequest } from '#/foundation/state/slice';
 
 declare module '#/foundation/store' {
   interface RootState {

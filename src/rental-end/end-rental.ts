@@ -7,7 +7,7 @@ import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { NavigationService } from '#/foundation/navigation';
 import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { useActiveRental, useSheetNavigation, useSheetRouteParams } from '#/map/sheets';
 import { showAlert } from '#/platform/alert';
 import { getEndRentalRequirements, rentalOperation } from '#/rental/actions';

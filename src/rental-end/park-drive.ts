@@ -2,7 +2,7 @@ import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import type { Rental } from '#/foundation/records';
 import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { useActiveRental, useSheetRouteParams } from '#/map/sheets';
 import { rentalOperation } from '#/rental/actions';
 import { phaseOf } from '#/rental/ride-records';

@@ -5,7 +5,7 @@ import { useExitQuestion } from '#/components/use-confirmed-leaving';
 import { ActionBar, Banner, Input } from '#/design';
 import { useAppDispatch } from '#/foundation/store';
 import { createTestIDFactory } from '#/foundation/test-ids';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { parkingReportAborted, parkingReportCompleted } from '#/rental/actions';
 
 export const ParkingReportTestID = createTestIDFactory('parking-report', {

@@ -8,12 +8,12 @@ import { CheckBox, ScrollHintView } from '#/components/legacy';
 import { buttonInk, ink } from '#/components/legacy/ink';
 import { Colors } from '#/design/theming/legacy-palette';
 import { captureException } from '#/foundation/crash-reports';
-import { isRtlSet } from '#/foundation/layout-direction';
 import type { Tutorial } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
 import { createTestIDFactory } from '#/foundation/test-ids';
-import { fontFamilies } from '#/foundation/text-styles';
-import { strings } from '#/foundation/translations';
+import { isRtlSet } from '#/foundation/texts/layout-direction';
+import { fontFamilies } from '#/foundation/texts/text-styles';
+import { strings } from '#/foundation/texts/translations';
 import { slidesOf } from '#/onboarding/tutorial/slides';
 import { openLink } from '#/platform/links';
 

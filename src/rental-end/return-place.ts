@@ -1,6 +1,6 @@
 import { selectRentalSettings } from '#/backend/auth/selectors';
 import { KILOMETERS_UNIT } from '#/foundation/constants';
-import { distance } from '#/foundation/geometry';
+import { distance } from '#/foundation/places/geometry';
 import type { GeoPoint, Rental } from '#/foundation/records';
 import type { RootState } from '#/foundation/store';
 import { useAppSelector } from '#/foundation/store';

@@ -2,7 +2,7 @@ import { useCallback } from 'react';
 import { Settings, useSettings } from '#/components/settings';
 import type { RentalAddition, RentalType } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { showAlert } from '#/platform/alert';
 import { selectBusiness, selectBusinessMembership } from '#/profile/business/selectors';
 import { selectInsurance } from '#/rental/insurance';

@@ -1,7 +1,7 @@
 import { useCallback } from 'react';
 import { selectRentalSettings } from '#/backend/auth/selectors';
-import { usePromisifyAction } from '#/foundation/await-action';
 import { getState } from '#/foundation/store';
+import { usePromisifyAction } from '#/foundation/workflow/await-action';
 import { useMapActions, useSheetNavigation } from '#/map/sheets';
 import { createReservation, createReservationFail, createReservationSuccess } from '#/rental/actions';
 import { selectVehicleCategories } from '#/rental/selectors';

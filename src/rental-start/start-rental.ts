@@ -5,10 +5,10 @@ import { setSelectedDockingStation } from '#/bookings/docking-stations';
 import { Settings, useSettings } from '#/components/settings';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
-import { usePromisifyAction } from '#/foundation/await-action';
 import { INSURANCE } from '#/foundation/constants';
 import { NavigationService } from '#/foundation/navigation';
 import { useAppDispatch } from '#/foundation/store';
+import { usePromisifyAction } from '#/foundation/workflow/await-action';
 import {
   useActiveReservation,
   useAuthorizedAction,

@@ -2,7 +2,7 @@ import { put } from 'typed-redux-saga';
 import { requestDeletionApi } from '#/backend/endpoints';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
-import { askInTime$, guided } from '#/foundation/guide';
+import { askInTime$, guided } from '#/foundation/workflow/guide';
 import { requestDeletionFail, requestDeletionSuccess, setDeleteAccountDialog } from './actions';
 
 /** Riders are thanked only once the operator has their request: they may rely on it. */

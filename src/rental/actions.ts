@@ -21,7 +21,7 @@ import type {
   Vehicle,
   VehicleCategory,
 } from '#/foundation/records';
-import { failureAction } from '#/foundation/slice';
+import { failureAction } from '#/foundation/state/slice';
 
 /** Those that lower rooms need, too. */
 export * from '#/foundation/actions/map';

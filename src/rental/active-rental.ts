@@ -2,9 +2,9 @@ import { call, delay, join, put, race, select, spawn, take } from 'typed-redux-s
 import { getActiveRentalApi } from '#/backend/endpoints';
 import { logoutUser } from '#/foundation/actions/auth';
 import { listOf } from '#/foundation/failure';
-import { askInTime$ } from '#/foundation/guide';
-import { withAuthorization } from '#/foundation/session';
 import { failingWith } from '#/foundation/workflow';
+import { askInTime$ } from '#/foundation/workflow/guide';
+import { withAuthorization } from '#/foundation/workflow/session';
 import {
   cancelReservationSuccess,
   createReservationSuccess,

@@ -5,8 +5,8 @@ import { getBookingById } from '#/bookings/actions';
 import { setError } from '#/foundation/actions/error';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
-import { alertUnexplained } from '#/foundation/error-alert';
 import { bodyOf, reasonOf } from '#/foundation/failure';
+import { alertUnexplained } from '#/foundation/failure/error-alert';
 import type { Booking } from '#/foundation/records';
 import { failingWith } from '#/foundation/workflow';
 import {

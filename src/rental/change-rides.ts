@@ -2,8 +2,8 @@ import type { SagaGenerator } from 'typed-redux-saga';
 import { getActiveRentalApi } from '#/backend/endpoints';
 import { type Answer, explainFailure } from '#/backend/network';
 import { bodyOf, listOf, toFailure } from '#/foundation/failure';
-import { askInTime$ } from '#/foundation/guide';
 import type { Rental } from '#/foundation/records';
+import { askInTime$ } from '#/foundation/workflow/guide';
 
 /** Milliseconds. Together they are as long as anybody wants to stand in the rain before they may try again. */
 export const PATIENCE = { answer: 23_000, lookup: 6_000 };

@@ -5,15 +5,15 @@ import { checkCameraPermission, logoutUser } from '#/foundation/actions/auth';
 import { setError } from '#/foundation/actions/error';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
-import { alertUnexplained } from '#/foundation/error-alert';
 import { bodyOf } from '#/foundation/failure';
-import { askInTime$ } from '#/foundation/guide';
+import { alertUnexplained } from '#/foundation/failure/error-alert';
 import { NavigationService } from '#/foundation/navigation';
-import { getCurrency } from '#/foundation/prices';
 import type { Rental } from '#/foundation/records';
 import { dispatch, getState } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { getCurrency } from '#/foundation/texts/prices';
+import { strings } from '#/foundation/texts/translations';
 import { failingWith } from '#/foundation/workflow';
+import { askInTime$ } from '#/foundation/workflow/guide';
 import { showAlert } from '#/platform/alert';
 import {
   type endRentalHistory,

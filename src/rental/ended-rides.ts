@@ -6,9 +6,9 @@ import { getBookings } from '#/bookings/actions';
 import { getDockingStations } from '#/bookings/docking-stations';
 import { getCustomer, logoutUser } from '#/foundation/actions/auth';
 import { bodyOf } from '#/foundation/failure';
-import { askInTime$ } from '#/foundation/guide';
 import { NavigationService } from '#/foundation/navigation';
 import type { Rental, RentalState } from '#/foundation/records';
+import { askInTime$ } from '#/foundation/workflow/guide';
 import {
   clearRentalPricing,
   getActiveRentalSuccess,

@@ -7,11 +7,11 @@ import { setError } from '#/foundation/actions/error';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { FIRST_SECTION, STATION_BASED } from '#/foundation/constants';
-import { alertUnexplained } from '#/foundation/error-alert';
 import { bodyOf, toFailure } from '#/foundation/failure';
-import { askInTime$ } from '#/foundation/guide';
+import { alertUnexplained } from '#/foundation/failure/error-alert';
 import type { Booking } from '#/foundation/records';
 import type { RootState } from '#/foundation/store';
+import { askInTime$ } from '#/foundation/workflow/guide';
 import {
   type bookingVehicle,
   bookingVehicleFail,

@@ -13,8 +13,8 @@ import { scheduleDockingStation } from '#/bookings/docking-stations';
 import { getCustomer } from '#/foundation/actions/auth';
 import { setError } from '#/foundation/actions/error';
 import { APP_STATE_ACTIVE, VERIFF_STATE } from '#/foundation/constants';
-import { waitForAction$ } from '#/foundation/session';
 import type { RootState } from '#/foundation/store';
+import { waitForAction$ } from '#/foundation/workflow/session';
 import {
   checkVeriff,
   getActivebookingVehicle,

@@ -1,7 +1,7 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import { logoutUser } from '#/foundation/actions/auth';
 import type { Booking, Rental, Vehicle, VehicleCategory } from '#/foundation/records';
-import { stateRestored } from '#/foundation/reset-to-initial';
+import { stateRestored } from '#/foundation/state/reset-to-initial';
 import * as map from './actions';
 import { mapReducer } from './reducer';
 import { initialMapState, type MapState } from './state';

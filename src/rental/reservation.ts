@@ -6,8 +6,8 @@ import { setError } from '#/foundation/actions/error';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { INSURANCE } from '#/foundation/constants';
-import { alertUnexplained } from '#/foundation/error-alert';
 import { isUnanswered, reasonOf, toFailure } from '#/foundation/failure';
+import { alertUnexplained } from '#/foundation/failure/error-alert';
 import { NavigationService } from '#/foundation/navigation';
 import type { Rental } from '#/foundation/records';
 import {

@@ -1,4 +1,4 @@
-import { resetClock, setClock } from '#/foundation/clock';
+import { resetClock, setClock } from '#/foundation/dates/clock';
 import type { Booking, Rental, Vehicle } from '#/foundation/records';
 import { endPhotoFor } from './end';
 import { findOperatedRental, findReportedRental, isBookingNoLongerActive, isRental } from './ride-records';

@@ -2,7 +2,7 @@ import type { Action } from '@reduxjs/toolkit';
 import { put, select } from 'typed-redux-saga';
 import { RentalService } from '#/backend/queries';
 import type { Rental } from '#/foundation/records';
-import { stateRestored } from '#/foundation/reset-to-initial';
+import { stateRestored } from '#/foundation/state/reset-to-initial';
 import {
   cancelReservationSuccess,
   createReservationSuccess,

@@ -4,7 +4,7 @@ import { setTransport } from '#/backend/network';
 import { getAppSettingsByKeySuccess } from '#/foundation/actions/auth';
 import { NavigationService } from '#/foundation/navigation';
 import type { Rental, RentalOperation } from '#/foundation/records';
-import { mergeTexts } from '#/foundation/translations';
+import { mergeTexts } from '#/foundation/texts/translations';
 import { forgetAlerts, openAlert, pressAlertButton } from '#/platform/alert';
 import { startRider } from '#tests/backend';
 import { createOperator } from '../../sandbox/operator';

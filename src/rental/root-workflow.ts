@@ -1,6 +1,6 @@
 import { TermsService } from '#/backend/queries/terms';
-import { endedByLogout } from '#/foundation/session';
 import { watch } from '#/foundation/workflow';
+import { endedByLogout } from '#/foundation/workflow/session';
 import { requestDeletion$ } from './account-deletion';
 import * as map from './actions';
 import { getActiveRental$ } from './active-rental';

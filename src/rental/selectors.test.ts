@@ -1,4 +1,4 @@
-import { resetClock, setClock } from '#/foundation/clock';
+import { resetClock, setClock } from '#/foundation/dates/clock';
 import type { Booking, Rental } from '#/foundation/records';
 import type { RootState } from '#/foundation/store';
 import { selectHasVehicleFiltersApplied, selectIsVehicleDiscounted } from './selectors';

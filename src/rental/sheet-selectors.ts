@@ -1,7 +1,7 @@
-import { now } from '#/foundation/clock';
 import { APPROVED, DELIVERED, FREE_FLOATING, STATION, STATION_BASED } from '#/foundation/constants';
+import { now } from '#/foundation/dates/clock';
+import { toEpochMs } from '#/foundation/dates/time-spans';
 import type { RootState } from '#/foundation/store';
-import { toEpochMs } from '#/foundation/time-spans';
 import { selectActiveRadar, selectActiveRental, selectIsRentalActive } from './selectors';
 
 const oneDay = 24 * 60 * 60 * 1000;

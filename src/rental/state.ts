@@ -17,7 +17,7 @@ import type {
   Vehicle,
   VehicleCategory,
 } from '#/foundation/records';
-import { idle, type RequestState } from '#/foundation/slice';
+import { idle, type RequestState } from '#/foundation/state/slice';
 import type {
   AppMode,
   BatteryRange,

@@ -4,9 +4,9 @@ import { isFeatureEnabled, TenantFeatures } from '#/backend/features';
 import { VehicleService } from '#/backend/queries/vehicles';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { secondsElapsed, type Time } from '#/foundation/dates/time-spans';
 import type { Rental, Vehicle, VehicleCategory } from '#/foundation/records';
 import type { RootState } from '#/foundation/store';
-import { secondsElapsed, type Time } from '#/foundation/time-spans';
 import { selectAdditionsInsurance, selectInsurance } from './insurance';
 import { selectSelectedVehicle, selectVehicleCategories } from './selectors';
 

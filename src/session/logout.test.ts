@@ -3,7 +3,7 @@ import { useResend } from '#/auth/resend';
 import { persistTutorialSeenForUser } from '#/backend/tutorials';
 import { createSignInWithPhone, logoutUser, signInWithPhone } from '#/foundation/actions/auth';
 import { END_ASYNC_PAYMENT } from '#/foundation/constants';
-import { writeStoredTime } from '#/foundation/stored-time';
+import { writeStoredTime } from '#/foundation/dates/stored-time';
 import { secureStorage } from '#/platform/secure-storage';
 import { storage } from '#/platform/storage';
 import { getActiveRental } from '#/rental/actions';

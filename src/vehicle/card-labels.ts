@@ -1,5 +1,5 @@
 import type { VehicleCard } from '#/foundation/records';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 
 const known = ['FUEL', 'CHARGING', 'PARKING', 'ROADSIDE_ASSISTANCE'] as const;
 

@@ -6,7 +6,7 @@ import { Button } from '#/design';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { NavigationService } from '#/foundation/navigation';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { useAuthorizedAction, useSheetRoute } from '#/map/sheets';
 
 export function DamageReportCard({ vehicleId }: { vehicleId?: number }) {

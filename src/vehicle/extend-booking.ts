@@ -6,8 +6,8 @@ import { useBookingFlow } from '#/components/features';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { captureException } from '#/foundation/crash-reports';
+import { hasTimePassed, toEpochMs } from '#/foundation/dates/time-spans';
 import { NavigationService } from '#/foundation/navigation';
-import { hasTimePassed, toEpochMs } from '#/foundation/time-spans';
 import { useActiveRental, useSheetRouteParams } from '#/map/sheets';
 
 const minutesBetween = (from: number | undefined, to: number | undefined) =>

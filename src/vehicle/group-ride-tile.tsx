@@ -1,8 +1,8 @@
 import Animated from 'react-native-reanimated';
 import { ActionRow } from '#/components/action-row';
 import { Icon } from '#/design';
-import { isRtlSet } from '#/foundation/layout-direction';
-import { strings } from '#/foundation/translations';
+import { isRtlSet } from '#/foundation/texts/layout-direction';
+import { strings } from '#/foundation/texts/translations';
 import { useExpandedFadeInStyle } from './expanded-fade-in';
 
 interface Props {

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { formatDuration, secondsRemaining, type Time, toEpochMs } from '#/foundation/time-spans';
+import { formatDuration, secondsRemaining, type Time, toEpochMs } from '#/foundation/dates/time-spans';
 
 interface Reservation {
   endTime?: Time;

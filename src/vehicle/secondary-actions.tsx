@@ -11,7 +11,7 @@ import { Icon, type IconName, PressableWithScale, StyleSheet, Text, useStyles } 
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { useActiveRental, useActiveReservation, useAuthorizedAction } from '#/map/sheets';
 import { locateVehicle, rentalOperation } from '#/rental/actions';
 import { useVehicleCommands } from './commands';

@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import { useSelectedVehicle } from '#/backend/queries';
 import { Chip, IconName, StyleSheet, useStyles } from '#/design';
 import type { Vehicle, VehicleCategory } from '#/foundation/records';
-import { operatorStrings, strings } from '#/foundation/translations';
+import { operatorStrings, strings } from '#/foundation/texts/translations';
 import { useSelectedVehicleCategory } from '#/rental/selected-vehicle-category';
 import { useWalkingDuration } from './walking-duration';
 

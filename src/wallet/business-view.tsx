@@ -5,7 +5,7 @@ import { Colors } from '#/design/theming/legacy-palette';
 import { useAppNavigation } from '#/foundation/navigation';
 import type { BusinessGroup, PaymentSource } from '#/foundation/records';
 import { useAppDispatch } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { showAlert } from '#/platform/alert';
 import { deleteBusiness, leaveBusiness } from '#/profile/business/state';
 

@@ -5,8 +5,8 @@ import { INSURANCE } from '#/foundation/constants';
 import { useAppNavigation } from '#/foundation/navigation';
 import type { PaymentSource, RentalAddition } from '#/foundation/records';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
-import { checkIsValidDescriptionKey } from '#/foundation/text';
-import { strings } from '#/foundation/translations';
+import { checkIsValidDescriptionKey } from '#/foundation/texts/text';
+import { strings } from '#/foundation/texts/translations';
 
 /** In the operator's own words where it has some. Null when it offers other additions, but no insurance. */
 export function describeOffer(additions: RentalAddition[] = []): string | null {

@@ -8,7 +8,7 @@ import { inkOn, labelOn } from '#/design/tokens/colors';
 import { checkIfValueIsHexColor } from '#/foundation/colors';
 import type { BusinessGroup, UserSubscription } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { STATUS_BADGE_MAP } from '#/payment/memberships/standing';
 import type { WalletColors } from '#/payment/wallet-colors';
 import {

@@ -6,7 +6,7 @@ import type { ScreenProps } from '#/components/legacy/screen-header';
 import { useBackButton } from '#/components/use-back-button';
 import { type RouteOf, useAppNavigation } from '#/foundation/navigation';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { getCreditCards } from '#/payment/actions';
 import { DamageProtectionModal } from './damage-protection';
 

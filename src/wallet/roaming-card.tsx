@@ -3,7 +3,7 @@ import { Text } from '#/components/legacy';
 import { cardShadow } from '#/components/legacy/shadows';
 import { Colors } from '#/design/theming/legacy-palette';
 import { inkOn } from '#/design/tokens/colors';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 
 /** Abroad, credit pays for nothing. */
 export function RoamingActiveCard() {

@@ -6,7 +6,7 @@ import { APPROVED } from '#/foundation/constants';
 import type { RouteOf } from '#/foundation/navigation';
 import { useAppNavigation } from '#/foundation/navigation';
 import { type AppDispatch, useAppDispatch, useAppSelector } from '#/foundation/store';
-import { strings, type TextKey } from '#/foundation/translations';
+import { strings, type TextKey } from '#/foundation/texts/translations';
 import { scheduleGetCreditCards } from '#/payment/actions';
 import { tellRedirectFailed, tellSourceAdded } from '#/payment/outcomes';
 import { getConstraintVouchers } from '#/payment/products/vouchers';

@@ -4,7 +4,7 @@ import { Button, ButtonIconRight, ButtonSubmit, NavigationItem } from '#/compone
 import { Button as AppButton } from '#/components/legacy/app-button';
 import { BackControl, CloseControl, HeaderTitle } from '#/components/legacy/header';
 import { Colors } from '#/design/theming/legacy-palette';
-import { isRtlSet } from '#/foundation/layout-direction';
+import { isRtlSet } from '#/foundation/texts/layout-direction';
 import { Sample } from '../gallery';
 import { Operator } from '../operator';
 

@@ -18,7 +18,7 @@ import { CardSummary } from '#/components/legacy/payment-card';
 import { TranslatedText } from '#/components/legacy/translated-text';
 import { Images } from '#/design/images';
 import { Colors } from '#/design/theming/legacy-palette';
-import { isRtlSet } from '#/foundation/layout-direction';
+import { isRtlSet } from '#/foundation/texts/layout-direction';
 import { Sample } from '../gallery';
 import { Operator } from '../operator';
 

@@ -12,7 +12,7 @@ import {
   StatRow,
   Toggle,
 } from '#/design';
-import { isRtlSet } from '#/foundation/layout-direction';
+import { isRtlSet } from '#/foundation/texts/layout-direction';
 import { BookingTheme } from '../booking-theme';
 import { Sample } from '../gallery';
 

@@ -1,9 +1,9 @@
 import { useEffect } from 'react';
 import { analytics } from '#/foundation/analytics';
+import { ConsentService } from '#/foundation/analytics/consent';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { BrazeService } from '#/foundation/analytics/messaging';
-import { now } from '#/foundation/clock';
-import { ConsentService } from '#/foundation/consent';
+import { now } from '#/foundation/dates/clock';
 import { useAppSelector } from '#/foundation/store';
 import { subscribeAppState } from '#/platform/app-state';
 import { getInitialLink } from '#/platform/links';

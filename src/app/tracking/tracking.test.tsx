@@ -4,7 +4,7 @@ import type { PropsWithChildren } from 'react';
 import { Provider } from 'react-redux';
 import { appLoaded } from '#/foundation/actions/auth';
 import { analytics } from '#/foundation/analytics';
-import { resetClock, setClock } from '#/foundation/clock';
+import { resetClock, setClock } from '#/foundation/dates/clock';
 import * as appState from '#/platform/app-state';
 import { useAppOpenTracking } from './opens';
 import { buildScreenViewedParams, getScreenName } from './screen-views';

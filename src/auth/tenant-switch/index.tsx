@@ -1,4 +1,4 @@
-import { Env } from '#/foundation/env';
+import { Env } from '#/foundation/device/env';
 import { SwitchTenantCodeBottomSheet } from './code-sheet';
 import { SwitchTenantListBottomSheet } from './list-sheet';
 import { useSwitchTenant } from './switch-tenant';

@@ -8,7 +8,7 @@ import {
 } from '#/components/bottom-sheet';
 import { Button, Icon, PressableWithScale, StyleSheet, Text, useStyles } from '#/design';
 import { TENANT_BASIC_INFO } from '#/foundation/constants';
-import { Env } from '#/foundation/env';
+import { Env } from '#/foundation/device/env';
 import { storage } from '#/platform/storage';
 import { type SwitchSheetProps, SwitchTenantCodeBottomSheet } from './code-sheet';
 

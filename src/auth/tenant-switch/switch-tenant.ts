@@ -5,16 +5,16 @@ import { path } from '#/backend/network/path';
 import { clearUserCredentials } from '#/foundation/actions/credentials';
 import { ACTIVE_TENANT, ACTIVE_TENANT_IS_PROD } from '#/foundation/constants';
 import { refreshTenantTag } from '#/foundation/crash-reports';
-import { reach } from '#/foundation/reach';
 import type { TenantEntry } from '#/foundation/records';
 import { dispatch } from '#/foundation/store';
+import { reach } from '#/foundation/workflow/reach';
 import { showAlert } from '#/platform/alert';
 import { restartApp } from '#/platform/app-state';
 import { secureStorage } from '#/platform/secure-storage';
 import { storage } from '#/platform/storage';
 import { isProductionTenantCode } from './codes';
 
-declare module '#/foundation/reach' {
+declare module '#/foundation/workflow/reach' {
   interface Reach {
     /** Resolves once nothing is written any more, with what makes the app write again. */
     pausePersistence(): Promise<() => void>;

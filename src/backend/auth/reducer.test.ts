@@ -1,6 +1,6 @@
 import * as auth from '#/foundation/actions/auth';
 import type { Customer } from '#/foundation/records';
-import { stateRestored } from '#/foundation/reset-to-initial';
+import { stateRestored } from '#/foundation/state/reset-to-initial';
 import { defaultSettings } from '../settings/default-settings';
 import { authReducer, initialState } from './reducer';
 

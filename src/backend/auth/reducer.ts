@@ -2,14 +2,14 @@ import { type ActionReducerMapBuilder, createReducer, type Draft } from '@reduxj
 import * as auth from '#/foundation/actions/auth';
 import type { Errors } from '#/foundation/failure';
 import type { Balance, Customer, SettingEntry, TenantFeature, Terms, Tutorial } from '#/foundation/records';
-import { resetToInitial, stateRestored } from '#/foundation/reset-to-initial';
+import { resetToInitial, stateRestored } from '#/foundation/state/reset-to-initial';
 import {
   idle,
   type PlaceFor,
   type RequestActions,
   type RequestState,
   trackRequest,
-} from '#/foundation/slice';
+} from '#/foundation/state/slice';
 import { defaultCustomer, defaultSettings, type TenantSettings } from '../settings/default-settings';
 import { mergeSettings } from '../settings/merge-settings';
 import { settingKeys } from '../settings/setting-keys';

@@ -1,5 +1,9 @@
 import { call, select } from 'typed-redux-saga';
-import { buildConsentPayload, ConsentService, shouldSendConsentOnLaunch } from '#/foundation/consent';
+import {
+  buildConsentPayload,
+  ConsentService,
+  shouldSendConsentOnLaunch,
+} from '#/foundation/analytics/consent';
 import { captureException } from '#/foundation/crash-reports';
 import type { Consent, Customer } from '#/foundation/records';
 import type { RootState } from '#/foundation/store';

@@ -1,14 +1,14 @@
 import { logoutUser, openTrackingPreferences } from '#/foundation/actions/auth';
 import { analytics } from '#/foundation/analytics';
+import { ConsentService } from '#/foundation/analytics/consent';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
-import { ConsentService } from '#/foundation/consent';
 import { handles } from '#/platform/browser/handles';
 import { type ConsentEntry, consentManager } from '#/platform/consent';
 import { createOperator, openSignedIn, pass, uninstallApp } from '#tests/app';
 
 jest.useFakeTimers({ doNotFake: ['setImmediate', 'performance'] });
-jest.mock('#/foundation/env', () => {
-  const actual = jest.requireActual('#/foundation/env');
+jest.mock('#/foundation/device/env', () => {
+  const actual = jest.requireActual('#/foundation/device/env');
   const keys = {
     USERCENTRICS_SETTINGS_ID: 'consent',
     AMPLITUDE_API_KEY: 'a',

@@ -1,8 +1,8 @@
 import { call, put, spawn } from 'typed-redux-saga';
 import { analyticsConsentResolved, consentGateSettled } from '#/foundation/actions/auth';
 import { AppsFlyerService } from '#/foundation/analytics/attribution';
+import { ConsentService, type Destination, hasConsentPayloadChanged } from '#/foundation/analytics/consent';
 import { BrazeService } from '#/foundation/analytics/messaging';
-import { ConsentService, type Destination, hasConsentPayloadChanged } from '#/foundation/consent';
 import { captureException } from '#/foundation/crash-reports';
 import { checkConsentOnLaunch$, sendTrackingConsent$ } from './backend-copy';
 import { reported } from './reported';

@@ -2,12 +2,12 @@ import { call, put, select, spawn } from 'typed-redux-saga';
 import { editCustomerWithoutRedirection } from '#/foundation/actions/auth';
 import { analytics } from '#/foundation/analytics';
 import { AppsFlyerService } from '#/foundation/analytics/attribution';
+import { ConsentService, type Destination } from '#/foundation/analytics/consent';
 import { AppsFlyerEventNames } from '#/foundation/analytics/events';
 import { BrazeService } from '#/foundation/analytics/messaging';
-import { now } from '#/foundation/clock';
-import { ConsentService, type Destination } from '#/foundation/consent';
-import { reach } from '#/foundation/reach';
+import { now } from '#/foundation/dates/clock';
 import type { RootState } from '#/foundation/store';
+import { reach } from '#/foundation/workflow/reach';
 import { createChangeGate } from '../change-gate';
 import { reported } from './reported';
 

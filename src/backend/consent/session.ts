@@ -1,13 +1,13 @@
 import { call, delay, race, select } from 'typed-redux-saga';
-import { resolveActiveTenant } from '#/foundation/active-tenant';
 import { analytics } from '#/foundation/analytics';
-import { reach } from '#/foundation/reach';
+import { resolveActiveTenant } from '#/foundation/device/active-tenant';
+import { reach } from '#/foundation/workflow/reach';
 import { isAuthorized, selectCustomer, selectTenantFeatures } from '../auth/selectors';
 import { ExperimentService } from '../experiments';
 import { isAmplitudeEnabled } from '../features';
 import { reported } from './reported';
 
-declare module '#/foundation/reach' {
+declare module '#/foundation/workflow/reach' {
   interface Reach {
     /** Links that opened the app before the rider had decided. */
     flushPendingDeepLinkEvents(): void;

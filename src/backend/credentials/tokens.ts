@@ -1,5 +1,5 @@
 import { setUserCredentials, type UserCredentials } from '#/foundation/actions/credentials';
-import { now } from '#/foundation/clock';
+import { now } from '#/foundation/dates/clock';
 import type { TokenPair } from '#/foundation/records';
 import { dispatch } from '#/foundation/store';
 import { decodeJwt } from '#/platform/crypto';

@@ -1,4 +1,4 @@
-import { Env } from '#/foundation/env';
+import { Env } from '#/foundation/device/env';
 import type { TenantInfo } from '#/foundation/records';
 
 export const SIGN_IN_AUTH = '/sign-in-email';

@@ -11,7 +11,7 @@ import type { Failure } from '#/foundation/failure';
 import { NavigationService, type RouteName } from '#/foundation/navigation';
 import { termsRefused } from '#/foundation/state/terms-refusal';
 import { dispatch, getState } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { showAlert } from '#/platform/alert';
 import { getTermsLocator, type LocatedRequest } from './terms-locator';
 import type { RequestOptions } from './types';

@@ -1,6 +1,6 @@
 import { createReservationApi, getBranchApi, uploadFileApi } from '#/backend/endpoints';
 import { editCustomer, getAppSettingsByKeySuccess, logoutUser } from '#/foundation/actions/auth';
-import { setClock } from '#/foundation/clock';
+import { setClock } from '#/foundation/dates/clock';
 import { openAlert } from '#/platform/alert';
 import { getActiveRental } from '#/rental/actions';
 import { createOperator, type Operator, openApp, pass, uninstallApp } from '#tests/app';

@@ -1,9 +1,9 @@
 import { AppsFlyerService } from '#/foundation/analytics/attribution';
-import { getCustomerRuntimeVersion } from '#/foundation/app-version';
-import { ConsentService } from '#/foundation/consent';
-import { getDeviceName } from '#/foundation/device-name';
+import { ConsentService } from '#/foundation/analytics/consent';
+import { getCustomerRuntimeVersion } from '#/foundation/device/app-version';
+import { getDeviceName } from '#/foundation/device/device-name';
 import { getState } from '#/foundation/store';
-import { getLocaleActiveCode } from '#/foundation/translations';
+import { getLocaleActiveCode } from '#/foundation/texts/translations';
 import { getDeviceInfo } from '#/platform/device';
 import { checkPermission } from '#/platform/permissions';
 import { userAgentHeader } from '#/platform/user-agent';

@@ -1,6 +1,6 @@
 import { getAppSettingsByKeySuccess } from '#/foundation/actions/auth';
 import { AppsFlyerService } from '#/foundation/analytics/attribution';
-import { ConsentService } from '#/foundation/consent';
+import { ConsentService } from '#/foundation/analytics/consent';
 import { handles } from '#/platform/browser/handles';
 import type { NetworkState } from '#/platform/network-state';
 import * as networkState from '#/platform/network-state';

@@ -1,4 +1,4 @@
-import { now } from '#/foundation/clock';
+import { now } from '#/foundation/dates/clock';
 import { toFailure } from '#/foundation/failure';
 import { uuid } from '#/platform/crypto';
 import { bindToSession, credentialsLoaded, type IsOver } from '../credentials';

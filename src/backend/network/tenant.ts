@@ -1,7 +1,7 @@
 import { setTenantFeatures } from '#/foundation/actions/auth';
 import { ACTIVE_TENANT, ACTIVE_TENANT_IS_PROD, TENANT_BASIC_INFO } from '#/foundation/constants';
 import { captureException, refreshTenantTag } from '#/foundation/crash-reports';
-import { profileConfig } from '#/foundation/env';
+import { profileConfig } from '#/foundation/device/env';
 import { isFailure } from '#/foundation/failure';
 import type { TenantEntry, TenantFeature, TenantInfo } from '#/foundation/records';
 import { dispatch, getState } from '#/foundation/store';

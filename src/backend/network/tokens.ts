@@ -1,12 +1,12 @@
 import { logoutUser } from '#/foundation/actions/auth';
 import { setUserCredentials } from '#/foundation/actions/credentials';
-import { now } from '#/foundation/clock';
 import { AUTH_HEADER_MISSING_ERROR } from '#/foundation/constants';
 import { captureException } from '#/foundation/crash-reports';
+import { now } from '#/foundation/dates/clock';
 import { type Failure, toFailure } from '#/foundation/failure';
 import type { TenantInfo, TokenPair } from '#/foundation/records';
 import { dispatch, getState } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { showAlert } from '#/platform/alert';
 import { decodeJwt, sha256Hex } from '#/platform/crypto';
 import { fetchNetworkState } from '#/platform/network-state';

@@ -1,5 +1,5 @@
-import { connectReach } from '#/foundation/reach';
 import { connectStore } from '#/foundation/store';
+import { connectReach } from '#/foundation/workflow/reach';
 import { handles } from '#/platform/browser/handles';
 import * as device from '#/platform/device';
 import { push } from '#/platform/push';

@@ -1,13 +1,13 @@
 import { getActiveRadar } from '#/foundation/actions/map';
-import { reach } from '#/foundation/reach';
 import { dispatch, getState } from '#/foundation/store';
 import { isValidURL } from '#/foundation/urls';
+import { reach } from '#/foundation/workflow/reach';
 import { getDeviceInfo } from '#/platform/device';
 import { push } from '#/platform/push';
 import type { PushClick } from '#/platform/push/types';
 import { postOneSignalToken } from '../push-token';
 
-declare module '#/foundation/reach' {
+declare module '#/foundation/workflow/reach' {
   interface Reach {
     LinkingService: {
       /** Follows the links that arrive while the app runs. */

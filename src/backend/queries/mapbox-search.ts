@@ -1,7 +1,7 @@
 import type { BaseQueryFn } from '@reduxjs/toolkit/query';
 import { createApi } from '@reduxjs/toolkit/query/react';
-import { now } from '#/foundation/clock';
-import { Env } from '#/foundation/env';
+import { now } from '#/foundation/dates/clock';
+import { Env } from '#/foundation/device/env';
 import { type Failure, toFailure } from '#/foundation/failure';
 import { getState } from '#/foundation/store';
 import { uuid } from '#/platform/crypto';

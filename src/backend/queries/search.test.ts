@@ -1,5 +1,5 @@
 import { getAppSettingsByKeySuccess } from '#/foundation/actions/auth';
-import { resetClock, setClock } from '#/foundation/clock';
+import { resetClock, setClock } from '#/foundation/dates/clock';
 import { handles } from '#/platform/browser/handles';
 import { type Sent, startFakeBackend } from '#tests/backend';
 import { MapboxSearchService, StationSearchService } from '.';

@@ -1,4 +1,4 @@
-import { Env } from '#/foundation/env';
+import { Env } from '#/foundation/device/env';
 import type { Customer } from '#/foundation/records';
 import { getDeviceInfo } from '#/platform/device';
 import type { MainColors, MapColors, ProfileField, TenantSettings } from './tenant-settings';

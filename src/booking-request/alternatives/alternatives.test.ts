@@ -1,4 +1,4 @@
-import { resetClock, setClock } from '#/foundation/clock';
+import { resetClock, setClock } from '#/foundation/dates/clock';
 import type { CategoryAvailability, StationAvailability } from '../service';
 import { generateNearbyVehicles, radiusKmToBoundingBox } from './nearby';
 import { generateAlternatives } from './time-slots';

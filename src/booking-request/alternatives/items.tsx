@@ -2,7 +2,7 @@ import { Pressable, View } from 'react-native';
 import { formatDistance } from '#/bookings/places';
 import { Icon, Text, useThemedStyles } from '#/components/themed';
 import { createWithTheme } from '#/design/theming/themed-styles';
-import { getLocaleActiveCode, strings } from '#/foundation/translations';
+import { getLocaleActiveCode, strings } from '#/foundation/texts/translations';
 import { formatInStationTz, type Zone } from '../station-time';
 import type { NearbyStationRow } from './nearby';
 import type { AlternativeTimeSlot } from './time-slots';

@@ -1,9 +1,9 @@
 import { skipToken } from '@reduxjs/toolkit/query';
 import { useMemo } from 'react';
 import { useSettings } from '#/components/settings';
-import { now } from '#/foundation/clock';
 import { dayjs } from '#/foundation/dates';
-import { distance } from '#/foundation/geometry';
+import { now } from '#/foundation/dates/clock';
+import { distance } from '#/foundation/places/geometry';
 import type { Branch } from '#/foundation/records';
 import { type StationAvailability, useRequestNearbyStationsQuery } from '../service';
 import { useBookingRequest } from '../state';

@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import { Text, useThemedStyles } from '#/components/themed';
 import { createWithTheme } from '#/design/theming/themed-styles';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { useBookingRequest } from '../state';
 
 /** Nothing can be booked as the rider wants it. */

@@ -1,8 +1,8 @@
 import { skipToken } from '@reduxjs/toolkit/query';
 import { useMemo, useState } from 'react';
 import { useSettings } from '#/components/settings';
-import { now } from '#/foundation/clock';
-import { strings } from '#/foundation/translations';
+import { now } from '#/foundation/dates/clock';
+import { strings } from '#/foundation/texts/translations';
 import {
   type CategoryAvailability,
   type StationAvailability,

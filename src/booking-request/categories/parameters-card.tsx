@@ -8,7 +8,7 @@ import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { useAppNavigation } from '#/foundation/navigation';
 import type { RentalType } from '#/foundation/records';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { useBookingRequest } from '../state';
 import { formatInStationTz, type Zone } from '../station-time';
 import { useReturnStations } from '../stations/select-station';

@@ -8,7 +8,7 @@ import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { useAppNavigation } from '#/foundation/navigation';
 import { useAppDispatch } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { TermsRefusalAcceptance } from '#/onboarding/terms/refusal';
 import { getRefusalCodeForRequirement } from '#/onboarding/terms/rules';
 import { getCreditCards } from '#/payment/actions';

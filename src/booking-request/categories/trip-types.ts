@@ -4,7 +4,7 @@ import { PUSH_COMPLETED, SOURCE_ADDED } from '#/foundation/constants';
 import { useAppNavigation } from '#/foundation/navigation';
 import type { RentalType } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { showAlert } from '#/platform/alert';
 import { useBookingRequest } from '../state';
 

@@ -1,7 +1,7 @@
 import { skipToken } from '@reduxjs/toolkit/query';
 import { useEffect, useRef } from 'react';
 import { useAppNavigation } from '#/foundation/navigation';
-import { strings, type TextKey } from '#/foundation/translations';
+import { strings, type TextKey } from '#/foundation/texts/translations';
 import { showAlert } from '#/platform/alert';
 import { useRequestCanExtendBookingQuery } from '../service';
 import { useBookingRequest } from '../state';

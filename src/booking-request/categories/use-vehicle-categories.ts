@@ -2,9 +2,9 @@ import { skipToken } from '@reduxjs/toolkit/query';
 import { useEffect, useMemo, useRef } from 'react';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
-import { now } from '#/foundation/clock';
 import { captureException } from '#/foundation/crash-reports';
 import { dayjs } from '#/foundation/dates';
+import { now } from '#/foundation/dates/clock';
 import { useAppNavigation } from '#/foundation/navigation';
 import { useBookingRequestEnabled } from '../booking-request-switch';
 import {

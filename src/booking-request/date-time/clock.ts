@@ -1,4 +1,4 @@
-import { now } from '#/foundation/clock';
+import { now } from '#/foundation/dates/clock';
 import { instantToStationTime, type Zone } from '../station-time';
 import { monthOf } from './minutes';
 

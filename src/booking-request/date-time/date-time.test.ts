@@ -1,5 +1,5 @@
 import { fitVisibleItemCount } from '#/components/wheel-picker';
-import { resetClock, setClock } from '#/foundation/clock';
+import { resetClock, setClock } from '#/foundation/dates/clock';
 import { collectDaysByAvailability } from './day-marks';
 import { type Choice, getPickupMinutes, getReturnMinutes } from './minutes';
 import { settle, turnHour } from './offered-time';

@@ -1,5 +1,5 @@
 import { useMemo } from 'react';
-import { now } from '#/foundation/clock';
+import { now } from '#/foundation/dates/clock';
 import { addDaysToDayISO, instantToStationTime, stationTimeToInstant, type Zone } from '../station-time';
 import {
   getDayAvailableMinutes,

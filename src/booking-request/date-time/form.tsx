@@ -6,7 +6,7 @@ import { Screen } from '#/components/layouts';
 import { Button, Icon, IconButton, Text, useThemedStyles } from '#/components/themed';
 import { fitVisibleItemCount, wheelPickerHeight } from '#/components/wheel-picker';
 import { createWithTheme } from '#/design/theming/themed-styles';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { goInto } from '#/platform/accessibility';
 import { BookingRequestTestID } from '../test-ids';
 import { Calendar } from './calendar';

@@ -1,5 +1,5 @@
 import { useEffect, useMemo } from 'react';
-import { now } from '#/foundation/clock';
+import { now } from '#/foundation/dates/clock';
 import { instantToStationTime, stationTimeToInstant, type Zone } from '../station-time';
 import { generateFullDayMinutes, getDayAvailableMinutes, type TimeSlot, toMillis } from '../time-slots';
 

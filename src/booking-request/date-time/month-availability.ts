@@ -1,7 +1,7 @@
 import { skipToken } from '@reduxjs/toolkit/query';
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
-import { now } from '#/foundation/clock';
 import { captureException } from '#/foundation/crash-reports';
+import { now } from '#/foundation/dates/clock';
 import type { CategoryOption } from '../draft';
 import {
   useRequestAvailableDropoffTimeSlotsQuery,

@@ -5,7 +5,7 @@ import { grays } from '#/components/themed/colors';
 import { WheelPicker } from '#/components/wheel-picker';
 import type { ThemeMode } from '#/design/theming/state';
 import { createWithTheme } from '#/design/theming/themed-styles';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { BookingRequestTestID } from '../test-ids';
 import { pad2 } from '../time-slots';
 import { settle, turnHour } from './offered-time';

@@ -1,6 +1,6 @@
 import { OperatorsLight } from '#/components/operators-light';
 import { type RouteOf, useAppNavigation } from '#/foundation/navigation';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { StationDetails } from './details';
 import { useSelectStation } from './select-station';
 

@@ -17,10 +17,10 @@ import {
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { type RouteOf, useAppNavigation } from '#/foundation/navigation';
-import { getMapDirections } from '#/foundation/position';
+import { getMapDirections } from '#/foundation/places/position';
 import type { Branch } from '#/foundation/records';
 import { createTestIDFactory } from '#/foundation/test-ids';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { useOpenBookingFlow } from './open-booking-flow';
 import { OpeningHoursTable } from './opening-hours-table';
 

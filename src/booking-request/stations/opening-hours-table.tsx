@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import type { OpeningTimeEntry } from '#/bookings/opening-hours';
 import { Card, StyleSheet, Text, useStyles } from '#/design';
-import { strings, type TextKey } from '#/foundation/translations';
+import { strings, type TextKey } from '#/foundation/texts/translations';
 import { buildOpeningHoursRows, isAlwaysOpen } from './opening-hours-rows';
 
 const nameOf = (day: string) => strings(`Days.${day.toLowerCase()}` as TextKey);

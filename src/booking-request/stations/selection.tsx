@@ -17,7 +17,7 @@ import { useBackButton } from '#/components/use-back-button';
 import { createWithTheme } from '#/design/theming/themed-styles';
 import { type RouteOf, useAppNavigation } from '#/foundation/navigation';
 import type { Branch } from '#/foundation/records';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { type CompatibleBranch, useRequestBookableStationsQuery } from '../service';
 import { useBookingRequest } from '../state';
 import { BookingRequestTestID } from '../test-ids';

@@ -1,4 +1,4 @@
-import { getLocaleActiveCode } from '#/foundation/translations';
+import { getLocaleActiveCode } from '#/foundation/texts/translations';
 
 interface Named {
   id: number;

@@ -3,7 +3,7 @@ import { useSettings } from '#/components/settings';
 import { Chip, Icon, Text, useThemedStyles } from '#/components/themed';
 import { createWithTheme } from '#/design/theming/themed-styles';
 import { inkOn } from '#/design/tokens/colors';
-import { strings, type TextKey } from '#/foundation/translations';
+import { strings, type TextKey } from '#/foundation/texts/translations';
 import { useCurrentBookingPrice, useWritePrice } from '../prices';
 import { useBookingRequest } from '../state';
 import { BookingRequestTestID, bookingRequestAdditionTestID } from '../test-ids';

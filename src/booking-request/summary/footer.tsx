@@ -5,7 +5,7 @@ import { createWithTheme } from '#/design/theming/themed-styles';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { useAppNavigation } from '#/foundation/navigation';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { resolvePriceWithVat, useDraftPriceQuery, useOriginalBookingPrice, useWritePrice } from '../prices';
 import { useBookingRequest } from '../state';
 import { BookingRequestTestID } from '../test-ids';

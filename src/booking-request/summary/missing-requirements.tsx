@@ -10,7 +10,7 @@ import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { type RouteOf, useAppNavigation } from '#/foundation/navigation';
 import type { RentalRequirement } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { buildRequirementCards } from '#/onboarding/requirements/cards';
 import { isLicenseRejectedSelector } from '#/onboarding/verification/licence';
 import { useRequestVehicleCategoryRequirementsQuery } from '../vehicle-service';

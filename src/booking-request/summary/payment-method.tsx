@@ -6,7 +6,7 @@ import { PAYPAL, SEPA } from '#/foundation/constants';
 import { useAppNavigation } from '#/foundation/navigation';
 import type { PaymentSource } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { useBookingRequest } from '../state';
 import { Collapsible } from './collapsible';
 

@@ -5,7 +5,7 @@ import { useSettings } from '#/components/settings';
 import { Text, useThemedStyles } from '#/components/themed';
 import { createWithTheme } from '#/design/theming/themed-styles';
 import { UNITS_SHORT } from '#/foundation/constants';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import type { CategoryOption } from '../draft';
 import { useDraftPriceQuery, useFormatCurrency, useWritePrice } from '../prices';
 import type { BookingPrice, DistancePrice } from '../service';

@@ -4,7 +4,7 @@ import { ScreenScrollContext } from '#/components/layouts';
 import { useSettings } from '#/components/settings';
 import { Text, TextArea, useThemedStyles } from '#/components/themed';
 import { createWithTheme } from '#/design/theming/themed-styles';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { useBookingRequest } from '../state';
 import { BookingRequestTestID } from '../test-ids';
 import { Collapsible } from './collapsible';

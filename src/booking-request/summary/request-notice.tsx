@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { Icon, IconButton, Text, useThemedStyles } from '#/components/themed';
 import { createWithTheme } from '#/design/theming/themed-styles';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { useRequiresBookingRequest } from './request-check';
 
 /** Floats above the footer while the vehicle can only be asked for, and tells how much it covers. */

@@ -8,7 +8,7 @@ import { createWithTheme } from '#/design/theming/themed-styles';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { useAppNavigation } from '#/foundation/navigation';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import type { CategoryOption } from '../draft';
 import { resolvePriceWithVat, useCurrentBookingPrice, useFormatCurrency } from '../prices';
 import { useBookingRequest } from '../state';

@@ -1,7 +1,7 @@
 import { explainFailure } from '#/backend/network';
 import { findBookingOutcome, isUncertain } from '#/bookings/lost-answer';
-import { alertUnexplained } from '#/foundation/error-alert';
 import { toFailure } from '#/foundation/failure';
+import { alertUnexplained } from '#/foundation/failure/error-alert';
 import type { Booking } from '#/foundation/records';
 import { dispatch, getState } from '#/foundation/store';
 import { windowRequiresBookingRequest } from '../category-option';

@@ -9,15 +9,15 @@ import {
 } from '#/foundation/actions/map';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
-import { now } from '#/foundation/clock';
 import { SECOND_SECTION_TYPE } from '#/foundation/constants';
-import { showErrorAlert } from '#/foundation/error-alert';
+import { now } from '#/foundation/dates/clock';
+import { toEpochMs } from '#/foundation/dates/time-spans';
 import { bodyOf } from '#/foundation/failure';
+import { showErrorAlert } from '#/foundation/failure/error-alert';
 import { useAppNavigation } from '#/foundation/navigation';
 import type { Booking, Branch, VehicleCategory } from '#/foundation/records';
 import { dispatch } from '#/foundation/store';
-import { toEpochMs } from '#/foundation/time-spans';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { showAlert } from '#/platform/alert';
 import { resolveBookingBranchId, stationMoment } from '../booking-station';
 

@@ -1,9 +1,9 @@
 import { Image, type ImageSourcePropType, type StyleProp, View, type ViewStyle } from 'react-native';
 import { IconButton, useThemedStyles } from '#/components/themed';
 import { createWithTheme } from '#/design/theming/themed-styles';
-import { getMapDirections } from '#/foundation/position';
+import { getMapDirections } from '#/foundation/places/position';
 import type { GeoPoint } from '#/foundation/records';
-import { operatorStrings, strings } from '#/foundation/translations';
+import { operatorStrings, strings } from '#/foundation/texts/translations';
 import { BookingDetailRow } from '../parts/booking-detail-row';
 
 interface Endpoint {

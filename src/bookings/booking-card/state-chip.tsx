@@ -1,6 +1,6 @@
 import { Chip, type ChipProps } from '#/components/themed';
 import { Colors } from '#/design/theming/legacy-palette';
-import { strings, type TextKey } from '#/foundation/translations';
+import { strings, type TextKey } from '#/foundation/texts/translations';
 
 const looks: Record<string, [label: TextKey, color: ChipProps['color']]> = {
   BOOKED: ['Booking.state.booked', 'primary'],

@@ -1,5 +1,5 @@
 import type { Booking, Branch, GeoPoint } from '#/foundation/records';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { stationMoment } from '../booking-station';
 
 type Trip = Pick<

@@ -1,6 +1,6 @@
 import { ScrollView, View } from 'react-native';
 import { Checkbox, FailureState, Section, SkeletonRows, StyleSheet, Text, Toggle, useStyles } from '#/design';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import {
   type AttributeGroup,
   toggled,

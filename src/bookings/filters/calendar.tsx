@@ -18,7 +18,7 @@ import {
 import { Colors } from '#/design/theming/legacy-palette';
 import { type BookingFilters, closeBookingDialog } from '#/foundation/actions/map';
 import { dispatch, useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { showAlert } from '#/platform/alert';
 import {
   afterTap,

@@ -9,7 +9,7 @@ import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { useAppNavigation, useRoute } from '#/foundation/navigation';
 import { dispatch, getState } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { useGetBookingCitiesQuery } from '../service';
 import { type FilterDraft, useOpenStation, useWithDistance } from './booking-search';
 import {

@@ -1,9 +1,9 @@
 import { selectUserPosition } from '#/backend/auth/selectors';
 import { Network, path } from '#/backend/network';
 import { GEOCODING_SERVICE } from '#/backend/network/addresses';
-import { Env } from '#/foundation/env';
+import { Env } from '#/foundation/device/env';
 import { getState } from '#/foundation/store';
-import { getLocale } from '#/foundation/translations';
+import { getLocale } from '#/foundation/texts/translations';
 import { type FoundAddress, parseUserPosition } from './matching';
 
 /** Finds places by what the rider types, the near ones first. */

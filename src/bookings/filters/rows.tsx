@@ -11,8 +11,8 @@ import {
   Text,
   useStyles,
 } from '#/design';
-import { isRtlSet } from '#/foundation/layout-direction';
-import { getLocaleActiveCode, strings } from '#/foundation/translations';
+import { isRtlSet } from '#/foundation/texts/layout-direction';
+import { getLocaleActiveCode, strings } from '#/foundation/texts/translations';
 import { formatDistance } from '../places';
 import { PREVIEW_COUNT, type StationWithDistance, stationAddress, stationLabel } from './matching';
 import { BookingFiltersTestID } from './test-ids';

@@ -20,7 +20,7 @@ import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { useAppNavigation, useRoute } from '#/foundation/navigation';
 import { dispatch, useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { FilterAdditions } from './additions';
 import {
   type AttributeGroup,

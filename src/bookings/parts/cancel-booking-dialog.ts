@@ -1,7 +1,7 @@
-import { now } from '#/foundation/clock';
-import { getPriceWithCurrency } from '#/foundation/prices';
+import { now } from '#/foundation/dates/clock';
 import type { Booking } from '#/foundation/records';
-import { strings } from '#/foundation/translations';
+import { getPriceWithCurrency } from '#/foundation/texts/prices';
+import { strings } from '#/foundation/texts/translations';
 import { showAlert } from '#/platform/alert';
 import { stationMoment } from '../booking-station';
 

@@ -1,8 +1,8 @@
 import { type PropsWithChildren, useRef, useState } from 'react';
 import { type StyleProp, TouchableOpacity, type ViewStyle } from 'react-native';
 import { getBookingByIdApi } from '#/backend/endpoints';
-import { showErrorAlert } from '#/foundation/error-alert';
 import { bodyOf } from '#/foundation/failure';
+import { showErrorAlert } from '#/foundation/failure/error-alert';
 import { getState } from '#/foundation/store';
 import { getBookingCurrency, resolveBookingBranchId } from '../booking-station';
 import { showCancelBookingDialog } from './cancel-booking-dialog';

@@ -3,9 +3,9 @@ import { getInvoiceDownloadUrlApi } from '#/backend/endpoints';
 import { Button } from '#/components/legacy/app-button';
 import { brandInk } from '#/components/legacy/ink';
 import { Colors } from '#/design/theming/legacy-palette';
-import { showErrorAlert } from '#/foundation/error-alert';
 import { bodyOf } from '#/foundation/failure';
-import { strings } from '#/foundation/translations';
+import { showErrorAlert } from '#/foundation/failure/error-alert';
+import { strings } from '#/foundation/texts/translations';
 import { openLink } from '#/platform/links';
 import { BookingsTestID } from '../test-ids';
 

@@ -4,9 +4,9 @@ import { Icon } from '#/components/icon-font';
 import { Text } from '#/components/legacy';
 import { Colors } from '#/design/theming/legacy-palette';
 import { inkOn } from '#/design/tokens/colors';
-import { isRtlSet } from '#/foundation/layout-direction';
 import { NavigationService } from '#/foundation/navigation';
-import { strings } from '#/foundation/translations';
+import { isRtlSet } from '#/foundation/texts/layout-direction';
+import { strings } from '#/foundation/texts/translations';
 
 interface LocationGuidelinesButtonProps {
   locationGuidelines?: string | null;

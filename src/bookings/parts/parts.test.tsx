@@ -1,6 +1,6 @@
 import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { Text } from 'react-native';
-import { resetClock, setClock } from '#/foundation/clock';
+import { resetClock, setClock } from '#/foundation/dates/clock';
 import { forgetAlerts, openAlert, pressAlertButton } from '#/platform/alert';
 import { startFakeBackend } from '#tests/backend';
 import { showCancelBookingDialog } from './cancel-booking-dialog';

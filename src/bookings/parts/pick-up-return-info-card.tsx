@@ -3,9 +3,9 @@ import { Text } from '#/components/legacy';
 import { DirectionButton } from '#/components/legacy/direction-button';
 import { ink } from '#/components/legacy/ink';
 import { Colors } from '#/design/theming/legacy-palette';
-import { getMapDirections } from '#/foundation/position';
+import { getMapDirections } from '#/foundation/places/position';
 import type { Branch } from '#/foundation/records';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { stationMoment } from '../booking-station';
 
 interface PickUpReturnInfoCardProps {

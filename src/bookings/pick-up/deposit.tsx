@@ -1,6 +1,6 @@
 import { ButtonSubmit } from '#/components/legacy';
 import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { InstructionScreen } from './instruction';
 import { usePickUpStep } from './steps';
 

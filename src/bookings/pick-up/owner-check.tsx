@@ -5,7 +5,7 @@ import { ScreenSafeArea, Spinner, Text } from '#/components/legacy';
 import { ink } from '#/components/legacy/ink';
 import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { Colors } from '#/design/theming/legacy-palette';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { type AlertButton, showAlert } from '#/platform/alert';
 import { confirmWithBiometrics, isBiometricsAvailable, isBiometricsEnrolled } from '#/platform/biometrics';
 import { openDeviceSettings } from '#/platform/links';

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { ButtonSubmit } from '#/components/legacy';
 import { screenHeader } from '#/components/legacy/screen-header';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { InstructionScreen } from './instruction';
 import { usePickUpStep } from './steps';
 

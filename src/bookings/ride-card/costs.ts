@@ -1,8 +1,8 @@
 import type { IconName } from '#/design';
 import { dayjs } from '#/foundation/dates';
-import { getCurrency } from '#/foundation/prices';
 import type { Rental } from '#/foundation/records';
-import { type KeysUnder, strings } from '#/foundation/translations';
+import { getCurrency } from '#/foundation/texts/prices';
+import { type KeysUnder, strings } from '#/foundation/texts/translations';
 
 /** Three generations of the backend wrote these. */
 interface RidePrice {

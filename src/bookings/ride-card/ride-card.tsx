@@ -5,12 +5,12 @@ import { Settings, useSettings } from '#/components/settings';
 import { Figure, Icon, Image, StyleSheet, Text, useStyles, useTheme } from '#/design';
 import { INSURANCE, MAP_DEFAULT_THEME, MAP_STYLE_PREFIX, MAPBOX_THEME } from '#/foundation/constants';
 import { dayjs } from '#/foundation/dates';
-import { getPriceWithCurrency } from '#/foundation/prices';
 import type { Rental } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
-import { limitTextLength } from '#/foundation/text';
-import { strings } from '#/foundation/translations';
-import { getVehicleIndicator } from '#/foundation/vehicle-names';
+import { getPriceWithCurrency } from '#/foundation/texts/prices';
+import { limitTextLength } from '#/foundation/texts/text';
+import { strings } from '#/foundation/texts/translations';
+import { getVehicleIndicator } from '#/foundation/texts/vehicle-names';
 import {
   type AppliedRebate,
   describeRebate,

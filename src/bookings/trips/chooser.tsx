@@ -7,7 +7,7 @@ import { ink } from '#/components/legacy/ink';
 import { ModalHandle } from '#/components/legacy/modal-handle';
 import { Colors } from '#/design/theming/legacy-palette';
 import { inkOn } from '#/design/tokens/colors';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { BookingsTestID } from '../test-ids';
 import { type RideType, rideTypes } from './params';
 

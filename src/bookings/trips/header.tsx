@@ -6,7 +6,7 @@ import { Theme } from '#/components/legacy/header-theme';
 import { ink } from '#/components/legacy/ink';
 import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { Colors } from '#/design/theming/legacy-palette';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { BookingsTestID } from '../test-ids';
 import {
   ACTIVE_RIDE,

@@ -6,7 +6,7 @@ import { inkOn } from '#/design/tokens/colors';
 import type { Errors } from '#/foundation/failure';
 import type { Booking } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { BookingResultModal } from '../parts/booking-result-modal';
 import type { BookingsParams } from './params';
 

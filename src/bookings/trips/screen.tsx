@@ -7,7 +7,7 @@ import { useBackButton } from '#/components/use-back-button';
 import { Colors } from '#/design/theming/legacy-palette';
 import { useAppNavigation, useRoute } from '#/foundation/navigation';
 import { dispatch, getState, useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { subscribeAppState } from '#/platform/app-state';
 import * as actions from '../actions';
 import { BookingsTestID } from '../test-ids';

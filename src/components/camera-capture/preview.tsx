@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 import { useAppNavigation, useRoute } from '#/foundation/navigation';
-import { strings, type TextKey } from '#/foundation/translations';
+import { strings, type TextKey } from '#/foundation/texts/translations';
 import { deleteFile } from '#/platform/files';
 import { Screen } from '../layouts';
 import { Button } from '../themed';

@@ -2,7 +2,7 @@ import { type ReactNode, useRef } from 'react';
 import { StyleSheet, TouchableOpacity, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { useAppNavigation } from '#/foundation/navigation';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { Camera, type CameraHandle } from '#/platform/camera';
 import { CloseControl } from '../legacy/header';
 import { Text } from '../themed';

@@ -1,4 +1,4 @@
-import { i18n } from '#/foundation/translations';
+import { i18n } from '#/foundation/texts/translations';
 import { countryName, getCountryPickerTranslation, listCountries } from './names';
 import { findCountries } from './picker';
 

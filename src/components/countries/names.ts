@@ -1,5 +1,5 @@
 import { type CountryCode, getCountryCallingCode } from 'libphonenumber-js/min';
-import { getLocaleActiveCode, i18n } from '#/foundation/translations';
+import { getLocaleActiveCode, i18n } from '#/foundation/texts/translations';
 import names from '#assets/texts/countries.json';
 
 export type { CountryCode };

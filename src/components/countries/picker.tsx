@@ -3,8 +3,8 @@ import { FlatList, Modal, StyleSheet, TextInput, TouchableOpacity, View } from '
 import { SafeAreaProvider, SafeAreaView } from 'react-native-safe-area-context';
 import { ariaState } from '#/design/accessibility';
 import { Colors } from '#/design/theming/legacy-palette';
-import { getWritingDirection } from '#/foundation/layout-direction';
-import { strings } from '#/foundation/translations';
+import { getWritingDirection } from '#/foundation/texts/layout-direction';
+import { strings } from '#/foundation/texts/translations';
 import { LayoutDirection } from '#/platform/locales';
 import { Icon } from '../icon-font';
 import { CloseControl } from '../legacy/header';

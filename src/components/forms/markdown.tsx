@@ -2,7 +2,7 @@ import type { StyleProp, TextStyle } from 'react-native';
 import { StyleSheet } from 'react-native';
 import Renderer, { type MarkdownProps as RendererProps } from 'react-native-markdown-display';
 import { Colors } from '#/design/theming/legacy-palette';
-import { getTextAlign } from '#/foundation/layout-direction';
+import { getTextAlign } from '#/foundation/texts/layout-direction';
 import { openLink } from '#/platform/links';
 
 interface MarkdownProps {

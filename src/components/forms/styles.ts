@@ -2,7 +2,7 @@ import { StyleSheet } from 'react-native';
 import { noOutline } from '#/design/accessibility';
 import { Colors, type LegacyPalette } from '#/design/theming/legacy-palette';
 import { inkOn } from '#/design/tokens/colors';
-import { getRowDirection, getWritingDirection } from '#/foundation/layout-direction';
+import { getRowDirection, getWritingDirection } from '#/foundation/texts/layout-direction';
 
 /** Paler than what the rider types, on dark grounds too. */
 export const placeholderColor = () => inkOn(Colors.colors.BACKGROUND, Colors.colors.GRAY);

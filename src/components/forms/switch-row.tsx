@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Switch, View } from 'react-native';
 import { Colors } from '#/design/theming/legacy-palette';
-import { getWritingDirection } from '#/foundation/layout-direction';
+import { getWritingDirection } from '#/foundation/texts/layout-direction';
 import { ink } from '../legacy/ink';
 import { Markdown } from './markdown';
 

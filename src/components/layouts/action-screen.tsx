@@ -1,5 +1,5 @@
 import { StyleSheet } from 'react-native';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { Button } from '../themed';
 import { InfoBlock, type InfoBlockProps } from './info-block';
 import { Screen } from './screen';

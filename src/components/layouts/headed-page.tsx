@@ -2,8 +2,8 @@ import { HeaderHeightContext } from '@react-navigation/elements';
 import type { ComponentProps, ReactNode } from 'react';
 import { View } from 'react-native';
 import { IconButton, StyleSheet, Text, useStyles } from '#/design';
-import { isRtlSet } from '#/foundation/layout-direction';
-import { strings } from '#/foundation/translations';
+import { isRtlSet } from '#/foundation/texts/layout-direction';
+import { strings } from '#/foundation/texts/translations';
 import { Page } from './page';
 
 interface Props extends ComponentProps<typeof Page> {

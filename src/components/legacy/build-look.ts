@@ -1,5 +1,5 @@
 import type { LegacyPalette } from '#/design/theming/legacy-palette';
-import { Env } from '#/foundation/env';
+import { Env } from '#/foundation/device/env';
 
 /** How this build looks before the operator's settings are there. */
 const { SPLASH, THEME } = Env;

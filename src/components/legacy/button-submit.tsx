@@ -8,7 +8,7 @@ import {
 } from 'react-native';
 import { Colors } from '#/design/theming/legacy-palette';
 import { isVisibleOn, labelOn } from '#/design/tokens/colors';
-import { checkIsStringValid } from '#/foundation/text';
+import { checkIsStringValid } from '#/foundation/texts/text';
 import { Icon } from '../icon-font';
 import { brandInk, buttonInk } from './ink';
 import { cardShadow } from './shadows';

@@ -11,7 +11,7 @@ import Animated, { type AnimatedStyle, type SharedValue, useAnimatedStyle } from
 import { useTheme } from '#/design';
 import { Colors } from '#/design/theming/legacy-palette';
 import { inkOn } from '#/design/tokens/colors';
-import { width } from '#/foundation/env';
+import { width } from '#/foundation/device/env';
 import { Icon } from '../icon-font';
 import { floatingShadow } from './shadows';
 import { TextComponent } from './text';

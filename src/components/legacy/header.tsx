@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, TouchableOpacity, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { Colors } from '#/design/theming/legacy-palette';
-import { isRtlSet } from '#/foundation/layout-direction';
-import { strings } from '#/foundation/translations';
+import { isRtlSet } from '#/foundation/texts/layout-direction';
+import { strings } from '#/foundation/texts/translations';
 import { Icon } from '../icon-font';
 import { Theme } from './header-theme';
 import { ink } from './ink';

@@ -1,5 +1,5 @@
 import { StyleSheet, TextInput, type TextInputProps, View } from 'react-native';
-import { getWritingDirection } from '#/foundation/layout-direction';
+import { getWritingDirection } from '#/foundation/texts/layout-direction';
 import { Icon } from '../icon-font';
 
 interface InputProps

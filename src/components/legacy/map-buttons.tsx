@@ -2,18 +2,18 @@ import { StyleSheet, TouchableOpacity } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { Colors } from '#/design/theming/legacy-palette';
 import type { rentalOperation as runRentalOperation } from '#/foundation/actions/map';
-import { isRtlSet } from '#/foundation/layout-direction';
 import { useAppNavigation } from '#/foundation/navigation';
-import { reach } from '#/foundation/reach';
 import { type RootState, useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { isRtlSet } from '#/foundation/texts/layout-direction';
+import { strings } from '#/foundation/texts/translations';
+import { reach } from '#/foundation/workflow/reach';
 import { Icon } from '../icon-font';
 import { FloatingButton } from './floating-button';
 import { brandInk, floatingFace, ink } from './ink';
 import { floatingShadow } from './shadows';
 import { TextComponent } from './text';
 
-declare module '#/foundation/reach' {
+declare module '#/foundation/workflow/reach' {
   interface Reach {
     /** The rider can still add the operator's insurance. */
     isActiveInsurance: (state: RootState) => boolean;

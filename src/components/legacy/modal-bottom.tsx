@@ -3,7 +3,7 @@ import { type StyleProp, StyleSheet, TouchableOpacity, View, type ViewStyle } fr
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Colors } from '#/design/theming/legacy-palette';
 import { isVisibleOn } from '#/design/tokens/colors';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { Icon } from '../icon-font';
 import { ButtonSubmit } from './button-submit';
 import { ink } from './ink';

@@ -14,7 +14,7 @@ import { Gesture, GestureDetector, GestureHandlerRootView } from 'react-native-g
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { scheduleOnRN } from 'react-native-worklets';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { subscribeBackButton } from '#/platform/back-button';
 
 export interface ModalBoxProps {

@@ -21,9 +21,9 @@ import {
   SEPA,
   VISA,
 } from '#/foundation/constants';
-import { getCardLabel } from '#/foundation/payment-labels';
 import type { PaymentSource } from '#/foundation/records';
-import { limitTextLength } from '#/foundation/text';
+import { getCardLabel } from '#/foundation/texts/payment-labels';
+import { limitTextLength } from '#/foundation/texts/text';
 import { Icon } from '../icon-font';
 import { styles as paymentStyles } from './payment-styles';
 

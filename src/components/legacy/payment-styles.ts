@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
 import type { LegacyPalette } from '#/design/theming/legacy-palette';
-import { getWritingDirection } from '#/foundation/layout-direction';
+import { getWritingDirection } from '#/foundation/texts/layout-direction';
 import { cardShadow } from './shadows';
 
 /** The wallet and the lists of payment methods share these. */

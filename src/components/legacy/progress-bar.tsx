@@ -2,7 +2,7 @@ import { useLayoutEffect, useState } from 'react';
 import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { Colors } from '#/design/theming/legacy-palette';
 import { checkIfValueIsHexColor } from '#/foundation/colors';
-import { width } from '#/foundation/env';
+import { width } from '#/foundation/device/env';
 import { ink } from './ink';
 
 interface ProgressBarProps {

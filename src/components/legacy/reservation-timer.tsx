@@ -10,14 +10,14 @@ import {
 import { connect } from 'react-redux';
 import { Colors } from '#/design/theming/legacy-palette';
 import { closeReservationExtensionModal } from '#/foundation/actions/map';
-import { now } from '#/foundation/clock';
 import { hexColorToRgbA } from '#/foundation/colors';
 import { RENTAL_STATE } from '#/foundation/constants';
 import { dayjs } from '#/foundation/dates';
-import { reach } from '#/foundation/reach';
+import { now } from '#/foundation/dates/clock';
 import type { PricingOption } from '#/foundation/records';
 import type { AppDispatch, RootState } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
+import { reach } from '#/foundation/workflow/reach';
 import { Icon } from '../icon-font';
 import { brandInk, floatingFace, ink } from './ink';
 import { ReservationTestID } from './reservation-test-ids';
@@ -31,7 +31,7 @@ interface CancelTouchableProps {
   style?: StyleProp<ViewStyle>;
 }
 
-declare module '#/foundation/reach' {
+declare module '#/foundation/workflow/reach' {
   interface Reach {
     /** Asks before it cancels a booking, and says what that costs. */
     CancelBookingTouchable: ComponentType<PropsWithChildren<CancelTouchableProps>>;

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { ButtonSubmit } from './button-submit';
 import { ink } from './ink';
 import { TextComponent as Text } from './text';

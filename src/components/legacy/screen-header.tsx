@@ -1,7 +1,7 @@
 import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
 import { Colors } from '#/design/theming/legacy-palette';
 import type { AppNavigation } from '#/foundation/navigation';
-import { strings, type TextKey } from '#/foundation/translations';
+import { strings, type TextKey } from '#/foundation/texts/translations';
 import { BackControl, CloseControl, HeaderTitle } from './header';
 import { Theme } from './header-theme';
 

@@ -1,6 +1,6 @@
 import { Text, type TextProps } from 'react-native';
 import { Colors } from '#/design/theming/legacy-palette';
-import { fontFamilies } from '#/foundation/text-styles';
+import { fontFamilies } from '#/foundation/texts/text-styles';
 
 /** These screens have no room for larger letters, so their texts keep their size whatever the phone is set to. */
 const fixedText = (kind: 'text' | 'title') => (props: TextProps) => (

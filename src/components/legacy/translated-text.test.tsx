@@ -1,6 +1,6 @@
 import { render, screen } from '@testing-library/react-native';
 import { Text } from 'react-native';
-import { mergeTexts, strings } from '#/foundation/translations';
+import { mergeTexts, strings } from '#/foundation/texts/translations';
 import { TranslatedText } from './translated-text';
 
 test('prices and notes stand where each language has a place for them', () => {

@@ -1,7 +1,7 @@
 import { createElement, type ReactNode } from 'react';
 import { type StyleProp, Text, type TextStyle } from 'react-native';
-import { getTextAlign } from '#/foundation/layout-direction';
-import { strings, type TextKey } from '#/foundation/translations';
+import { getTextAlign } from '#/foundation/texts/layout-direction';
+import { strings, type TextKey } from '#/foundation/texts/translations';
 
 interface TranslatedTextProps {
   translationId: TextKey;

@@ -1,5 +1,5 @@
 import type { PriceValue, PricingTimeslot } from '#/foundation/records';
-import { clearStringsCache, mergeTexts } from '#/foundation/translations';
+import { clearStringsCache, mergeTexts } from '#/foundation/texts/translations';
 import { buildPriceString, resolvePrice, translateVehicleSheetPriceText } from './prices';
 
 const rate = (unlockFee: PriceValue | undefined, first: PricingTimeslot, timeUnit = 'MINUTES') => ({

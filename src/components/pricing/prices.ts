@@ -3,7 +3,7 @@ import { useCallback } from 'react';
 import { selectShowGrossPrice } from '#/backend/auth/selectors';
 import type { PriceValue, PricingOption } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
-import { type KeysUnder, operatorStrings, strings } from '#/foundation/translations';
+import { type KeysUnder, operatorStrings, strings } from '#/foundation/texts/translations';
 
 type Values = Record<string, unknown>;
 type PriceText = KeysUnder<'VehicleSheets.price'>;

@@ -1,6 +1,6 @@
 import { TextInput, type TextInputProps } from 'react-native';
 import { createWithTheme } from '#/design/theming/themed-styles';
-import { getTextAlign } from '#/foundation/layout-direction';
+import { getTextAlign } from '#/foundation/texts/layout-direction';
 import { useTheme, useThemedStyles } from './theme';
 
 const LINE_HEIGHT = 24;

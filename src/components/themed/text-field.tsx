@@ -11,7 +11,7 @@ import {
 import { noOutline } from '#/design/accessibility';
 import type { AppTheme, ThemeMode } from '#/design/theming/state';
 import { createWithTheme } from '#/design/theming/themed-styles';
-import { getTextAlign } from '#/foundation/layout-direction';
+import { getTextAlign } from '#/foundation/texts/layout-direction';
 import { type ColorName, type ColorToken, grays, resolveFrameColor, resolveInk } from './colors';
 import { Icon } from './icon';
 import { Text } from './text';

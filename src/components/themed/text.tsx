@@ -1,7 +1,7 @@
 import { type Ref, useMemo } from 'react';
 import { Text as NativeText, type TextProps as NativeTextProps, type TextStyle } from 'react-native';
 import { createWithTheme } from '#/design/theming/themed-styles';
-import { getTextAlign } from '#/foundation/layout-direction';
+import { getTextAlign } from '#/foundation/texts/layout-direction';
 import { type ColorToken, resolveInk } from './colors';
 import { useThemedStyles } from './theme';
 

@@ -1,5 +1,5 @@
 import type { MainColors } from '#/backend/settings/tenant-settings';
-import { camelToSnake } from '#/foundation/text';
+import { camelToSnake } from '#/foundation/texts/text';
 import { getContrastingTextColor, inkOn, standsOut } from '../tokens/colors';
 import { palette } from '../tokens/palette';
 

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
-import { now } from '#/foundation/clock';
+import { now } from '#/foundation/dates/clock';
 import { isScreenReaderOn, subscribeScreenReader } from '#/platform/accessibility';
 import { Overlay } from '#/platform/overlay';
 import { StyleSheet, useStyles } from '../style-sheet';

@@ -1,5 +1,5 @@
 import { createContext, type PropsWithChildren, useContext, useMemo } from 'react';
-import { now } from '#/foundation/clock';
+import { now } from '#/foundation/dates/clock';
 import {
   dismissToast,
   ToastActionType,

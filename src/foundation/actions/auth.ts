@@ -11,8 +11,8 @@ import type {
   TokenPair,
   Tutorial,
 } from '../records';
-import { failureAction } from '../slice';
-import type { TextKey } from '../translations';
+import { failureAction } from '../state/slice';
+import type { TextKey } from '../texts/translations';
 
 // Start-up, app state and app-wide flags
 export const appLoaded = createAction('[AUTH] app loaded');

@@ -13,7 +13,7 @@ import type {
   RewardStation,
   Vehicle,
 } from '../records';
-import { failureAction } from '../slice';
+import { failureAction } from '../state/slice';
 
 /**
  * Actions of the map and the rides that lower rooms listen to or send. The others stand in `rental/actions`.

@@ -1,13 +1,13 @@
 import { productAnalytics } from '#/platform/analytics';
 import { handles } from '#/platform/browser/handles';
-import { ConsentService, type Destination } from '../consent';
 import { analytics } from '.';
 import { AppsFlyerService } from './attribution';
+import { ConsentService, type Destination } from './consent';
 import { AnalyticsEvent } from './events';
 import { BrazeService } from './messaging';
 
-jest.mock('../env', () => {
-  const actual = jest.requireActual('../env');
+jest.mock('../device/env', () => {
+  const actual = jest.requireActual('../device/env');
   const keys = {
     AMPLITUDE_API_KEY: 'a',
     IOS_BRAZE_API_KEY: 'b',

@@ -1,5 +1,5 @@
 import { attribution } from '#/platform/analytics';
-import { Env } from '../env';
+import { Env } from '../device/env';
 
 let isInitialized = false;
 /** Whether the service is stopped: unknown at first, for it may still be so from an earlier run. */

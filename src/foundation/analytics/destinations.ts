@@ -1,6 +1,6 @@
 import { type AnalyticsPlugin, productAnalytics } from '#/platform/analytics';
-import { resolveActiveTenant } from '../active-tenant';
-import { Env } from '../env';
+import { resolveActiveTenant } from '../device/active-tenant';
+import { Env } from '../device/env';
 import { AppsFlyerService } from './attribution';
 import { BrazeService } from './messaging';
 import type { AnalyticsProvider, ReportedProperties } from './service';

@@ -1,5 +1,5 @@
 import { customerMessaging } from '#/platform/analytics';
-import { Env } from '../env';
+import { Env } from '../device/env';
 
 let isInitialized = false;
 let isDisabled = false;

@@ -1,4 +1,4 @@
-import type { Destination } from '../consent';
+import type { Destination } from './consent';
 import type { EventName } from './events';
 
 /** Events on which operators build their messages to riders. */

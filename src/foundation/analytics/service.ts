@@ -1,5 +1,5 @@
-import { ConsentService, type Destination } from '../consent';
 import { captureException } from '../crash-reports';
+import { ConsentService, type Destination } from './consent';
 import type { EventReport } from './event-properties';
 import type { EventName } from './events';
 import { isRoutedTo } from './routing';

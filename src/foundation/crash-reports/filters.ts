@@ -1,5 +1,5 @@
 import type { Breadcrumb, CrashEvent } from '#/platform/crash-reports/types';
-import { withoutPersonalData } from '../mail-addresses';
+import { withoutPersonalData } from '../failure/mail-addresses';
 import { describeApiError } from './api-error';
 
 const SECRET_MEMBERS =

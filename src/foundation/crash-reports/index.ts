@@ -1,9 +1,9 @@
 import { crashReports } from '#/platform/crash-reports';
 import type { CrashLevel } from '#/platform/crash-reports/types';
 import { getDeviceInfo } from '#/platform/device';
-import { resolveActiveTenant } from '../active-tenant';
-import { getCustomerRuntimeVersion } from '../app-version';
-import { Env } from '../env';
+import { resolveActiveTenant } from '../device/active-tenant';
+import { getCustomerRuntimeVersion } from '../device/app-version';
+import { Env } from '../device/env';
 import { describeApiError } from './api-error';
 import { filterEvent, filterTransaction, stripBreadcrumbQuery } from './filters';
 

@@ -15,9 +15,9 @@ import { type BookingDraft, setBookingData, setBookingState } from '#/foundation
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { FEATURES_SECTION, SECOND_SECTION_TYPE } from '#/foundation/constants';
-import { getCurrency } from '#/foundation/prices';
 import { dispatch, getState, useAppSelector } from '#/foundation/store';
-import { strings, type TextKey } from '#/foundation/translations';
+import { getCurrency } from '#/foundation/texts/prices';
+import { strings, type TextKey } from '#/foundation/texts/translations';
 import { hasFeaturesStep } from './category';
 import { stepHeader } from './header';
 import { closeDialog, useStepViewed } from './leaving';

@@ -9,7 +9,7 @@ import { Colors } from '#/design/theming/legacy-palette';
 import { labelOn } from '#/design/tokens/colors';
 import type { Branch, LngLat } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { BookingPointer } from '#/map/layers/station-pins';
 import { mapLevels } from '#/map/levels';
 import { Camera, type CameraHandle, MapView } from '#/platform/map';

@@ -16,7 +16,7 @@ import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { useAppNavigation } from '#/foundation/navigation';
 import { dispatch, getState, useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { PaymentInfo } from '../payment-info';
 import { FloatingLabelTextInput } from './floating-label-text-input';
 import { stepHeader } from './header';

@@ -14,7 +14,7 @@ import { toFailure } from '#/foundation/failure';
 import { NavigationService, type RouteOf, useAppNavigation } from '#/foundation/navigation';
 import type { Branch } from '#/foundation/records';
 import { dispatch, getState, useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { isTermsRefusalCode } from '#/onboarding/terms/rules';
 import { CalendarCore } from '../calendar/core';
 import type { DayMap } from '../calendar/days';

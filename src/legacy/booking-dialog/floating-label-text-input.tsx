@@ -10,8 +10,8 @@ import {
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { noOutline } from '#/design/accessibility';
 import { Colors } from '#/design/theming/legacy-palette';
-import { getWritingDirection } from '#/foundation/layout-direction';
-import { fontFamilies } from '#/foundation/text-styles';
+import { getWritingDirection } from '#/foundation/texts/layout-direction';
+import { fontFamilies } from '#/foundation/texts/text-styles';
 import { cardFace, cardInk } from './look';
 
 /** Of the label while it lies in the field. */

@@ -13,7 +13,7 @@ import { ink } from '#/components/legacy/ink';
 import { Colors } from '#/design/theming/legacy-palette';
 import { DAYS } from '#/foundation/constants';
 import type { Branch } from '#/foundation/records';
-import { strings, type TextKey } from '#/foundation/translations';
+import { strings, type TextKey } from '#/foundation/texts/translations';
 import { nameDay } from '../map-sheets/opening-status';
 
 type Station = Partial<Branch>;

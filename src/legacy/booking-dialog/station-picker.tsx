@@ -3,9 +3,9 @@ import { FlatList, Keyboard, Pressable } from 'react-native';
 import { ActionScreen, Screen } from '#/components/layouts';
 import { ActivityIndicator, Icon, Text, TextField, useThemedStyles } from '#/components/themed';
 import { createWithTheme } from '#/design/theming/themed-styles';
-import { isRtlSet } from '#/foundation/layout-direction';
 import type { Branch } from '#/foundation/records';
-import { strings } from '#/foundation/translations';
+import { isRtlSet } from '#/foundation/texts/layout-direction';
+import { strings } from '#/foundation/texts/translations';
 import { useReturnStations } from './use-return-stations';
 
 interface Props {

@@ -17,10 +17,10 @@ import {
   INFO_SECTION,
   SECOND_SECTION_TYPE,
 } from '#/foundation/constants';
-import { isRtlSet } from '#/foundation/layout-direction';
 import { useAppNavigation } from '#/foundation/navigation';
 import { dispatch, useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { isRtlSet } from '#/foundation/texts/layout-direction';
+import { strings } from '#/foundation/texts/translations';
 import { BranchInfoModal, hasStationInfo } from './station-info';
 
 type Shown = Partial<Pick<BookingProperties, 'bookingVehicleTypeScreen' | 'featuresDescriptionScreen'>> & {

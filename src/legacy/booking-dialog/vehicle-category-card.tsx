@@ -7,11 +7,11 @@ import { Button, Text, Title } from '#/components/legacy';
 import { cardShadow } from '#/components/legacy/shadows';
 import { Colors } from '#/design/theming/legacy-palette';
 import { inkOn } from '#/design/tokens/colors';
-import { isRtlSet } from '#/foundation/layout-direction';
-import { getCurrency } from '#/foundation/prices';
 import type { AvailableCategory, CategoryAppProperties, RentalRequirement } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { isRtlSet } from '#/foundation/texts/layout-direction';
+import { getCurrency } from '#/foundation/texts/prices';
+import { strings } from '#/foundation/texts/translations';
 import { cardFace, cardInk } from './look';
 
 /** A kind of vehicle as it is offered for the period. */

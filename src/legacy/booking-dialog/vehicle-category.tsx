@@ -24,7 +24,7 @@ import { ADDITIONS_SECTION, FEATURES_SECTION, FIRST_SECTION, INFO_SECTION } from
 import { NavigationService, useAppNavigation } from '#/foundation/navigation';
 import type { RentalRequirement, VehicleCategory } from '#/foundation/records';
 import { dispatch, getState, useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { buildHeaderTimeDateString } from '../calendar/time-slots';
 import { AlternativeVehicleModal } from './alternative-station';
 import { hasFeaturesStep } from './category';

@@ -15,7 +15,7 @@ import { inkOn } from '#/design/tokens/colors';
 import { setBookingState } from '#/foundation/actions/map';
 import { FIRST_SECTION, SECOND_SECTION_TYPE } from '#/foundation/constants';
 import { dispatch, getState, useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { descriptionOf, type Feature, featuresOf, useChosenCategory } from './category';
 import { stepHeader } from './header';
 import { closeDialog, useStepViewed } from './leaving';

@@ -10,7 +10,7 @@ import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { DELETED_GROUP } from '#/foundation/constants';
 import { useAppNavigation } from '#/foundation/navigation';
 import type { BusinessGroup, PaymentSource, RentalType } from '#/foundation/records';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { Card } from './card';
 import { useBookingRequest } from './draft';
 import { Waiting } from './waiting';

@@ -1,7 +1,7 @@
 import { getPickupMinutes, getReturnMinutes } from '#/booking-request/date-time/minutes';
 import { addDaysToDayISO, instantToStationTime, type Zone } from '#/booking-request/station-time';
 import { parseHHmmToMinutes, roundDownToStep, roundUpToStep } from '#/booking-request/time-slots';
-import { now } from '#/foundation/clock';
+import { now } from '#/foundation/dates/clock';
 
 /** Days are texts such as "2024-06-05", times minutes since midnight, both by the stations' clocks. */
 export interface ChosenDays {

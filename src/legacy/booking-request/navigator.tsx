@@ -5,7 +5,7 @@ import { PageLight } from '#/components/operators-light';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { AppStack, type RouteOf, useAppNavigation } from '#/foundation/navigation';
-import { strings, type TextKey } from '#/foundation/translations';
+import { strings, type TextKey } from '#/foundation/texts/translations';
 import { stepHeader } from '../booking-dialog/header';
 import { BookingTypeSelectionScreen } from './booking-type';
 import { BookingRequestProvider } from './draft';

@@ -1,8 +1,8 @@
 import { bookingVehicleApi } from '#/backend/endpoints';
 import { explainFailure } from '#/backend/network';
 import { findBookingOutcome, isUncertain } from '#/bookings/lost-answer';
-import { alertUnexplained } from '#/foundation/error-alert';
 import { bodyOf, toFailure } from '#/foundation/failure';
+import { alertUnexplained } from '#/foundation/failure/error-alert';
 import type { Booking } from '#/foundation/records';
 import { getState } from '#/foundation/store';
 import type { BookingRequestPayload } from './draft';

@@ -8,7 +8,7 @@ import { Button, Text, useThemedStyles } from '#/components/themed';
 import { WheelPicker } from '#/components/wheel-picker';
 import { Colors } from '#/design/theming/legacy-palette';
 import { createWithTheme } from '#/design/theming/themed-styles';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { showAlert } from '#/platform/alert';
 import { type ChosenDays, closestTime, type TimeRange, timesOn } from './choosing';
 

@@ -1,5 +1,5 @@
 import { closeBookingDialog, setBookingData } from '#/foundation/actions/map';
-import { resetClock, setClock } from '#/foundation/clock';
+import { resetClock, setClock } from '#/foundation/dates/clock';
 import { openAlert } from '#/platform/alert';
 import { createReducer } from './reducer';
 import { type CalendarSettings, type CalendarState, createInitialState } from './state';

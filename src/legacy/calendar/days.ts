@@ -2,9 +2,9 @@ import { DateTime } from 'luxon';
 import type { AvailableDay } from '#/backend/endpoints';
 import { addDaysToDayISO } from '#/booking-request/station-time';
 import { stationMoment } from '#/bookings/booking-station';
-import { now } from '#/foundation/clock';
 import { BRANCH_STATES, BRANCH_TYPES } from '#/foundation/constants';
 import { dayjs } from '#/foundation/dates';
+import { now } from '#/foundation/dates/clock';
 import type { Branch } from '#/foundation/records';
 import {
   type AvailabilityWindow,

@@ -1,7 +1,7 @@
 import { type ReactNode, type Ref, useImperativeHandle, useMemo, useRef } from 'react';
 import { FlatList, type StyleProp, StyleSheet, Text, type TextStyle, View } from 'react-native';
-import { now } from '#/foundation/clock';
 import { dayjs } from '#/foundation/dates';
+import { now } from '#/foundation/dates/clock';
 
 export interface MonthListHandle {
   /** Any day of the month, "2024-06-05". */

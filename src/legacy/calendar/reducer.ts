@@ -6,11 +6,11 @@ import type {
 } from '#/foundation/actions/map';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
-import { alertUnexplained } from '#/foundation/error-alert';
+import { toEpochMs } from '#/foundation/dates/time-spans';
 import { bodyOf, isErrorCode } from '#/foundation/failure';
+import { alertUnexplained } from '#/foundation/failure/error-alert';
 import { type AppDispatch, getState } from '#/foundation/store';
-import { toEpochMs } from '#/foundation/time-spans';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { showAlert } from '#/platform/alert';
 import { type Availability, type CalendarState, restart, selectDay, showAvailability } from './state';
 import { createDate } from './time-slots';

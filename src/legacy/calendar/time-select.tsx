@@ -4,7 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Text } from '#/components/legacy';
 import { ModalBox } from '#/components/legacy/modal-box';
 import { Colors } from '#/design/theming/legacy-palette';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { Button } from '../booking-dialog/widgets/next-button';
 import { TimePicker } from '../booking-dialog/widgets/time-picker';
 import { calendarLook } from './look';

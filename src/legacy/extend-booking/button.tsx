@@ -6,8 +6,8 @@ import { brandInk, floatingFace, ink } from '#/components/legacy/ink';
 import { floatingShadow } from '#/components/legacy/shadows';
 import { TextComponent } from '#/components/legacy/text';
 import { Colors } from '#/design/theming/legacy-palette';
-import { isRtlSet } from '#/foundation/layout-direction';
-import { strings } from '#/foundation/translations';
+import { isRtlSet } from '#/foundation/texts/layout-direction';
+import { strings } from '#/foundation/texts/translations';
 
 const WIDTH = 210;
 const COLLAPSED = 50;

@@ -5,7 +5,7 @@ import { TextComponent } from '#/components/legacy/text';
 import { Colors } from '#/design/theming/legacy-palette';
 import type { Booking } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { canBeCustom, type ExtensionOption, fits, getExtensionLabel, getNewTotal, STEP } from './options';
 
 const UNKNOWN = '-';

@@ -3,7 +3,7 @@ import { Button } from '#/components/legacy/app-button';
 import { ink } from '#/components/legacy/ink';
 import { TextComponent, TitleComponent } from '#/components/legacy/text';
 import { Colors } from '#/design/theming/legacy-palette';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { ExtensionChoice } from './choice';
 import { endAfter } from './options';
 import { type ExtendedBooking, useExtension } from './use-extension';

@@ -1,6 +1,6 @@
+import { toEpochMs } from '#/foundation/dates/time-spans';
 import type { Booking } from '#/foundation/records';
-import { toEpochMs } from '#/foundation/time-spans';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 
 /** So many minutes longer, and what that adds to the price where it is known. */
 export interface ExtensionOption {

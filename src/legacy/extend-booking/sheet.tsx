@@ -1,7 +1,7 @@
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { BottomSheetScrollView } from '#/components/bottom-sheet';
 import { Settings, useSettings } from '#/components/settings';
-import { getVehicleIndicator } from '#/foundation/vehicle-names';
+import { getVehicleIndicator } from '#/foundation/texts/vehicle-names';
 import { BottomSheetScreen, useActiveRental, useSheetNavigation, useSheetRouteParams } from '#/map/sheets';
 import { useSelectedVehicleCategory } from '#/rental/selected-vehicle-category';
 import { useExtendBooking } from '#/vehicle/extend-booking';

@@ -6,7 +6,7 @@ import { ink } from '#/components/legacy/ink';
 import { cancellationTagTestID, ReservationTestID } from '#/components/legacy/reservation-test-ids';
 import { Colors } from '#/design/theming/legacy-palette';
 import { dispatch, useAppSelector } from '#/foundation/store';
-import { operatorStrings, strings } from '#/foundation/translations';
+import { operatorStrings, strings } from '#/foundation/texts/translations';
 import { selectRentalCategory } from '#/map/dialogs/conditions';
 import { useChangeDialogs } from '#/map/dialogs/host';
 import { cancelReservation } from '#/rental/actions';

@@ -7,7 +7,7 @@ import { Colors } from '#/design/theming/legacy-palette';
 import { setRoamingInfoRead } from '#/foundation/actions/auth';
 import { dispatch } from '#/foundation/store';
 import { createTestIDFactory } from '#/foundation/test-ids';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import {
   clearBookingFilters,
   setClearBookingFiltersModalOpen,

@@ -7,7 +7,7 @@ import {
   mapTimeEntriesToDaysInfo,
   type OpeningTimeEntry,
 } from '#/bookings/opening-hours';
-import { strings, type TextKey } from '#/foundation/translations';
+import { strings, type TextKey } from '#/foundation/texts/translations';
 
 /** "Tuesday" for "TUESDAY". */
 export const nameDay = (day: string) => strings(`Days.${day.toLowerCase()}` as TextKey);

@@ -1,10 +1,10 @@
 import { memo, type ReactNode } from 'react';
 import { View } from 'react-native';
 import { Icon, IconButton, PressableWithRipple, StyleSheet, Text, useStyles } from '#/design';
-import { getMapDirections } from '#/foundation/position';
+import { getMapDirections } from '#/foundation/places/position';
 import type { GeoPoint } from '#/foundation/records';
-import { limitTextLength } from '#/foundation/text';
-import { strings, type TextKey } from '#/foundation/translations';
+import { limitTextLength } from '#/foundation/texts/text';
+import { strings, type TextKey } from '#/foundation/texts/translations';
 
 /** Between two facts about a station. */
 export const Separator = memo(() => {

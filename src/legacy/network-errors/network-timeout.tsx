@@ -8,7 +8,7 @@ import { ink } from '#/components/legacy/ink';
 import { TextComponent, TitleComponent } from '#/components/legacy/text';
 import { Colors } from '#/design/theming/legacy-palette';
 import { useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { restartApp } from '#/platform/app-state';
 import { callSupport, useSupportPhone } from './support';
 

@@ -6,7 +6,7 @@ import { ink } from '#/components/legacy/ink';
 import { TextComponent, TitleComponent } from '#/components/legacy/text';
 import { Images } from '#/design/images';
 import { Colors } from '#/design/theming/legacy-palette';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { restartApp } from '#/platform/app-state';
 import { LockButtons } from '../offline/lock-buttons';
 import { useIsOffline } from './offline';

@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { now } from '#/foundation/clock';
+import { now } from '#/foundation/dates/clock';
 import { useAppSelector } from '#/foundation/store';
 
 const USUAL_WAIT = 1000;

@@ -6,7 +6,7 @@ import { floatingShadow } from '#/components/legacy/shadows';
 import { TextComponent, TitleComponent } from '#/components/legacy/text';
 import { Colors } from '#/design/theming/legacy-palette';
 import { useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 
 /** Once dismissed, it doesn't come back as long as the map is there. */
 export function SlowNetwork() {

@@ -6,7 +6,7 @@ import { ink } from '#/components/legacy/ink';
 import { TextComponent, TitleComponent } from '#/components/legacy/text';
 import { Colors } from '#/design/theming/legacy-palette';
 import { type RootState, useAppSelector } from '#/foundation/store';
-import { strings, type TextKey } from '#/foundation/translations';
+import { strings, type TextKey } from '#/foundation/texts/translations';
 import { showAlert } from '#/platform/alert';
 import { bluetoothLock, getLockData, type LockDriver } from '#/rental/bluetooth';
 import { supportsBluetoothSelector } from '#/rental/bluetooth/support';

@@ -1,7 +1,7 @@
 import { ink } from '#/components/legacy/ink';
 import { TextComponent } from '#/components/legacy/text';
 import { useAppSelector } from '#/foundation/store';
-import { getVehicleIndicator } from '#/foundation/vehicle-names';
+import { getVehicleIndicator } from '#/foundation/texts/vehicle-names';
 import { selectRental, selectVehicleCategories } from '#/rental/selectors';
 
 /** The name under which the operator's riders know the vehicle that they have now. */

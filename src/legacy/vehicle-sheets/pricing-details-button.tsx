@@ -9,10 +9,10 @@ import {
   useGetGrossNetPrice,
 } from '#/components/pricing';
 import { Colors } from '#/design/theming/legacy-palette';
-import { isRtlSet } from '#/foundation/layout-direction';
 import { NavigationService } from '#/foundation/navigation';
 import type { PriceValue, PricingOption } from '#/foundation/records';
-import { strings } from '#/foundation/translations';
+import { isRtlSet } from '#/foundation/texts/layout-direction';
+import { strings } from '#/foundation/texts/translations';
 
 interface Props {
   onDemandPricing?: PricingOption | null;

@@ -7,7 +7,7 @@ import { useFeatureEnabled } from '#/components/features';
 import { OperatorsLight } from '#/components/operators-light';
 import { Button, StyleSheet, useStyles, useTheme } from '#/design';
 import { useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { useMapGroupRideEntry } from '#/group-ride/entries';
 import { GroupRidePill } from '#/group-ride/pill';
 import { GroupRideTestID } from '#/group-ride/test-ids';

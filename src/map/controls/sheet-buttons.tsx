@@ -13,7 +13,7 @@ import { ButtonInsurance, ButtonTimerReservation } from '#/components/legacy';
 import { closeReservationExtensionModal, openReservationExtensionModal } from '#/foundation/actions/map';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
-import { getDirectionAndDistance } from '#/foundation/position';
+import { getDirectionAndDistance } from '#/foundation/places/position';
 import type { Rental } from '#/foundation/records';
 import { dispatch, getState, useAppSelector } from '#/foundation/store';
 import {

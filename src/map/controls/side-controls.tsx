@@ -9,7 +9,7 @@ import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { useAppNavigation } from '#/foundation/navigation';
 import { type RootState, useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { isEmpty } from '#/foundation/values';
 import { selectBookingFilters, selectHasVehicleFiltersApplied, selectRental } from '#/rental/selectors';
 import { selectHasActiveRadar } from '#/rental/sheet-selectors';

@@ -1,6 +1,6 @@
 import { selectClosestBranch, selectMapColorsSettings } from '#/backend/auth/selectors';
 import { useAppSelector } from '#/foundation/store';
-import { operatorStrings } from '#/foundation/translations';
+import { operatorStrings } from '#/foundation/texts/translations';
 import { MapOverlayLegend } from '../overlay-legend';
 
 /** The percentage without the digits that floating-point numbers add: 0.07 is exactly 7. */

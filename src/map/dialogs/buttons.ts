@@ -1,6 +1,6 @@
 import { setSelectedDockingStation } from '#/bookings/docking-stations';
 import { useNewVehicleSheetUiEnabled } from '#/components/features';
-import { getCoordinates } from '#/foundation/position';
+import { getCoordinates } from '#/foundation/places/position';
 import { dispatch, getState } from '#/foundation/store';
 import { getActiveRadar, openRadarModal, selectOCPIStation, selectPointsOfInterest } from '#/rental/actions';
 import { openLocationSettings } from '../screen/finding';

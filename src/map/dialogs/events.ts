@@ -2,7 +2,7 @@ import { useNavigation } from '@react-navigation/native';
 import { useEffect, useRef } from 'react';
 import { isAuthorized } from '#/backend/auth/selectors';
 import { getBookingById } from '#/bookings/actions';
-import { closeTheAppAlert } from '#/foundation/close-app';
+import { closeTheAppAlert } from '#/foundation/device/close-app';
 import { NavigationService, navigationRef } from '#/foundation/navigation';
 import { dispatch, getState, useAppSelector } from '#/foundation/store';
 import { deepEqual, isEmpty } from '#/foundation/values';

@@ -4,7 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { ButtonSubmit, Text, Title } from '#/components/legacy';
 import { ink } from '#/components/legacy/ink';
 import { Colors } from '#/design/theming/legacy-palette';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 
 interface Props {
   testIDs: { dialog: string; accept: string; decline: string };

@@ -6,10 +6,10 @@ import { useBookingFlow } from '#/components/features';
 import { getTermsAndConditions, redirection } from '#/foundation/actions/auth';
 import { PROFILE_DRIVING_CAR } from '#/foundation/constants';
 import { NavigationService } from '#/foundation/navigation';
-import { getDirectionAndDistance } from '#/foundation/position';
+import { getDirectionAndDistance } from '#/foundation/places/position';
 import type { Branch } from '#/foundation/records';
 import { dispatch, getState, useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { showAlert } from '#/platform/alert';
 import {
   chooseEndStation,

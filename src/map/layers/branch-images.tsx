@@ -1,7 +1,7 @@
 import type { Feature, Point } from 'geojson';
 import { memo, useMemo } from 'react';
 import { selectMapSettings } from '#/backend/auth/selectors';
-import { cameraZoom } from '#/foundation/geometry';
+import { cameraZoom } from '#/foundation/places/geometry';
 import type { GeoPoint } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
 import { Images, ShapeSource, SymbolLayer } from '#/platform/map';

@@ -2,7 +2,7 @@ import type { Feature } from 'geojson';
 import { memo, useMemo } from 'react';
 import { setSelectedDockingStation } from '#/bookings/docking-stations';
 import { staticColors } from '#/design/theming/legacy-palette';
-import { getIconSize, getMapPinImageUrl } from '#/foundation/map-pins';
+import { getIconSize, getMapPinImageUrl } from '#/foundation/places/map-pins';
 import { dispatch, useAppSelector } from '#/foundation/store';
 import { CircleLayer, Images, type MapExpression, ShapeSource, SymbolLayer } from '#/platform/map';
 import { openSharingModal, selectOCPIStation, selectSharingVehicle } from '#/rental/actions';

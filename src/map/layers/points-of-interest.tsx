@@ -5,7 +5,7 @@ import { TenantFeatures } from '#/backend/features';
 import { setSelectedDockingStation } from '#/bookings/docking-stations';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
-import { getIconSize, getMapPinImageUrl } from '#/foundation/map-pins';
+import { getIconSize, getMapPinImageUrl } from '#/foundation/places/map-pins';
 import type { PointOfInterest } from '#/foundation/records';
 import { dispatch, type RootState, useAppSelector } from '#/foundation/store';
 import { isValidUrl } from '#/foundation/urls';

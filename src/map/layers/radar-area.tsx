@@ -1,6 +1,6 @@
 import { memo, useEffect, useMemo, useState } from 'react';
 import { KILOMETERS, MAXIMUM_RADAR_RADIUS, RADAR_RADIUS } from '#/foundation/constants';
-import { getCoordinates } from '#/foundation/position';
+import { getCoordinates } from '#/foundation/places/position';
 import type { LngLat } from '#/foundation/records';
 import { getState, useAppSelector } from '#/foundation/store';
 import { FillLayer, LineLayer, ShapeSource } from '#/platform/map';

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { selectMapSettings } from '#/backend/auth/selectors';
-import { now } from '#/foundation/clock';
-import { getDirectionAndDistance } from '#/foundation/position';
+import { now } from '#/foundation/dates/clock';
+import { getDirectionAndDistance } from '#/foundation/places/position';
 import type { GeoPoint } from '#/foundation/records';
 import { type RootState, useAppSelector } from '#/foundation/store';
 import { isRental, phaseOf } from '#/rental/ride-records';

@@ -2,7 +2,7 @@ import type { Feature } from 'geojson';
 import { useMemo } from 'react';
 import { selectBooking } from '#/backend/auth/selectors';
 import { useBookingFlow } from '#/components/features';
-import { getMapPinIcons } from '#/foundation/map-pins';
+import { getMapPinIcons } from '#/foundation/places/map-pins';
 import type { AvailableStation, Branch } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
 import { Images, type MapExpression, ShapeSource, SymbolLayer } from '#/platform/map';

@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
 import { getImage } from '#/design/images';
-import { cameraZoom } from '#/foundation/geometry';
+import { cameraZoom } from '#/foundation/places/geometry';
 import type { GeoPoint } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
 import { CircleLayer, Images, type MapExpression, ShapeSource, SymbolLayer } from '#/platform/map';

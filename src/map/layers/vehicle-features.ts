@@ -1,6 +1,6 @@
 import type { Feature, Point } from 'geojson';
 import { DISCOUNTED, REWARDED } from '#/foundation/constants';
-import { getMapPinIcons } from '#/foundation/map-pins';
+import { getMapPinIcons } from '#/foundation/places/map-pins';
 import type { CategoryAppProperties, Vehicle, VehicleCategory } from '#/foundation/records';
 
 /** The size of pictures whose category names none. */

@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { getIconSize } from '#/foundation/map-pins';
+import { getIconSize } from '#/foundation/places/map-pins';
 import type { GeoPoint } from '#/foundation/records';
 import { Images, ShapeSource, SymbolLayer } from '#/platform/map';
 

@@ -1,7 +1,7 @@
-import { distance, formatKilometers } from '#/foundation/geometry';
+import { distance, formatKilometers } from '#/foundation/places/geometry';
 import type { Vehicle, VehicleCategory } from '#/foundation/records';
 import type { UserPosition } from '#/foundation/state/home';
-import { getLocaleActiveCode } from '#/foundation/translations';
+import { getLocaleActiveCode } from '#/foundation/texts/translations';
 
 /** A vehicle as the list of nearby ones shows it. */
 export interface NearbyVehicleEntry {

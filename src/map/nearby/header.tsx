@@ -4,7 +4,7 @@ import { selectBooking } from '#/backend/auth/selectors';
 import { Dot } from '#/components/themed';
 import { Button, Icon, StyleSheet, TabBar, Text, useStyles } from '#/design';
 import { useAppSelector } from '#/foundation/store';
-import { strings, type TextKey } from '#/foundation/translations';
+import { strings, type TextKey } from '#/foundation/texts/translations';
 import { selectIsBookingReadyForPickUp } from '#/rental/sheet-selectors';
 import { useAuthorizedAction } from '../sheets';
 import { MapTestID, nearbyVehicleTypeTabTestID } from '../test-ids';

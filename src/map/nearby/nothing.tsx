@@ -4,7 +4,7 @@ import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { useAppNavigation } from '#/foundation/navigation';
 import { useAppDispatch } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { useAuthorizedAction } from '../sheets';
 import { MapTestID } from '../test-ids';
 import { NearbyVehiclesSkeleton } from './row';

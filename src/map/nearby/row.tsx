@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { View } from 'react-native';
 import { Card, Icon, type IconName, Image, Skeleton, StyleSheet, Text, useStyles } from '#/design';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { MapTestID } from '../test-ids';
 import type { NearbyVehicleEntry } from './entries';
 

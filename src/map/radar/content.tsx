@@ -1,14 +1,14 @@
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { ActionBar, Button, StyleSheet, Text, useStyles } from '#/design';
-import { usePromisifyAction } from '#/foundation/await-action';
-import { now } from '#/foundation/clock';
 import { MAXIMUM_RADAR_RADIUS, RADAR_RADIUS } from '#/foundation/constants';
 import { dayjs } from '#/foundation/dates';
-import { getCoordinates } from '#/foundation/position';
+import { now } from '#/foundation/dates/clock';
+import { getCoordinates } from '#/foundation/places/position';
 import type { Radar } from '#/foundation/records';
 import { dispatch, useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
+import { usePromisifyAction } from '#/foundation/workflow/await-action';
 import { showAlert } from '#/platform/alert';
 import { DateTimePicker } from '#/platform/date-time-picker';
 import { openAppSettings } from '#/platform/links';

@@ -11,7 +11,7 @@ import {
   useTheme,
 } from '#/design';
 import { MAXIMUM_RADAR_RADIUS } from '#/foundation/constants';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { Slider } from '#/platform/slider';
 
 interface RowProps {

@@ -11,7 +11,7 @@ import {
   checkLocationPermission,
   getPosition,
   locationAnswered,
-} from '#/foundation/position';
+} from '#/foundation/places/position';
 import { setUserPosition, type UserPosition } from '#/foundation/state/home';
 import { dispatch, getState } from '#/foundation/store';
 import type { MapActions } from '../sheets';

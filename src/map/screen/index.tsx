@@ -4,7 +4,7 @@ import { memo, type ReactNode, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { selectThemeDarkMode } from '#/backend/auth/selectors';
 import { resetOnboardingSelection } from '#/backend/onboarding/session';
-import { checkLocationPermission, getPosition } from '#/foundation/position';
+import { checkLocationPermission, getPosition } from '#/foundation/places/position';
 import type { Vehicle } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
 import type { CameraHandle, MapHandle } from '#/platform/map';

@@ -4,7 +4,7 @@ import { isProfileIncomplete } from '#/backend/queries/onboarding';
 import { setSelectedDockingStation } from '#/bookings/docking-stations';
 import { getTermsAndConditionsByVehicle, redirection } from '#/foundation/actions/auth';
 import { useAppNavigation } from '#/foundation/navigation';
-import { getDirectionAndDistance } from '#/foundation/position';
+import { getDirectionAndDistance } from '#/foundation/places/position';
 import type { Vehicle } from '#/foundation/records';
 import { dispatch, getState } from '#/foundation/store';
 import type { MapHandle } from '#/platform/map';

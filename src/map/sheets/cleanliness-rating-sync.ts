@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { TenantFeatures } from '#/backend/features';
 import { useFeatureEnabled } from '#/components/features';
-import { listenerMiddleware } from '#/foundation/listeners';
+import { listenerMiddleware } from '#/foundation/workflow/listeners';
 import { openCleanlinessRatingDialog } from '#/rental/actions';
 import { useSheetNavigation } from './context';
 

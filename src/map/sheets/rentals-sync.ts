@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { listenerMiddleware } from '#/foundation/listeners';
+import { listenerMiddleware } from '#/foundation/workflow/listeners';
 import { getActiveRentalSuccess } from '#/rental/actions';
 import { useSheetNavigation } from './context';
 

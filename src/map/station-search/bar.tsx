@@ -1,10 +1,10 @@
 import { type Ref, useImperativeHandle, useRef } from 'react';
 import { type TextInput, View } from 'react-native';
 import { Icon, IconButton, Input, StyleSheet, useStyles } from '#/design';
-import { isRtlSet } from '#/foundation/layout-direction';
 import { useAppNavigation } from '#/foundation/navigation';
 import { useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { isRtlSet } from '#/foundation/texts/layout-direction';
+import { strings } from '#/foundation/texts/translations';
 import { selectIsRentalActive } from '#/rental/selectors';
 import { StationSearchTestID } from './test-ids';
 

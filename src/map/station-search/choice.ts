@@ -1,7 +1,7 @@
 import { type AddressEntry, useLazyRetrieveMapboxAddressQuery } from '#/backend/queries';
 import { setSelectedDockingStation } from '#/bookings/docking-stations';
 import { useAppNavigation } from '#/foundation/navigation';
-import { getDirectionAndDistance } from '#/foundation/position';
+import { getDirectionAndDistance } from '#/foundation/places/position';
 import type { DockingStation } from '#/foundation/records';
 import { dispatch } from '#/foundation/store';
 import { hideKeyboard } from '#/platform/keyboard';

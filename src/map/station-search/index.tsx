@@ -6,7 +6,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { SearchEntry } from '#/backend/queries';
 import { EmptyState, FlatList, Loader, StyleSheet, useStyles } from '#/design';
 import { useAppNavigation, useRoute } from '#/foundation/navigation';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { StationSearchBar } from './bar';
 import { useSearchChoice } from './choice';
 import { AddressResultItem, StationResultItem } from './rows';

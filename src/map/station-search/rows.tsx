@@ -4,7 +4,7 @@ import type { AddressEntry } from '#/backend/queries';
 import { Icon, Image, Loader, StyleSheet, Text, useStyles } from '#/design';
 import type { DockingStation } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import {
   type DockingIcon,
   DS_ICONS,

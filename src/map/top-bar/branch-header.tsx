@@ -1,8 +1,8 @@
 import { View } from 'react-native';
 import { Icon, IconButton, StyleSheet, Text, useStyles } from '#/design';
-import { isRtlSet } from '#/foundation/layout-direction';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { isRtlSet } from '#/foundation/texts/layout-direction';
+import { strings } from '#/foundation/texts/translations';
 import { closeBookingDialog, openBookingDialog, setBookingState } from '#/rental/actions';
 import { selectChosenStation, selectIsOnDemand } from '../app-mode';
 

@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import { Icon, StyleSheet, Text, useStyles } from '#/design';
 import { useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 
 /** Says how to choose the place to which a booked vehicle is brought. */
 export function TopBanner() {

@@ -9,7 +9,7 @@ import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { FREE_FLOATING } from '#/foundation/constants';
 import { useAppNavigation } from '#/foundation/navigation';
 import { useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { selectHasUpcomingBooking } from '#/rental/sheet-selectors';
 import { selectCanSwitchToOnDemand, useSetAppMode } from '../app-mode';
 import { MAP_CONTROL_ICON_COLOR } from '../controls/look';

@@ -1,7 +1,7 @@
 import { isAuthorized } from '#/backend/auth/selectors';
 import { getContrastingTextColor, Icon } from '#/design';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { getActiveRadar, openRadarModal } from '#/rental/actions';
 import { selectActiveRadar, selectRental } from '#/rental/selectors';
 import { useRadarColor } from '../radar/color';

@@ -4,7 +4,7 @@ import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { useAppNavigation, useRoute } from '#/foundation/navigation';
 import { useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { selectIsRentalActive } from '#/rental/selectors';
 import { useAuthorizedAction } from '../sheets';
 import { MapTestID } from '../test-ids';

@@ -6,7 +6,7 @@ import { STATION_BASED } from '#/foundation/constants';
 import { useAppNavigation } from '#/foundation/navigation';
 import type { Branch } from '#/foundation/records';
 import { type RootState, useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { selectHasUpcomingBooking } from '#/rental/sheet-selectors';
 import { Notice } from './notice';
 

@@ -8,7 +8,7 @@ import {
   selectTutorialsList,
 } from '#/backend/auth/selectors';
 import { navigateToCustomTutorial } from '#/backend/tutorials';
-import { Env } from '#/foundation/env';
+import { Env } from '#/foundation/device/env';
 import { NavigationService } from '#/foundation/navigation';
 import { dispatch, getState, useAppSelector } from '#/foundation/store';
 import { Camera, type LngLat, MapView, setMapService } from '#/platform/map';

@@ -1,5 +1,5 @@
 import { getAvailableStations } from '#/bookings/actions';
-import { distance, doesContainViewport } from '#/foundation/geometry';
+import { distance, doesContainViewport } from '#/foundation/places/geometry';
 import { dispatch, getState } from '#/foundation/store';
 import type { LngLat, MapRegion } from '#/platform/map';
 import {

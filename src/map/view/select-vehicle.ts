@@ -6,7 +6,7 @@ import { getTermsAndConditionsByVehicle, redirection } from '#/foundation/action
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { NavigationService } from '#/foundation/navigation';
-import { getDirectionAndDistance } from '#/foundation/position';
+import { getDirectionAndDistance } from '#/foundation/places/position';
 import type { Vehicle } from '#/foundation/records';
 import { dispatch, getState } from '#/foundation/store';
 import {

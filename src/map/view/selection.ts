@@ -1,6 +1,6 @@
 import { useMemo, useRef } from 'react';
 import { setSelectedDockingStation } from '#/bookings/docking-stations';
-import { getDirectionAndDistance } from '#/foundation/position';
+import { getDirectionAndDistance } from '#/foundation/places/position';
 import { dispatch, getState } from '#/foundation/store';
 import { isEmpty } from '#/foundation/values';
 import {

@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
 import { selectBooking } from '#/backend/auth/selectors';
-import { distance } from '#/foundation/geometry';
+import { distance } from '#/foundation/places/geometry';
 import type { Branch, LngLat } from '#/foundation/records';
 import { getState, useAppSelector } from '#/foundation/store';
 import { delay } from '#/foundation/values';

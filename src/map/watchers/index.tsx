@@ -1,8 +1,8 @@
 import { useEffect } from 'react';
 import { useNewVehicleSheetUiEnabled } from '#/components/features';
 import { logoutUser } from '#/foundation/actions/auth';
-import { listenerMiddleware } from '#/foundation/listeners';
 import { useAppSelector } from '#/foundation/store';
+import { listenerMiddleware } from '#/foundation/workflow/listeners';
 import { useGroupRideWatcher } from '#/group-ride/watcher';
 import { selectIsPickUpSheetVisible } from '#/rental/sheet-selectors';
 import { type MapActions, useSheetNavigation } from '../sheets';

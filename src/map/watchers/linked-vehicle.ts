@@ -1,9 +1,9 @@
 import { useEffect } from 'react';
 import { VehicleService } from '#/backend/queries';
 import { FREE_FLOATING } from '#/foundation/constants';
-import { listenerMiddleware } from '#/foundation/listeners';
 import type { Vehicle } from '#/foundation/records';
 import type { AppDispatch } from '#/foundation/store';
+import { listenerMiddleware } from '#/foundation/workflow/listeners';
 import { openLinkedVehicle, setModeApp } from '#/rental/actions';
 import { selectActiveRental, selectAppMode } from '#/rental/selectors';
 import type { MapActions } from '../sheets';

@@ -1,10 +1,10 @@
 import { useEffect, useRef } from 'react';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
-import { listenerMiddleware } from '#/foundation/listeners';
+import { hasTimePassed, type Time } from '#/foundation/dates/time-spans';
 import type { Rental } from '#/foundation/records';
 import { getState, useAppDispatch } from '#/foundation/store';
-import { hasTimePassed, type Time } from '#/foundation/time-spans';
+import { listenerMiddleware } from '#/foundation/workflow/listeners';
 import {
   cancelReservationFail,
   getActiveRentalSuccess,

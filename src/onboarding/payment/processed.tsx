@@ -12,9 +12,9 @@ import { Colors } from '#/design/theming/legacy-palette';
 import { checkSignUpFee } from '#/foundation/actions/auth';
 import { ADD_PAYMENT_ROUTE } from '#/foundation/constants';
 import { type RouteOf, useAppNavigation } from '#/foundation/navigation';
-import { calculateProgressBar } from '#/foundation/sign-up-stages';
+import { calculateProgressBar } from '#/foundation/state/sign-up-stages';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { tellRedirectFailed, tellSourceAdded } from '#/payment/outcomes';
 import { OnboardingTestID } from '../test-ids';
 

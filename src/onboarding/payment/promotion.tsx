@@ -9,9 +9,9 @@ import { type ScreenProps, screenHeader } from '#/components/legacy/screen-heade
 import { useBackButton } from '#/components/use-back-button';
 import { Colors } from '#/design/theming/legacy-palette';
 import { useAppNavigation } from '#/foundation/navigation';
-import { calculateProgressBar } from '#/foundation/sign-up-stages';
+import { calculateProgressBar } from '#/foundation/state/sign-up-stages';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { redeemVoucher } from '#/payment/products/vouchers';
 import { OnboardingTestID } from '../test-ids';
 

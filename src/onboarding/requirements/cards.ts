@@ -1,7 +1,7 @@
 import type { IconName } from '#/design';
 import type { RouteName } from '#/foundation/navigation';
 import type { RentalRequirement } from '#/foundation/records';
-import { type KeysUnder, strings } from '#/foundation/translations';
+import { type KeysUnder, strings } from '#/foundation/texts/translations';
 
 interface Topic {
   title: string;

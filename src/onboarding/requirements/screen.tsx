@@ -7,7 +7,7 @@ import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { type RouteOf, useAppNavigation } from '#/foundation/navigation';
 import type { RentalRequirement } from '#/foundation/records';
 import { getState } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { isLicenseRejectedSelector } from '../verification/licence';
 import { toBlockerCodes } from './blocker-codes';
 import { buildRequirementCards, type RequirementCard } from './cards';

@@ -4,7 +4,7 @@ import { KeyboardAvoidingView, StyleSheet, type TextInput } from 'react-native';
 import { selectCustomer } from '#/backend/auth/selectors';
 import type { OnboardingStep } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { showAlert } from '#/platform/alert';
 import { hideKeyboard, subscribeKeyboard } from '#/platform/keyboard';
 import { OnboardingTestID, onboardingAddressInputTestID } from '../test-ids';

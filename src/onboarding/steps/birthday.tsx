@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { selectRentalSettings } from '#/backend/auth/selectors';
-import { now } from '#/foundation/clock';
 import { dayjs } from '#/foundation/dates';
+import { now } from '#/foundation/dates/clock';
 import { useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { OnboardingTestID } from '../test-ids';
 import { CustomDateTimePicker } from './date-entry';
 import { useSaveStep } from './moving-on';

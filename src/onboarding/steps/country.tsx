@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { selectCustomer, selectMainSettings } from '#/backend/auth/selectors';
 import { CountryField } from '#/components/countries/field';
 import { useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { OnboardingTestID } from '../test-ids';
 import { useSaveStep } from './moving-on';
 import { ProfileStep, profileStepNavigationOptions } from './profile-step';

@@ -7,11 +7,11 @@ import { Icon } from '#/components/icon-font';
 import { Text } from '#/components/legacy';
 import { ink } from '#/components/legacy/ink';
 import { Colors } from '#/design/theming/legacy-palette';
-import { now } from '#/foundation/clock';
 import { dayjs } from '#/foundation/dates';
+import { now } from '#/foundation/dates/clock';
 import { useAppSelector } from '#/foundation/store';
-import { plainDigits } from '#/foundation/text';
-import { strings } from '#/foundation/translations';
+import { plainDigits } from '#/foundation/texts/text';
+import { strings } from '#/foundation/texts/translations';
 import { LeftToRight } from '#/platform/locales';
 import { checkBirthDate, partsInOrder, type TypedDate } from './birth-date';
 

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { selectCustomer } from '#/backend/auth/selectors';
 import { isValidEmail } from '#/components/forms';
 import { useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { Field } from './field';
 import { useSaveStep } from './moving-on';
 import { ProfileStep, profileStepNavigationOptions } from './profile-step';

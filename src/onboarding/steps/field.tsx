@@ -2,7 +2,7 @@ import { type Ref, useState } from 'react';
 import { StyleSheet, TextInput, type TextInputProps } from 'react-native';
 import { noOutline, stylesForm } from '#/components/forms';
 import { Colors } from '#/design/theming/legacy-palette';
-import { getWritingDirection } from '#/foundation/layout-direction';
+import { getWritingDirection } from '#/foundation/texts/layout-direction';
 
 interface FieldProps extends Omit<TextInputProps, 'onFocus' | 'onBlur' | 'style'> {
   placeholder: string;

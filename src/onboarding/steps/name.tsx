@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 import type { TextInput } from 'react-native';
 import { selectCustomer } from '#/backend/auth/selectors';
 import { useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { OnboardingTestID } from '../test-ids';
 import { Field } from './field';
 import { useSaveStep } from './moving-on';

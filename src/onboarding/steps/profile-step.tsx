@@ -12,12 +12,12 @@ import { Colors } from '#/design/theming/legacy-palette';
 import { redirection } from '#/foundation/actions/auth';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
-import { getWritingDirection } from '#/foundation/layout-direction';
 import { useAppNavigation } from '#/foundation/navigation';
 import type { OnboardingStep } from '#/foundation/records';
-import { calculateProgressBar } from '#/foundation/sign-up-stages';
+import { calculateProgressBar } from '#/foundation/state/sign-up-stages';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { getWritingDirection } from '#/foundation/texts/layout-direction';
+import { strings } from '#/foundation/texts/translations';
 import { OnboardingTestID } from '../test-ids';
 
 export const useStep = () =>

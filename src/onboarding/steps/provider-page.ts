@@ -2,7 +2,7 @@ import { selectCustomer } from '#/backend/auth/selectors';
 import { getCustomerApi, getWebAuthenticationData } from '#/backend/endpoints';
 import { Colors } from '#/design/theming/legacy-palette';
 import { getCustomerSuccess } from '#/foundation/actions/auth';
-import { Env } from '#/foundation/env';
+import { Env } from '#/foundation/device/env';
 import { bodyOf } from '#/foundation/failure';
 import { dispatch, getState } from '#/foundation/store';
 import { hmacSha1Hex } from '#/platform/crypto';

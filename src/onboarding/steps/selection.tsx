@@ -20,7 +20,7 @@ import { redirection } from '#/foundation/actions/auth';
 import { type AppNavigation, type RouteOf, useAppNavigation } from '#/foundation/navigation';
 import type { OnboardingStep } from '#/foundation/records';
 import { type AppDispatch, useAppDispatch } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { OnboardingTestID } from '../test-ids';
 
 interface Option {

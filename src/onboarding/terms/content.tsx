@@ -1,7 +1,7 @@
 import { ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Banner, Button, Icon, PressableWithScale, Spinner, StyleSheet, Text, useStyles } from '#/design';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { Header } from '../header';
 import { TermsAcceptanceTestID } from '../test-ids';
 import type { TermsDocument } from './document';

@@ -1,9 +1,9 @@
 import { useRef, useState } from 'react';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
-import { now } from '#/foundation/clock';
+import { now } from '#/foundation/dates/clock';
 import type { TermsRefusal } from '#/foundation/state/terms-refusal';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { TermsAcceptanceContent } from './content';
 import { getRefusalSummary } from './rules';
 import { getTermsSummaryText } from './summary-text';

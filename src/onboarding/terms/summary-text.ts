@@ -1,4 +1,4 @@
-import { getResolvedLanguage, strings, type TextKey } from '#/foundation/translations';
+import { getResolvedLanguage, strings, type TextKey } from '#/foundation/texts/translations';
 import type { TermsSummary } from './rules';
 
 const keys: Record<TermsSummary['variant'], TextKey> = {

@@ -2,7 +2,7 @@ import { Image, StyleSheet, Text, useWindowDimensions, View } from 'react-native
 import { ScrollHintView } from '#/components/legacy';
 import { Images } from '#/design/images';
 import { Colors } from '#/design/theming/legacy-palette';
-import { fontFamilies } from '#/foundation/text-styles';
+import { fontFamilies } from '#/foundation/texts/text-styles';
 import type { Slide } from './slides';
 
 interface SlideItemProps extends Pick<Slide, 'title' | 'description'> {

@@ -1,8 +1,8 @@
 import type { ImageSourcePropType } from 'react-native';
 import type { TutorialSlide } from '#/backend/tutorials';
 import { Images } from '#/design/images';
-import { checkIsValidDescriptionKey } from '#/foundation/text';
-import { strings } from '#/foundation/translations';
+import { checkIsValidDescriptionKey } from '#/foundation/texts/text';
+import { strings } from '#/foundation/texts/translations';
 
 export interface Slide {
   title: string;

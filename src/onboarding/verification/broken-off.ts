@@ -1,5 +1,5 @@
-import { alertUnexplained, showErrorAlert } from '#/foundation/error-alert';
 import { isFailure } from '#/foundation/failure';
+import { alertUnexplained, showErrorAlert } from '#/foundation/failure/error-alert';
 
 /** Without a word, a check that broke off would look like one that was sent in. */
 export function explainBrokenOff(error: unknown) {

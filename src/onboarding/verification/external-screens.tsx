@@ -6,11 +6,11 @@ import {
   editCustomerSuccess,
   editCustomerWithoutRedirection,
 } from '#/foundation/actions/auth';
-import { usePromisifyAction } from '#/foundation/await-action';
-import { alertUnexplained } from '#/foundation/error-alert';
+import { alertUnexplained } from '#/foundation/failure/error-alert';
 import { AppStack, useAppNavigation } from '#/foundation/navigation';
 import { getState, useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
+import { usePromisifyAction } from '#/foundation/workflow/await-action';
 import { type PageMessage, WebView } from '#/platform/web-view';
 import {
   getSignedRider,

@@ -6,7 +6,7 @@ import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { VERIFF_STATE } from '#/foundation/constants';
 import { AppStack, useAppNavigation } from '#/foundation/navigation';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { identityChecks } from '#/platform/identity-checks';
 import { explainBrokenOff } from './broken-off';
 import { selectVerificationStatus, updateVerificationStatus } from './identity';

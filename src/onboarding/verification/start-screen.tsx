@@ -4,7 +4,7 @@ import { FormScreen } from '#/components/forms/form-screen';
 import { ButtonSubmit, ScreenSafeArea, Text, Title } from '#/components/legacy';
 import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { Colors } from '#/design/theming/legacy-palette';
-import type { TextKey } from '#/foundation/translations';
+import type { TextKey } from '#/foundation/texts/translations';
 
 interface StartScreenProps {
   heading: string;

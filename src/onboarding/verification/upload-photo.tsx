@@ -6,7 +6,7 @@ import { Colors } from '#/design/theming/legacy-palette';
 import { toFailure } from '#/foundation/failure';
 import { useAppNavigation } from '#/foundation/navigation';
 import { useAppDispatch } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { showAlert } from '#/platform/alert';
 import { uploadFile } from './state';
 

@@ -6,13 +6,13 @@ import { editCustomerSuccess, getCustomerSuccess } from '#/foundation/actions/au
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { VERIFF_STATE } from '#/foundation/constants';
-import { alertUnexplained, showErrorAlert } from '#/foundation/error-alert';
 import { bodyOf } from '#/foundation/failure';
-import { askInTime$ } from '#/foundation/guide';
+import { alertUnexplained, showErrorAlert } from '#/foundation/failure/error-alert';
 import { NavigationService } from '#/foundation/navigation';
-import { endedByLogout, leadOn$ } from '#/foundation/session';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { failingWith, watch } from '#/foundation/workflow';
+import { askInTime$ } from '#/foundation/workflow/guide';
+import { endedByLogout, leadOn$ } from '#/foundation/workflow/session';
 import { showAlert } from '#/platform/alert';
 import { deleteFile } from '#/platform/files';
 import { verificationStateSelector } from './licence';

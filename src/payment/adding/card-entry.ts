@@ -1,5 +1,5 @@
-import { now } from '#/foundation/clock';
-import { plainDigits } from '#/foundation/text';
+import { now } from '#/foundation/dates/clock';
+import { plainDigits } from '#/foundation/texts/text';
 
 const digitsOf = (text: string) => plainDigits(text).replace(/\D/g, '');
 

@@ -15,10 +15,10 @@ import { ink } from '#/components/legacy/ink';
 import { Colors } from '#/design/theming/legacy-palette';
 import { inkOn } from '#/design/tokens/colors';
 import { WALLET_PAYMENT_ROUTES } from '#/foundation/constants';
-import { isCreditCardNameValid } from '#/foundation/payment-labels';
-import { calculateProgressBar } from '#/foundation/sign-up-stages';
+import { calculateProgressBar } from '#/foundation/state/sign-up-stages';
 import { useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { isCreditCardNameValid } from '#/foundation/texts/payment-labels';
+import { strings } from '#/foundation/texts/translations';
 import { showAlert } from '#/platform/alert';
 import { LeftToRight } from '#/platform/locales';
 import {

@@ -1,5 +1,5 @@
 import { ADD_PAYMENT_ROUTE } from '#/foundation/constants';
-import { Env } from '#/foundation/env';
+import { Env } from '#/foundation/device/env';
 import { stripeSheet } from '#/platform/payment-sheets';
 
 /** Some banks know only addresses of this kind. */

@@ -4,7 +4,7 @@ import { getCustomer, redirection } from '#/foundation/actions/auth';
 import { GENERIC_REDIRECT } from '#/foundation/constants';
 import { useAppNavigation } from '#/foundation/navigation';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { showAlert } from '#/platform/alert';
 import { getBusinessCreditCards, getCreditCards } from '../actions';
 import { InAppBrowserOutcome, openInAppBrowser } from '../in-app-browser';

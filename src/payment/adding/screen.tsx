@@ -13,7 +13,7 @@ import { isFailure } from '#/foundation/failure';
 import { type RouteOf, useAppNavigation } from '#/foundation/navigation';
 import type { OnboardingStep } from '#/foundation/records';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { getAdyenToken, getApcoPayment, getCheckoutToken } from '../actions';
 import type { AddNewCardParams } from '../use-navigate-to-add-new-card';
 import { ApcoPayForm } from './apcopay-form';

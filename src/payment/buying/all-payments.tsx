@@ -15,7 +15,7 @@ import { Colors } from '#/design/theming/legacy-palette';
 import { APPLEPAY, GENERIC_PUSH, IDEAL, PAYPAL } from '#/foundation/constants';
 import { type RouteOf, useAppNavigation } from '#/foundation/navigation';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { showAlert } from '#/platform/alert';
 import { getCreditCards, postAsyncPayment } from '../actions';
 import { priceOf } from '../products/balance/offer';

@@ -1,6 +1,6 @@
 import { ButtonSubmit } from '#/components/legacy';
 import { Images } from '#/design/images';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { type PaidByApple, useApplePay } from './apple-pay';
 import { MethodRow } from './method-row';
 

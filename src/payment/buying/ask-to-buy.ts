@@ -1,4 +1,4 @@
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { openAlert, showAlert } from '#/platform/alert';
 
 /** The last question before a package costs money. A second tap doesn't ask it twice. */

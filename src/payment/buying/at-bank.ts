@@ -5,11 +5,11 @@ import { redirection } from '#/foundation/actions/auth';
 import { setError } from '#/foundation/actions/error';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
-import { now } from '#/foundation/clock';
 import { APAYA, END_ASYNC_PAYMENT, GENERIC_PUSH } from '#/foundation/constants';
-import { alertUnexplained } from '#/foundation/error-alert';
+import { now } from '#/foundation/dates/clock';
+import { writeStoredTime } from '#/foundation/dates/stored-time';
 import { bodyOf, reasonOf } from '#/foundation/failure';
-import { writeStoredTime } from '#/foundation/stored-time';
+import { alertUnexplained } from '#/foundation/failure/error-alert';
 import {
   endPurchase,
   type postAsyncPayment,

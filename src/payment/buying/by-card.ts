@@ -8,7 +8,7 @@ import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { GENERIC_REDIRECT } from '#/foundation/constants';
 import { reasonOf } from '#/foundation/failure';
 import { NavigationService } from '#/foundation/navigation';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { showAlert } from '#/platform/alert';
 import { endPurchase } from '../actions';
 import { isLost } from '../lost-answers';

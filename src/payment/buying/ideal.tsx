@@ -9,10 +9,10 @@ import { styles as paymentStyles } from '#/components/legacy/payment-styles';
 import { useBackButton } from '#/components/use-back-button';
 import { Colors } from '#/design/theming/legacy-palette';
 import { IDEAL } from '#/foundation/constants';
-import { isRtlSet } from '#/foundation/layout-direction';
 import { type RouteOf, useAppNavigation } from '#/foundation/navigation';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { isRtlSet } from '#/foundation/texts/layout-direction';
+import { strings } from '#/foundation/texts/translations';
 import { postAsyncPayment } from '../actions';
 import { type Bank, findBanks } from './banks';
 

@@ -5,7 +5,7 @@ import { Spinner, Text } from '#/components/legacy';
 import { brandInk } from '#/components/legacy/ink';
 import { styles as paymentStyles } from '#/components/legacy/payment-styles';
 import { Colors } from '#/design/theming/legacy-palette';
-import { isRtlSet } from '#/foundation/layout-direction';
+import { isRtlSet } from '#/foundation/texts/layout-direction';
 
 interface MethodRowProps {
   /** Without one, the icon of a card. */

@@ -1,7 +1,7 @@
 import { createReducer } from '@reduxjs/toolkit';
 import { logoutUser } from '#/foundation/actions/auth';
-import { now } from '#/foundation/clock';
-import { stateRestored } from '#/foundation/reset-to-initial';
+import { now } from '#/foundation/dates/clock';
+import { stateRestored } from '#/foundation/state/reset-to-initial';
 import type { RootState } from '#/foundation/store';
 import { beginPurchase, endPurchase, leaveOpen, leftBank, payOnPage } from '../actions';
 

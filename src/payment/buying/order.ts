@@ -1,7 +1,7 @@
 import { put, type SagaGenerator, select } from 'typed-redux-saga';
 import { selectPayment } from '#/backend/auth/selectors';
 import { explainFailure } from '#/backend/network';
-import { now } from '#/foundation/clock';
+import { now } from '#/foundation/dates/clock';
 import { toFailure } from '#/foundation/failure';
 import { uuid } from '#/platform/crypto';
 import { beginPurchase, endPurchase } from '../actions';

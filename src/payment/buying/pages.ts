@@ -1,8 +1,8 @@
 import { call, delay, put, race, type SagaGenerator, select, take } from 'typed-redux-saga';
 import { appLoaded, getCustomer } from '#/foundation/actions/auth';
-import { now } from '#/foundation/clock';
+import { now } from '#/foundation/dates/clock';
 import { NavigationService } from '#/foundation/navigation';
-import { strings, type TextKey } from '#/foundation/translations';
+import { strings, type TextKey } from '#/foundation/texts/translations';
 import { showAlert } from '#/platform/alert';
 import { closePaymentPage, endPurchase, leaveOpen, leftBank, payOnPage } from '../actions';
 import { InAppBrowserOutcome, openInAppBrowser } from '../in-app-browser';

@@ -2,7 +2,7 @@ import type { TenantSettings } from '#/backend/settings/tenant-settings';
 import type { ImageName } from '#/design/images';
 import { APAYA, APPLE_PAY_CARDS, BANCONTACT, GENERIC_PUSH, IDEAL, SOFORT } from '#/foundation/constants';
 import type { PaymentSource } from '#/foundation/records';
-import type { TextKey } from '#/foundation/translations';
+import type { TextKey } from '#/foundation/texts/translations';
 
 interface PushMethod {
   method: string;

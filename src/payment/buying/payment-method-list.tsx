@@ -6,7 +6,7 @@ import { Images } from '#/design/images';
 import { useAppNavigation, useRoute } from '#/foundation/navigation';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { createTestIDFactory } from '#/foundation/test-ids';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { addApplePay, openPaypal } from '../actions';
 import type { AddNewCardParams } from '../use-navigate-to-add-new-card';
 import { type PaidByApple, useApplePay } from './apple-pay';

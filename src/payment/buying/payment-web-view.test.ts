@@ -1,4 +1,4 @@
-import { Env } from '#/foundation/env';
+import { Env } from '#/foundation/device/env';
 import { readReturn } from '#/payment/buying/payment-web-view';
 
 const app = Env.DEEP_LINK_URL;

@@ -4,7 +4,7 @@ import { ScreenSafeArea, Spinner } from '#/components/legacy';
 import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { useBackButton } from '#/components/use-back-button';
 import { BUY_PACKAGE_ROUTE } from '#/foundation/constants';
-import { Env } from '#/foundation/env';
+import { Env } from '#/foundation/device/env';
 import { NavigationService, type RouteOf, useAppNavigation } from '#/foundation/navigation';
 import { useAppDispatch } from '#/foundation/store';
 import { getUrlParams } from '#/foundation/urls';

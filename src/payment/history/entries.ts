@@ -3,8 +3,8 @@ import { Colors } from '#/design/theming/legacy-palette';
 import { checkIfValueIsHexColor } from '#/foundation/colors';
 import { getFormattedDate } from '#/foundation/dates';
 import type { BalanceEntry, VehicleCategory } from '#/foundation/records';
-import { checkIsValidDescriptionKey } from '#/foundation/text';
-import { strings, type TextKey } from '#/foundation/translations';
+import { checkIsValidDescriptionKey } from '#/foundation/texts/text';
+import { strings, type TextKey } from '#/foundation/texts/translations';
 
 const kinds: Record<string, [icon: string, title: TextKey]> = {
   SIGNUP: ['plus', 'BalanceHistory.types.signUp'],

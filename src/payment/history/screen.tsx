@@ -8,11 +8,11 @@ import { styles as paymentStyles } from '#/components/legacy/payment-styles';
 import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { Colors } from '#/design/theming/legacy-palette';
 import { dayjs } from '#/foundation/dates';
-import { getDefaultBalance } from '#/foundation/payment-labels';
-import { getPriceWithCurrency } from '#/foundation/prices';
 import type { BalanceEntry } from '#/foundation/records';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { getDefaultBalance } from '#/foundation/texts/payment-labels';
+import { getPriceWithCurrency } from '#/foundation/texts/prices';
+import { strings } from '#/foundation/texts/translations';
 import { getBalanceHistory, redirectToSingleRentalHistory, setInitialBalanceHistory } from '../actions';
 import { describeEntry, groupByDay } from './entries';
 

@@ -9,11 +9,11 @@ import { type ScreenProps, screenHeader } from '#/components/legacy/screen-heade
 import { Colors } from '#/design/theming/legacy-palette';
 import { inkOn } from '#/design/tokens/colors';
 import { getFormattedDate } from '#/foundation/dates';
-import { getPriceWithCurrency } from '#/foundation/prices';
 import type { Invoice } from '#/foundation/records';
 import { type RootState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { createTestIDFactory } from '#/foundation/test-ids';
-import { strings } from '#/foundation/translations';
+import { getPriceWithCurrency } from '#/foundation/texts/prices';
+import { strings } from '#/foundation/texts/translations';
 import { openExternalURL } from '#/foundation/urls';
 import { openAlert, showAlert } from '#/platform/alert';
 import { payUnpaidInvoices, requestUnpaidInvoices } from '../actions';

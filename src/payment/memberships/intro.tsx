@@ -2,7 +2,7 @@ import { InfoDialog } from '#/components/legacy';
 import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { useBackButton } from '#/components/use-back-button';
 import { useAppNavigation } from '#/foundation/navigation';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 
 declare module '#/foundation/navigation' {
   interface RouteParams {

@@ -5,7 +5,7 @@ import { cardShadow } from '#/components/legacy/shadows';
 import { Colors } from '#/design/theming/legacy-palette';
 import { inkOn } from '#/design/tokens/colors';
 import type { SubscriptionPlan } from '#/foundation/records';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { BenefitBulletPoint, CheckCircle } from '../products/balance/benefit';
 import { StatusBadge } from '../promotions/status-badge';
 import { benefitsOf, formatPlanPrice, planName } from './plan';

@@ -1,6 +1,6 @@
-import { getCurrency, getPriceWithCurrency } from '#/foundation/prices';
 import type { SubscriptionPlan } from '#/foundation/records';
-import { strings, type TextKey } from '#/foundation/translations';
+import { getCurrency, getPriceWithCurrency } from '#/foundation/texts/prices';
+import { strings, type TextKey } from '#/foundation/texts/translations';
 
 type Interval = NonNullable<SubscriptionPlan['interval']>;
 

@@ -9,7 +9,7 @@ import { Colors } from '#/design/theming/legacy-palette';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { createTestIDFactory } from '#/foundation/test-ids';
-import { strings, type TextKey } from '#/foundation/translations';
+import { strings, type TextKey } from '#/foundation/texts/translations';
 import { ActiveSubscriptionCard } from './active-card';
 import { PlanCard, PlanFeatureList } from './plan-card';
 import { ConfirmationSheet, PurchaseSheet } from './sheets';

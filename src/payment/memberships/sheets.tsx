@@ -5,9 +5,9 @@ import { ink } from '#/components/legacy/ink';
 import { CardSummary } from '#/components/legacy/payment-card';
 import { Colors } from '#/design/theming/legacy-palette';
 import { inkOn } from '#/design/tokens/colors';
-import { getPaymentTypeLabel, hasLast4 } from '#/foundation/payment-labels';
 import type { PaymentSource, SubscriptionPlan } from '#/foundation/records';
-import { strings } from '#/foundation/translations';
+import { getPaymentTypeLabel, hasLast4 } from '#/foundation/texts/payment-labels';
+import { strings } from '#/foundation/texts/translations';
 import { formatPlanPrice, planName } from './plan';
 
 interface ConfirmationSheetProps {

@@ -1,6 +1,6 @@
 import { findCurrent } from '#/backend/queries/subscriptions';
 import type { SubscriptionPlan, UserSubscription } from '#/foundation/records';
-import type { TextKey } from '#/foundation/translations';
+import type { TextKey } from '#/foundation/texts/translations';
 
 interface Badge {
   variant: string;

@@ -9,12 +9,12 @@ import {
 } from '#/backend/queries/subscriptions';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
-import { alertUnexplained } from '#/foundation/error-alert';
 import { isUnanswered, reasonOf, toFailure } from '#/foundation/failure';
+import { alertUnexplained } from '#/foundation/failure/error-alert';
 import { NavigationService } from '#/foundation/navigation';
 import type { SubscriptionPlan } from '#/foundation/records';
 import { getState, useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { showAlert } from '#/platform/alert';
 import { standingOf } from './standing';
 

@@ -2,8 +2,8 @@ import { call, put, select } from 'typed-redux-saga';
 import { selectClosestBranch } from '#/backend/auth/selectors';
 import { getConstraintVouchersApi, getPackagesApi, getRidePassesApi } from '#/backend/endpoints';
 import { listOf } from '#/foundation/failure';
-import { endedByLogout } from '#/foundation/session';
 import { failingWith, watch } from '#/foundation/workflow';
+import { endedByLogout } from '#/foundation/workflow/session';
 import {
   getPackages,
   getPackagesFail,

@@ -2,7 +2,7 @@ import { createAction, createReducer, isAnyOf } from '@reduxjs/toolkit';
 import type { PaymentAnswer } from '#/backend/endpoints';
 import { logoutUser } from '#/foundation/actions/auth';
 import type { ProductPackage, Voucher } from '#/foundation/records';
-import { failureAction, idle, type RequestState, trackRequest } from '#/foundation/slice';
+import { failureAction, idle, type RequestState, trackRequest } from '#/foundation/state/slice';
 import type { RootState } from '#/foundation/store';
 
 declare module '#/foundation/store' {

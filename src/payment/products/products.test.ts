@@ -1,4 +1,4 @@
-import { resetClock, setClock } from '#/foundation/clock';
+import { resetClock, setClock } from '#/foundation/dates/clock';
 import type { ProductPackage, Voucher } from '#/foundation/records';
 import { readPurchase } from '../buying/answer';
 import { withVouchers } from './ride-passes';

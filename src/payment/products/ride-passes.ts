@@ -1,6 +1,6 @@
 import { RIDE_PASS } from '#/foundation/constants';
+import { hasTimePassed, toEpochMs } from '#/foundation/dates/time-spans';
 import type { ProductPackage, Voucher } from '#/foundation/records';
-import { hasTimePassed, toEpochMs } from '#/foundation/time-spans';
 import type { RidePass } from './packages';
 
 const isUsable = ({ status, validUntil }: Voucher) => status === 'ACTIVE' && !hasTimePassed(validUntil);

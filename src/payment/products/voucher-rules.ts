@@ -1,6 +1,6 @@
-import { now as currentTime } from '#/foundation/clock';
+import { now as currentTime } from '#/foundation/dates/clock';
+import { toEpochMs } from '#/foundation/dates/time-spans';
 import type { Voucher } from '#/foundation/records';
-import { toEpochMs } from '#/foundation/time-spans';
 
 /** From the instant at which it begins until that of its end. Without an end it stays good. */
 export function isVoucherAvailable(voucher: Partial<Voucher> | null | undefined, now = currentTime()) {

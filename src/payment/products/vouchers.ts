@@ -2,7 +2,7 @@ import { createAction, createReducer } from '@reduxjs/toolkit';
 import { logoutUser } from '#/foundation/actions/auth';
 import type { Errors } from '#/foundation/failure';
 import type { Voucher } from '#/foundation/records';
-import { failureAction, idle, type RequestState, trackRequest } from '#/foundation/slice';
+import { failureAction, idle, type RequestState, trackRequest } from '#/foundation/state/slice';
 
 declare module '#/foundation/store' {
   interface RootState {

@@ -1,5 +1,5 @@
 import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
-import type { TextKey } from '#/foundation/translations';
+import type { TextKey } from '#/foundation/texts/translations';
 import { ReferralTestID } from './referral';
 import { PromotionsTestID } from './screen';
 

@@ -5,7 +5,7 @@ import { Colors } from '#/design/theming/legacy-palette';
 import { inkOn } from '#/design/tokens/colors';
 import { getFormattedDate } from '#/foundation/dates';
 import type { Voucher } from '#/foundation/records';
-import { getResolvedLanguage, strings } from '#/foundation/translations';
+import { getResolvedLanguage, strings } from '#/foundation/texts/translations';
 import VoucherBenefitText from '../products/vouchers-held/benefit-text';
 import { statusText } from '../products/vouchers-held/status-label';
 import { StatusBadge } from './status-badge';

@@ -10,7 +10,7 @@ import { captureException } from '#/foundation/crash-reports';
 import { useAppNavigation } from '#/foundation/navigation';
 import { useAppSelector } from '#/foundation/store';
 import { createTestIDFactory } from '#/foundation/test-ids';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { share } from '#/platform/share';
 
 export const ReferralTestID = createTestIDFactory('referral', {

@@ -13,7 +13,7 @@ import { type RouteOf, useAppNavigation } from '#/foundation/navigation';
 import type { Voucher } from '#/foundation/records';
 import { type RootState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { createTestIDFactory } from '#/foundation/test-ids';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { currentAppState, subscribeAppState } from '#/platform/app-state';
 import { getVouchers, redeemVoucher } from '../products/vouchers';
 import { PromotionItem } from './item';

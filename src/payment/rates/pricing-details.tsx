@@ -9,7 +9,7 @@ import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { useAppNavigation, useRoute } from '#/foundation/navigation';
 import type { PricingOption } from '#/foundation/records';
 import { getState, useAppDispatch } from '#/foundation/store';
-import { operatorStrings, strings } from '#/foundation/translations';
+import { operatorStrings, strings } from '#/foundation/texts/translations';
 import { updateSelectSharingVehicle } from '#/rental/actions';
 import { selectSelectedVehicle } from '#/rental/selectors';
 import { getVehicleSheetVariant } from '#/rental/trip-analytics';

@@ -5,11 +5,11 @@ import { PricingSmallParsedText, useGeneratePriceString } from '#/components/pri
 import { Figure, Icon, PressableWithScale, StyleSheet, Text, useStyles } from '#/design';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
-import { isRtlSet } from '#/foundation/layout-direction';
 import type { RouteOf } from '#/foundation/navigation';
 import { useAppNavigation } from '#/foundation/navigation';
 import type { PricingOption } from '#/foundation/records';
-import { strings } from '#/foundation/translations';
+import { isRtlSet } from '#/foundation/texts/layout-direction';
+import { strings } from '#/foundation/texts/translations';
 import { useWritePrice } from './pricing-details';
 import { getHeadlinePrice } from './rate-lines';
 

@@ -1,7 +1,7 @@
 import { shortTimeUnit } from '#/components/pricing';
 import { getDurationInWords } from '#/foundation/dates';
 import type { PriceValue, PricingOption, PricingTimeslot } from '#/foundation/records';
-import { type KeysUnder, strings } from '#/foundation/translations';
+import { type KeysUnder, strings } from '#/foundation/texts/translations';
 
 type Label = KeysUnder<'OnDemandPricing.pricingDetails'>;
 const text = (key: Label, values?: Record<string, unknown>) =>

@@ -1,6 +1,6 @@
-import { now } from '#/foundation/clock';
-import { toEpochMs } from '#/foundation/time-spans';
-import { strings, type TextKey } from '#/foundation/translations';
+import { now } from '#/foundation/dates/clock';
+import { toEpochMs } from '#/foundation/dates/time-spans';
+import { strings, type TextKey } from '#/foundation/texts/translations';
 import type { RidePass } from '../products/packages';
 
 export const usedUpState = 'USED_UP';

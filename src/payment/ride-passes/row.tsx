@@ -5,7 +5,7 @@ import { cardShadow } from '#/components/legacy/shadows';
 import { Colors } from '#/design/theming/legacy-palette';
 import { inkOn, labelOn } from '#/design/tokens/colors';
 import { useAppNavigation } from '#/foundation/navigation';
-import { operatorStrings, strings, type TextKey } from '#/foundation/translations';
+import { operatorStrings, strings, type TextKey } from '#/foundation/texts/translations';
 import type { RidePass } from '../products/packages';
 import {
   benefitsOf,

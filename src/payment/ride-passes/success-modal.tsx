@@ -3,7 +3,7 @@ import { Icon } from '#/components/icon-font';
 import { ButtonSubmit, ModalBottom, Text } from '#/components/legacy';
 import { ink } from '#/components/legacy/ink';
 import { Colors } from '#/design/theming/legacy-palette';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 
 interface SuccessBottomModalProps {
   /** However the rider closes it. */

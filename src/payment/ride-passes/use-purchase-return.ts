@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { type RouteOf, useAppNavigation } from '#/foundation/navigation';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { showAlert } from '#/platform/alert';
 import { currentAppState, subscribeAppState } from '#/platform/app-state';
 

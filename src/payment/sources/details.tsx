@@ -10,8 +10,8 @@ import { isFailure } from '#/foundation/failure';
 import { type RouteOf, useAppNavigation } from '#/foundation/navigation';
 import type { PaymentSource } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
-import { checkIsValidDescriptionKey } from '#/foundation/text';
-import { strings } from '#/foundation/translations';
+import { checkIsValidDescriptionKey } from '#/foundation/texts/text';
+import { strings } from '#/foundation/texts/translations';
 import { useSourceChanges } from './use-source-changes';
 
 declare module '#/foundation/navigation' {

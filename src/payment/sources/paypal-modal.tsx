@@ -3,7 +3,7 @@ import { ModalBottom, Text } from '#/components/legacy';
 import { styles as paymentStyles } from '#/components/legacy/payment-styles';
 import { Images } from '#/design/images';
 import { Colors } from '#/design/theming/legacy-palette';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import type { PaypalAccount } from './source-card';
 import { useSourceChanges } from './use-source-changes';
 

@@ -10,8 +10,8 @@ import { APPLE_PAY_CARDS, PAYPAL } from '#/foundation/constants';
 import { useAppNavigation } from '#/foundation/navigation';
 import type { PaymentSource } from '#/foundation/records';
 import { useAppDispatch } from '#/foundation/store';
-import { limitTextLength } from '#/foundation/text';
-import { strings } from '#/foundation/translations';
+import { limitTextLength } from '#/foundation/texts/text';
+import { strings } from '#/foundation/texts/translations';
 import { setCardDetails } from '../actions';
 
 export type PaypalAccount = Pick<PaymentSource, 'id' | 'owner'>;

@@ -6,10 +6,10 @@ import { ButtonSubmit, Text, Title } from '#/components/legacy';
 import { ink } from '#/components/legacy/ink';
 import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { Colors } from '#/design/theming/legacy-palette';
-import { usePromisifyAction } from '#/foundation/await-action';
 import { useAppNavigation } from '#/foundation/navigation';
 import { createTestIDFactory } from '#/foundation/test-ids';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
+import { usePromisifyAction } from '#/foundation/workflow/await-action';
 import { requestDeletion, requestDeletionFail, requestDeletionSuccess } from '#/rental/actions';
 
 export const DeleteAccountTestID = createTestIDFactory('delete-account', {

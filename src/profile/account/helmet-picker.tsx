@@ -5,7 +5,7 @@ import { ModalBottom, Text } from '#/components/legacy';
 import { WheelPicker } from '#/components/wheel-picker';
 import { editCustomerWithoutRedirection } from '#/foundation/actions/auth';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 
 const SIZES = ['M', 'L', 'XL'];
 const items = SIZES.map((value) => ({ value, label: value }));

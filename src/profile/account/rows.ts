@@ -1,7 +1,7 @@
 import type { ProfileFieldRules, TenantSettings } from '#/backend/settings/tenant-settings';
 import { dayjs } from '#/foundation/dates';
 import type { Customer } from '#/foundation/records';
-import { strings, type TextKey } from '#/foundation/translations';
+import { strings, type TextKey } from '#/foundation/texts/translations';
 import { type CustomerFieldName, CUSTOMER_FIELD_NAMES as FIELD } from './fields';
 
 export interface ProfileRow {

@@ -16,12 +16,12 @@ import { type ScreenProps, screenHeader } from '#/components/legacy/screen-heade
 import { cardShadow } from '#/components/legacy/shadows';
 import { Colors } from '#/design/theming/legacy-palette';
 import { openTrackingPreferences } from '#/foundation/actions/auth';
-import { ConsentService } from '#/foundation/consent';
-import { isRtlSet } from '#/foundation/layout-direction';
+import { ConsentService } from '#/foundation/analytics/consent';
 import { useAppNavigation } from '#/foundation/navigation';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { createTestIDFactory } from '#/foundation/test-ids';
-import { strings } from '#/foundation/translations';
+import { isRtlSet } from '#/foundation/texts/layout-direction';
+import { strings } from '#/foundation/texts/translations';
 import { subscribeBackButton } from '#/platform/back-button';
 import { openLink } from '#/platform/links';
 import { CUSTOMER_FIELD_NAMES, selectProfileFields } from './fields';

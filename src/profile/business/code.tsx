@@ -11,7 +11,7 @@ import { useAppNavigation, useRoute } from '#/foundation/navigation';
 import type { OnboardingStep } from '#/foundation/records';
 import { useAppDispatch } from '#/foundation/store';
 import { createTestIDFactory } from '#/foundation/test-ids';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { FormFrame } from '../form-frame';
 import type { BusinessParams } from './header';
 import { joinBusiness } from './state';

@@ -6,7 +6,7 @@ import { useBackButton } from '#/components/use-back-button';
 import { Colors } from '#/design/theming/legacy-palette';
 import { useAppNavigation } from '#/foundation/navigation';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { Field } from '#/onboarding/steps/field';
 import { showAlert } from '#/platform/alert';
 import { FormFrame } from '../form-frame';

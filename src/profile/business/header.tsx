@@ -1,6 +1,6 @@
 import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import type { RouteName } from '#/foundation/navigation';
-import type { TextKey } from '#/foundation/translations';
+import type { TextKey } from '#/foundation/texts/translations';
 
 export interface BusinessParams {
   /** The rider came from the map rather than from the wallet. */

@@ -1,6 +1,6 @@
 import { useBackButton } from '#/components/use-back-button';
 import { useAppNavigation } from '#/foundation/navigation';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { IntroCard } from '#/onboarding/intro-card';
 import { businessHeader } from './header';
 

@@ -9,7 +9,7 @@ import { useBackButton } from '#/components/use-back-button';
 import { Colors } from '#/design/theming/legacy-palette';
 import { useAppNavigation } from '#/foundation/navigation';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { getBusinessCreditCards } from '#/payment/actions';
 import { PaypalModal } from '#/payment/sources/paypal-modal';
 import { CreditCardItem, type PaypalAccount } from '#/payment/sources/source-card';

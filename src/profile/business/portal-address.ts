@@ -1,4 +1,4 @@
-import { Env, type Environment } from '#/foundation/env';
+import { Env, type Environment } from '#/foundation/device/env';
 
 /** Each operator has a portal of its own, and each portal a second one for builds that are being tried. */
 export function createBusinessManagementUrl(

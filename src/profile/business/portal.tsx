@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { PageView } from '#/components/page-view';
 import { TENANT_BASIC_INFO } from '#/foundation/constants';
-import { profileConfig } from '#/foundation/env';
+import { profileConfig } from '#/foundation/device/env';
 import { getState } from '#/foundation/store';
 import { storage } from '#/platform/storage';
 import { createBusinessManagementUrl } from './portal-address';

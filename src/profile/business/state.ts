@@ -1,7 +1,7 @@
 import { createAction, createReducer } from '@reduxjs/toolkit';
 import { logoutUser } from '#/foundation/actions/auth';
 import type { BusinessGroup, BusinessJoinRequest } from '#/foundation/records';
-import { failureAction, idle, idleRequest, type RequestState, trackRequest } from '#/foundation/slice';
+import { failureAction, idle, idleRequest, type RequestState, trackRequest } from '#/foundation/state/slice';
 
 declare module '#/foundation/store' {
   interface RootState {

@@ -8,7 +8,7 @@ import { buttonInk, ink } from '#/components/legacy/ink';
 import { useBackButton } from '#/components/use-back-button';
 import { Colors } from '#/design/theming/legacy-palette';
 import { useAppNavigation } from '#/foundation/navigation';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { businessHeader } from './header';
 
 const frequencies = ['BusinessAccount.businessWeekly', 'BusinessAccount.businessMonthly'] as const;

@@ -4,10 +4,10 @@ import { type ScreenProps, screenHeader } from '#/components/legacy/screen-heade
 import { PageLight } from '#/components/operators-light';
 import { IconButton } from '#/components/themed';
 import { checkCameraPermission } from '#/foundation/actions/auth';
-import { isRtlSet } from '#/foundation/layout-direction';
 import { AppStack, useAppNavigation } from '#/foundation/navigation';
 import { useAppDispatch } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { isRtlSet } from '#/foundation/texts/layout-direction';
+import { strings } from '#/foundation/texts/translations';
 import { MembershipCardUploadStatusScreen } from './status';
 
 const header = ({ navigation }: ScreenProps) => ({

@@ -6,7 +6,7 @@ import { ActionScreen } from '#/components/layouts';
 import { ActivityIndicator } from '#/components/themed';
 import { useBackButton } from '#/components/use-back-button';
 import { useAppNavigation, useRoute } from '#/foundation/navigation';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { deleteFile } from '#/platform/files';
 
 declare module '#/foundation/navigation' {

@@ -6,7 +6,7 @@ import { Dot } from '#/components/themed';
 import { Colors } from '#/design/theming/legacy-palette';
 import { TUTORIAL_TYPES } from '#/foundation/constants';
 import { useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { selectHasUpcomingBooking } from '#/rental/sheet-selectors';
 import { listOf } from './elements';
 import { type MenuEntry, menuEntries } from './entries';

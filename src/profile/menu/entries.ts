@@ -4,7 +4,7 @@ import { createCustomSlidesList } from '#/backend/tutorials';
 import { NavigationService, type RouteName } from '#/foundation/navigation';
 import type { Tutorial } from '#/foundation/records';
 import { getState } from '#/foundation/store';
-import { strings, type TextKey } from '#/foundation/translations';
+import { strings, type TextKey } from '#/foundation/texts/translations';
 import { supportChat } from '#/platform/chat';
 import { openLink } from '#/platform/links';
 import { type Arrangeable, arrange, inOrder, listOf } from './elements';

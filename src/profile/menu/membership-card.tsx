@@ -3,7 +3,7 @@ import { SettingRestricted, Settings } from '#/components/settings';
 import { Icon, Text, useThemedStyles } from '#/components/themed';
 import { createWithTheme } from '#/design/theming/themed-styles';
 import { NavigationService } from '#/foundation/navigation';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { forwardArrow } from './forward-arrow';
 import { reportTap } from './taps';
 

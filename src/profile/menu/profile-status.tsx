@@ -6,7 +6,7 @@ import { Colors } from '#/design/theming/legacy-palette';
 import { inkOn, mix } from '#/design/tokens/colors';
 import { redirection } from '#/foundation/actions/auth';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { forwardArrow } from './forward-arrow';
 import { selectIsLicenceRejected, selectObstacle } from './status';
 import { reportTap } from './taps';

@@ -1,6 +1,6 @@
 import type { MenuElement } from '#/backend/settings/tenant-settings';
 import type { Customer } from '#/foundation/records';
-import type { TextKey } from '#/foundation/translations';
+import type { TextKey } from '#/foundation/texts/translations';
 import { type Arrangeable, arrange, inOrder } from './elements';
 
 export interface Statistic extends Arrangeable {

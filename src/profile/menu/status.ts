@@ -2,7 +2,7 @@ import { selectCustomer, selectNavigation } from '#/backend/auth/selectors';
 import { selectHasPaymentStepsPending, selectHasProfileStepsPending } from '#/backend/queries/onboarding';
 import { VERIFF_STATE } from '#/foundation/constants';
 import type { RootState } from '#/foundation/store';
-import type { TextKey } from '#/foundation/translations';
+import type { TextKey } from '#/foundation/texts/translations';
 import * as external from '#/onboarding/verification/external';
 import * as identity from '#/onboarding/verification/identity';
 import { isLicenseVerifiedSelector } from '#/onboarding/verification/licence';

@@ -4,7 +4,7 @@ import { Icon } from '#/components/icon-font';
 import { IconTitle } from '#/components/legacy';
 import { Colors } from '#/design/theming/legacy-palette';
 import { useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { riderStatistics } from './statistics';
 
 /** Nothing before the first kilometre. */

@@ -5,7 +5,7 @@ import { Title } from '#/components/legacy';
 import { Colors } from '#/design/theming/legacy-palette';
 import { NavigationService } from '#/foundation/navigation';
 import { useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { forwardArrow } from './forward-arrow';
 import { reportTap } from './taps';
 import { SideMenuTestID } from './test-ids';

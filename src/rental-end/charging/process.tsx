@@ -9,7 +9,7 @@ import { inkOn } from '#/design/tokens/colors';
 import { BOOKING_CHARGING_PROCESS_STATES } from '#/foundation/constants';
 import { NavigationService, useAppNavigation, useRoute } from '#/foundation/navigation';
 import { getState, useAppDispatch } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { getEndRentalRequirements } from '#/rental/actions';
 import { findOperatedRental } from '#/rental/ride-records';
 import { selectAllRentals, selectIsRideEndChecked, selectRental } from '#/rental/selectors';

@@ -5,7 +5,7 @@ import { type ScreenProps, screenHeader } from '#/components/legacy/screen-heade
 import { Colors } from '#/design/theming/legacy-palette';
 import { BOOKING_CHARGING_PROCESS_STATES } from '#/foundation/constants';
 import { useAppNavigation, useRoute } from '#/foundation/navigation';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { TutorialSwiper } from '#/onboarding/tutorial/swiper';
 import { announce } from '#/platform/accessibility';
 

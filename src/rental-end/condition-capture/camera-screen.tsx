@@ -1,6 +1,6 @@
 import { useBackButton } from '#/components/use-back-button';
 import { useAppNavigation, useRoute } from '#/foundation/navigation';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { showAlert } from '#/platform/alert';
 import { PhotoCamera } from '../photos/photo-camera';
 import { VEHICLE_CONDITION_STEPS, VehicleConditionCaptureTestID } from './steps';

@@ -7,7 +7,7 @@ import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { useAppNavigation, useRoute } from '#/foundation/navigation';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { VEHICLE_CONDITION_STEPS, VehicleConditionCaptureTestID } from './steps';
 
 /** Which corner of the vehicle comes next. */

@@ -12,9 +12,9 @@ import {
   Text,
   useStyles,
 } from '#/design';
-import { isRtlSet } from '#/foundation/layout-direction';
 import type { Damage } from '#/foundation/records';
-import { strings } from '#/foundation/translations';
+import { isRtlSet } from '#/foundation/texts/layout-direction';
+import { strings } from '#/foundation/texts/translations';
 
 interface Props {
   damages: Damage[];

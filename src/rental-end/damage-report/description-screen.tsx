@@ -18,7 +18,7 @@ import {
 import { checkCameraPermission } from '#/foundation/actions/auth';
 import { useAppNavigation, useRoute } from '#/foundation/navigation';
 import { getState, type RootState, useAppDispatch, useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { findReportedRental, isRental } from '#/rental/ride-records';
 import { type DamageReport, reportDamage, resetImagesAndFiles } from '../damage';
 

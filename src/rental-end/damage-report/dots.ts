@@ -1,5 +1,5 @@
 import type { Damage, VehicleCategory, VehiclePart } from '#/foundation/records';
-import { operatorStrings } from '#/foundation/translations';
+import { operatorStrings } from '#/foundation/texts/translations';
 
 interface Size {
   width: number;

@@ -3,7 +3,7 @@ import { useWindowDimensions, View } from 'react-native';
 import { BottomSheet, type BottomSheetRef, BottomSheetScrollView } from '#/components/bottom-sheet';
 import { StyleSheet, useStyles } from '#/design';
 import type { Damage, VehiclePart } from '#/foundation/records';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import type { DamageReport } from '../damage';
 import { getPartName } from './dots';
 import { DamageTab, PartTabs } from './part-tabs';

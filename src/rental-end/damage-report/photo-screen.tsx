@@ -6,7 +6,7 @@ import { setError } from '#/foundation/actions/error';
 import { useAppNavigation } from '#/foundation/navigation';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { createTestIDFactory } from '#/foundation/test-ids';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { setImagesUri, takePhotoDamage, takePhotoDamageFail } from '../damage';
 import { PhotoCamera } from '../photos/photo-camera';
 

@@ -9,7 +9,7 @@ import { type RouteOf, useAppNavigation, useRoute } from '#/foundation/navigatio
 import type { Damage, VehiclePart } from '#/foundation/records';
 import { getState, type RootState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { createTestIDFactory } from '#/foundation/test-ids';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import {
   preRentalDamageReportCancelled,
   preRentalDamageReportComplete,

@@ -1,7 +1,7 @@
 import { Settings, useSettings } from '#/components/settings';
 import { IconButton } from '#/design';
 import { captureException } from '#/foundation/crash-reports';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { openLink } from '#/platform/links';
 
 /** For riders who stand before a damaged vehicle and don't know whether to take it. */

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { Icon, PressableWithScale, StyleSheet, useStyles } from '#/design';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { FlashIcon, type FlashMode } from './flash';
 
 interface Props {

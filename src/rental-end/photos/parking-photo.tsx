@@ -6,7 +6,7 @@ import { useAppNavigation, useRoute } from '#/foundation/navigation';
 import type { Rental } from '#/foundation/records';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { createTestIDFactory } from '#/foundation/test-ids';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { setMultipleRentalProcess } from '#/rental/actions';
 import { takePhoto, takePhotoFail } from '../after-ride';
 import { PhotoCamera } from './photo-camera';

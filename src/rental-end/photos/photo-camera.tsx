@@ -2,7 +2,7 @@ import { StatusBar } from 'expo-status-bar';
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { View } from 'react-native';
 import { Loader, PressableWithScale, StyleSheet, Text, useStyles } from '#/design';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { Camera, type CameraHandle } from '#/platform/camera';
 import { CameraTopBar } from './camera-top-bar';
 import { useFlashMode } from './flash';

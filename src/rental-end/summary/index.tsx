@@ -10,7 +10,7 @@ import { useAppNavigation, useRoute } from '#/foundation/navigation';
 import type { Rental } from '#/foundation/records';
 import { getState, useAppDispatch } from '#/foundation/store';
 import { createTestIDFactory } from '#/foundation/test-ids';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { setMultipleRentalProcess, submitFeedback } from '#/rental/actions';
 import { selectAllRentals } from '#/rental/selectors';
 import { Rating } from './rating';

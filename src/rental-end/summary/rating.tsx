@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import { Settings, useSettings } from '#/components/settings';
 import { Chip, Icon, PressableWithScale, StyleSheet, Text, useStyles } from '#/design';
-import { operatorStrings, strings } from '#/foundation/translations';
+import { operatorStrings, strings } from '#/foundation/texts/translations';
 
 const MOST = 5;
 

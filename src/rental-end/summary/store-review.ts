@@ -1,5 +1,5 @@
 import { ASYNC_STORAGE } from '#/foundation/constants';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { showAlert } from '#/platform/alert';
 import { getDeviceInfo } from '#/platform/device';
 import { openLink } from '#/platform/links';

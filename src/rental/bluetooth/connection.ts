@@ -1,4 +1,4 @@
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import {
   getLockRadio,
   type LockCharacteristic,

@@ -3,7 +3,7 @@ import { newUserEvent } from '#/foundation/actions/auth';
 import { reportFlowFailure } from '#/foundation/crash-reports/flow-failure';
 import type { BluetoothLockData } from '#/foundation/records';
 import { dispatch, getState } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { type AlertButton, showAlert } from '#/platform/alert';
 import { openLink } from '#/platform/links';
 import { clearBtStore, setBluetoothInProgress } from '../actions';

@@ -1,7 +1,7 @@
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { explainFailure } from '#/backend/network';
-import { alertUnexplained } from '#/foundation/error-alert';
 import { toFailure } from '#/foundation/failure';
+import { alertUnexplained } from '#/foundation/failure/error-alert';
 import type { Booking, CurrentRental, RentalOperation } from '#/foundation/records';
 import type { RootState } from '#/foundation/store';
 import { clearBtStore, setBtStore } from '../actions';

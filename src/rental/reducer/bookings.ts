@@ -1,7 +1,7 @@
 import { original } from '@reduxjs/toolkit';
 import { copyWithStructuralSharing } from '@reduxjs/toolkit/query';
 import type { Booking } from '#/foundation/records';
-import { idle, trackRequest } from '#/foundation/slice';
+import { idle, trackRequest } from '#/foundation/state/slice';
 import * as map from '../actions';
 import { isBookingDuringActiveRental, isHeldOrRunning } from '../ride-records';
 import { initialBookingFilters, type MapState } from '../state';

@@ -1,7 +1,7 @@
 import { createReducer } from '@reduxjs/toolkit';
 import { logoutUser } from '#/foundation/actions/auth';
-import { resetToInitial, stateRestored } from '#/foundation/reset-to-initial';
-import { trackRequest } from '#/foundation/slice';
+import { resetToInitial, stateRestored } from '#/foundation/state/reset-to-initial';
+import { trackRequest } from '#/foundation/state/slice';
 import * as map from '../actions';
 import { initialMapState, volatileNames } from '../state';
 import { bookingCases } from './bookings';

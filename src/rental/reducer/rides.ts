@@ -1,7 +1,7 @@
 import { original } from '@reduxjs/toolkit';
 import type { Errors } from '#/foundation/failure';
 import type { Booking, Rental } from '#/foundation/records';
-import { trackRequest } from '#/foundation/slice';
+import { trackRequest } from '#/foundation/state/slice';
 import * as map from '../actions';
 import type { MapState } from '../state';
 import { type Builder, keep, turn } from './cases';

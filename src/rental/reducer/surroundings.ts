@@ -1,5 +1,5 @@
 import type { VehicleCategory } from '#/foundation/records';
-import { idle, renew, trackRequest } from '#/foundation/slice';
+import { idle, renew, trackRequest } from '#/foundation/state/slice';
 import * as map from '../actions';
 import { initialMapState } from '../state';
 import { type Builder, keep, turn } from './cases';

@@ -2,8 +2,8 @@ import { call, put, select } from 'typed-redux-saga';
 import { selectClosestBranch, selectPackageSettings } from '#/backend/auth/selectors';
 import { getBranchApi, getPromotionBranchApi } from '#/backend/endpoints';
 import { listOf } from '#/foundation/failure';
-import { withAuthorization } from '#/foundation/session';
 import { failingWith } from '#/foundation/workflow';
+import { withAuthorization } from '#/foundation/workflow/session';
 import {
   getBranchFail,
   getBranchSuccess,

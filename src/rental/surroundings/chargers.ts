@@ -2,8 +2,8 @@ import { call, put } from 'typed-redux-saga';
 import { getOCPIStationByIdApi, getOCPIStationsApi } from '#/backend/endpoints';
 import { setError } from '#/foundation/actions/error';
 import { bodyOf, listOf } from '#/foundation/failure';
-import { withAuthorization } from '#/foundation/session';
 import { failingWith } from '#/foundation/workflow';
+import { withAuthorization } from '#/foundation/workflow/session';
 import {
   type getOCPIStationPorts,
   getOCPIStationsFail,

@@ -4,7 +4,7 @@ import { ROUTE_SERVICE } from '#/backend/endpoints';
 import { getQueryString, Network } from '#/backend/network';
 import { KILOMETERS_UNIT, PROFILE_FOOT_WALKING } from '#/foundation/constants';
 import { bodyOf } from '#/foundation/failure';
-import { areRequestParamsEqual, distance } from '#/foundation/geometry';
+import { areRequestParamsEqual, distance } from '#/foundation/places/geometry';
 import type { RootState } from '#/foundation/store';
 import { failingWith } from '#/foundation/workflow';
 import {

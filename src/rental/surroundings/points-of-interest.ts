@@ -2,8 +2,8 @@ import { call, put } from 'typed-redux-saga';
 import { getPointsOfInterestApi, getSmartStationCategoriesApi } from '#/backend/endpoints';
 import { completeWith } from '#/backend/queries/smart-stations';
 import { listOf } from '#/foundation/failure';
-import { withAuthorization } from '#/foundation/session';
 import { failingWith } from '#/foundation/workflow';
+import { withAuthorization } from '#/foundation/workflow/session';
 import { getPointsOfInterestFail, getPointsOfInterestSuccess } from '../actions';
 
 export interface PointsQuery {

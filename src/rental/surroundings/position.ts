@@ -1,6 +1,6 @@
 import { call, put } from 'typed-redux-saga';
 import { setError } from '#/foundation/actions/error';
-import { checkLocationPermission, getPosition } from '#/foundation/position';
+import { checkLocationPermission, getPosition } from '#/foundation/places/position';
 import { setPositionFail, setPositionSuccess } from '../actions';
 
 /** Keeps where the rider is; empty without the permission, which is never asked for here. */

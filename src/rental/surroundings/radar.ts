@@ -2,8 +2,8 @@ import { call, put, select } from 'typed-redux-saga';
 import { deleteRadarApi, getActiveRadarApi, patchRadarDataApi, postRadarDataApi } from '#/backend/endpoints';
 import { setError } from '#/foundation/actions/error';
 import { bodyOf, isErrorCode, listOf } from '#/foundation/failure';
-import { withAuthorization } from '#/foundation/session';
 import { failingWith } from '#/foundation/workflow';
+import { withAuthorization } from '#/foundation/workflow/session';
 import {
   deleteRadar,
   deleteRadarFail,

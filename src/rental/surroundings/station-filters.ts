@@ -1,6 +1,6 @@
 import { delay, put, select } from 'typed-redux-saga';
 import { clearAvailableStations, getAvailableStations } from '#/bookings/actions';
-import { doesContainViewport } from '#/foundation/geometry';
+import { doesContainViewport } from '#/foundation/places/geometry';
 import type { RootState } from '#/foundation/store';
 import { deepEqual } from '#/foundation/values';
 import type { setBookingFilters } from '../actions';

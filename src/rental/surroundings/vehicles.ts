@@ -1,7 +1,7 @@
 import { call, put, select } from 'typed-redux-saga';
 import { getAllVehiclesApi } from '#/backend/endpoints';
 import { listOf } from '#/foundation/failure';
-import { getCircleContainsOtherCircle, milesToKm } from '#/foundation/geometry';
+import { getCircleContainsOtherCircle, milesToKm } from '#/foundation/places/geometry';
 import type { MapRegion } from '#/foundation/records';
 import type { RootState } from '#/foundation/store';
 import { failingWith } from '#/foundation/workflow';

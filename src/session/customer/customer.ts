@@ -14,10 +14,10 @@ import {
 } from '#/foundation/actions/auth';
 import { setCrashReportUser } from '#/foundation/crash-reports';
 import { bodyOf, listOf } from '#/foundation/failure';
-import { askInTime$, guided } from '#/foundation/guide';
-import { withAuthorization } from '#/foundation/session';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { failingWith } from '#/foundation/workflow';
+import { askInTime$, guided } from '#/foundation/workflow/guide';
+import { withAuthorization } from '#/foundation/workflow/session';
 import { showAlert } from '#/platform/alert';
 import { redirection$ } from './onboarding-router';
 

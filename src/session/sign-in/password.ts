@@ -15,12 +15,12 @@ import {
   signUpCustomerSuccess,
 } from '#/foundation/actions/auth';
 import { analytics } from '#/foundation/analytics';
+import { ConsentService, withConsentPayload } from '#/foundation/analytics/consent';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
-import { ConsentService, withConsentPayload } from '#/foundation/consent';
+import { generateSignatureHash } from '#/foundation/device/signing';
 import { toFailure } from '#/foundation/failure';
-import { askInTime$, guided, startGuide } from '#/foundation/guide';
-import { generateSignatureHash } from '#/foundation/signing';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
+import { askInTime$, guided, startGuide } from '#/foundation/workflow/guide';
 import { showAlert } from '#/platform/alert';
 import { redirection$ } from '../customer/onboarding-router';
 import { setupZendesk$ } from '../start-up/services';

@@ -8,8 +8,8 @@ import {
   setUserNotInRoaming,
 } from '#/foundation/actions/auth';
 import { analytics } from '#/foundation/analytics';
+import { ConsentService, withConsentPayload } from '#/foundation/analytics/consent';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
-import { ConsentService, withConsentPayload } from '#/foundation/consent';
 import { type Failure, toFailure } from '#/foundation/failure';
 import { dispatch, getState } from '#/foundation/store';
 import { failingWith } from '#/foundation/workflow';

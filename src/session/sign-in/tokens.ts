@@ -4,9 +4,9 @@ import { AUTH_CONFIG, KeychainStorage, keepCredentials, readTokens } from '#/bac
 import { clearUserCredentials } from '#/foundation/actions/credentials';
 import { setError } from '#/foundation/actions/error';
 import { bodyOf } from '#/foundation/failure';
-import { askInTime$, startGuide } from '#/foundation/guide';
 import type { TokenPair } from '#/foundation/records';
 import type { RootState } from '#/foundation/store';
+import { askInTime$, startGuide } from '#/foundation/workflow/guide';
 
 /** Throws, with nothing kept, when these are no tokens. */
 export function* setUserTokens$(tokens: TokenPair) {

@@ -2,7 +2,7 @@ import { call, put, select, spawn } from 'typed-redux-saga';
 import { selectInitialRoute } from '#/backend/auth/selectors';
 import { appLoaded, clearInitialRoute, setInitialRoute } from '#/foundation/actions/auth';
 import { captureException } from '#/foundation/crash-reports';
-import { reach } from '#/foundation/reach';
+import { reach } from '#/foundation/workflow/reach';
 import { getInitialLink } from '#/platform/links';
 
 /** The system goes on naming the link that opened the app, also after a logout. It is followed once. */

@@ -9,13 +9,13 @@ import {
   setUpdateAppVersion,
 } from '#/foundation/actions/auth';
 import { setError } from '#/foundation/actions/error';
-import { getCustomerRuntimeVersion } from '#/foundation/app-version';
 import { captureException, captureMessage } from '#/foundation/crash-reports';
+import { getCustomerRuntimeVersion } from '#/foundation/device/app-version';
+import { compareVersion } from '#/foundation/device/versions';
 import { toFailure } from '#/foundation/failure';
 import type { SettingEntry } from '#/foundation/records';
 import { getState, type RootState } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
-import { compareVersion } from '#/foundation/versions';
+import { strings } from '#/foundation/texts/translations';
 import { type AlertRequest, openAlert, showAlert } from '#/platform/alert';
 import { restartApp } from '#/platform/app-state';
 import { getDeviceInfo } from '#/platform/device';

@@ -21,7 +21,7 @@ import {
   setInitialIsSignedInProgress,
 } from '#/foundation/actions/auth';
 import { setError } from '#/foundation/actions/error';
-import { now } from '#/foundation/clock';
+import { now } from '#/foundation/dates/clock';
 import { toFailure } from '#/foundation/failure';
 import { dispatch, type RootState } from '#/foundation/store';
 import { getRentalAdditions } from '#/rental/actions';

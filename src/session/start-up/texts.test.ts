@@ -1,5 +1,5 @@
 import { getLocalisation } from '#/foundation/actions/auth';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { createOperator, openApp, pass, uninstallApp } from '#tests/app';
 import { nest } from './texts';
 

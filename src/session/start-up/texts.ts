@@ -2,10 +2,15 @@ import { call, put, select } from 'typed-redux-saga';
 import { selectLocaleTTL } from '#/backend/auth/selectors';
 import { getLocalisationApi } from '#/backend/endpoints';
 import { getLocalisationFail, getLocalisationSuccess } from '#/foundation/actions/auth';
-import { now } from '#/foundation/clock';
 import { LOCALE_TS } from '#/foundation/constants';
-import { readStoredTime, writeStoredTime } from '#/foundation/stored-time';
-import { clearStringsCache, getLocaleActiveCode, mergeTexts, type Texts } from '#/foundation/translations';
+import { now } from '#/foundation/dates/clock';
+import { readStoredTime, writeStoredTime } from '#/foundation/dates/stored-time';
+import {
+  clearStringsCache,
+  getLocaleActiveCode,
+  mergeTexts,
+  type Texts,
+} from '#/foundation/texts/translations';
 import { failingWith } from '#/foundation/workflow';
 import { storage } from '#/platform/storage';
 

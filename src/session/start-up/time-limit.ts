@@ -1,7 +1,7 @@
 import { all, call, delay, join, race, spawn, take } from 'typed-redux-saga';
 import { logoutUser } from '#/foundation/actions/auth';
-import { now } from '#/foundation/clock';
 import { captureException } from '#/foundation/crash-reports';
+import { now } from '#/foundation/dates/clock';
 import { markIncomplete } from './completeness';
 
 type Step = () => Generator;

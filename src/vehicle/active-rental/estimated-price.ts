@@ -1,7 +1,7 @@
 import { useGetCurrency, useGetGrossNetPrice } from '#/components/pricing';
 import { Settings, useSettings } from '#/components/settings';
 import type { PriceValue } from '#/foundation/records';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { useActiveRental } from '#/map/sheets';
 
 /** What the ride costs so far, by the operator's reckoning. It is as fresh as the list of rides. */

@@ -4,7 +4,7 @@ import { ActionRow } from '#/components/action-row';
 import { Settings, useSettings } from '#/components/settings';
 import { Accordion, StyleSheet, Text, useAccordionContext, useStyles, useTheme } from '#/design';
 import type { Rental } from '#/foundation/records';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { useSelectedVehicleCategory } from '#/rental/selected-vehicle-category';
 import { useTrackVehicleSheetAction } from '../tracking';
 import { useShownRental } from './view';

@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { PickUpReturnInfoCard } from '#/bookings/parts/pick-up-return-info-card';
 import { useTheme } from '#/design';
 import { resolveInk } from '#/design/token-paths';
-import { getDirectionAndDistance } from '#/foundation/position';
+import { getDirectionAndDistance } from '#/foundation/places/position';
 import type { Branch, Rental } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
 import { selectEndBranch, useEndStationTooFar } from '#/rental-end/return-place';

@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { Card, StyleSheet, Text, useStyles } from '#/design';
+import { formatDuration, secondsElapsed, type Time } from '#/foundation/dates/time-spans';
 import type { Rental } from '#/foundation/records';
-import { formatDuration, secondsElapsed, type Time } from '#/foundation/time-spans';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { announce } from '#/platform/accessibility';
 import { phaseOf } from '#/rental/ride-records';
 import { useActiveRentalEstimatedPrice } from './estimated-price';

@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { StyleSheet, useStyles } from '#/design';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { Header } from '#/onboarding/header';
 import { AllRecurringPayments } from '#/payment/buying/payment-method-list';
 

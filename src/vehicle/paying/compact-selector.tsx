@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import { Icon, Loader, PressableWithScale, StyleSheet, useStyles } from '#/design';
-import { isRtlSet } from '#/foundation/layout-direction';
+import { isRtlSet } from '#/foundation/texts/layout-direction';
 import { useAuthorizedAction } from '#/map/sheets';
 import { PaymentMethodTexts } from './method-texts';
 import { PaymentModeSwitch } from './mode-switch';

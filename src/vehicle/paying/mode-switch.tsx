@@ -2,8 +2,8 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import Animated, { type SharedValue, useAnimatedStyle } from 'react-native-reanimated';
 import { Icon, type IconName, PressableWithScale, StyleSheet, useStyles } from '#/design';
-import { isRtlSet } from '#/foundation/layout-direction';
-import { strings } from '#/foundation/translations';
+import { isRtlSet } from '#/foundation/texts/layout-direction';
+import { strings } from '#/foundation/texts/translations';
 import type { usePaymentBalanceSwitch } from './payment-method';
 
 export type PaymentVariant = 'all' | 'personal' | 'business';

@@ -5,7 +5,7 @@ import { APPLEPAY, BUSINESS, DEFAULT, GOOGLEPAY, PAYPAL, SEPA } from '#/foundati
 import { NavigationService } from '#/foundation/navigation';
 import type { PaymentSource } from '#/foundation/records';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
-import { strings, type TextKey } from '#/foundation/translations';
+import { strings, type TextKey } from '#/foundation/texts/translations';
 import { setSelectedBalance } from '#/payment/actions';
 import { toPaymentMode, trackPaymentModeChanged } from '#/payment/analytics';
 import { useGetGroupMemberships } from './memberships';

@@ -1,6 +1,6 @@
 import Animated, { interpolateColor, useAnimatedStyle } from 'react-native-reanimated';
 import { Card, Icon, Loader, StyleSheet, useStyles, useTheme } from '#/design';
-import { isRtlSet } from '#/foundation/layout-direction';
+import { isRtlSet } from '#/foundation/texts/layout-direction';
 import { useAuthorizedAction } from '#/map/sheets';
 import { PaymentMethodTexts } from './method-texts';
 import { PaymentModeSwitch, type PaymentVariant } from './mode-switch';

@@ -2,7 +2,7 @@ import type { BottomSheetFooterProps } from '@gorhom/bottom-sheet';
 import { View } from 'react-native';
 import { VehicleActionsFooter } from '#/components/bottom-sheet';
 import { Button, StyleSheet, useStyles } from '#/design';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { useIsGroupRide } from '#/group-ride/use-is-group-ride';
 import { useActiveReservation, useVehicleSheetParams } from '#/map/sheets';
 import { useCancelReservation } from '#/rental-start/cancel-reservation';

@@ -5,7 +5,7 @@ import { Settings, useSettings } from '#/components/settings';
 import { useAnalytics } from '#/foundation/analytics';
 import { bucketNearbyDistance } from '#/foundation/analytics/distance-bucket';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
-import { distance } from '#/foundation/geometry';
+import { distance } from '#/foundation/places/geometry';
 import type { PriceValue, PricingOption, Vehicle } from '#/foundation/records';
 import { selectUserPosition } from '#/foundation/state/home';
 import { useAppSelector } from '#/foundation/store';

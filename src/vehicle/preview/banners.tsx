@@ -6,7 +6,7 @@ import { Banner, Button, type Color, StyleSheet, Text, useStyles, useTheme } fro
 import { inkOn } from '#/design/tokens/colors';
 import { REWARDED } from '#/foundation/constants';
 import { useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { useActiveReservation, useSheetNavigation, useVehicleSheetParams } from '#/map/sheets';
 import { selectIsVehicleDiscounted } from '#/rental/selectors';
 import { useExtendReservation } from '../extend-reservation';

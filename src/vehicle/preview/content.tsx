@@ -4,7 +4,7 @@ import { useSelectedVehicle } from '#/backend/queries';
 import { BottomSheetFooterSpacing, BottomSheetScrollView } from '#/components/bottom-sheet';
 import { Settings, useSettings } from '#/components/settings';
 import { StyleSheet, useStyles } from '#/design';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { useVehicleSheetGroupRideEntry } from '#/group-ride/entries';
 import { SupportCard } from '#/group-ride/support-card';
 import { GroupRideTestID } from '#/group-ride/test-ids';

@@ -3,7 +3,7 @@ import { RATE_LIMITED_ERROR_CODE } from '#/foundation/constants';
 import { isFailure } from '#/foundation/failure';
 import { termsRefused } from '#/foundation/state/terms-refusal';
 import { useAppDispatch } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { isTermsRefusalCode } from '#/onboarding/terms/rules';
 
 export function getErrorDetails(errorCode?: string): { title: string; description?: string } {

@@ -5,9 +5,9 @@ import { PricingSmallParsedText } from '#/components/pricing';
 import { Button, Card, Chip, Icon, Loader, StyleSheet, Text, useStyles } from '#/design';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
-import { isRtlSet } from '#/foundation/layout-direction';
 import { NavigationService } from '#/foundation/navigation';
-import { strings } from '#/foundation/translations';
+import { isRtlSet } from '#/foundation/texts/layout-direction';
+import { strings } from '#/foundation/texts/translations';
 import { useAuthorizedAction } from '#/map/sheets';
 import { useVehicleDiscount, useVehiclePricing } from '../rates/vehicle-pricing';
 

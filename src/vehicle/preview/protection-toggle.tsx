@@ -4,7 +4,7 @@ import { useSelectedVehicle } from '#/backend/queries';
 import { shortTimeUnit, useGetCurrency, useGetGrossNetPrice } from '#/components/pricing';
 import { Card, Icon, StyleSheet, Text, Toggle, useStyles } from '#/design';
 import type { RentalAddition } from '#/foundation/records';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { collectInsurancePricePhases } from '#/rental-start/additions';
 import { useInsuranceOption } from '#/rental-start/insurance';
 

@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { Button, Card, StyleSheet, Text, useStyles } from '#/design';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { useActiveReservation } from '#/map/sheets';
 import { useExtendReservation } from '../extend-reservation';
 import { useReservationCountdown } from '../reservation-countdown';

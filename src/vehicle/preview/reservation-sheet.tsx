@@ -3,8 +3,8 @@ import { useWindowDimensions } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
-import { formatDuration, secondsRemaining, toEpochMs } from '#/foundation/time-spans';
-import { strings } from '#/foundation/translations';
+import { formatDuration, secondsRemaining, toEpochMs } from '#/foundation/dates/time-spans';
+import { strings } from '#/foundation/texts/translations';
 import {
   BottomSheetScreen,
   SheetRouteKeyContext,

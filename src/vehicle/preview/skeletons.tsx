@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { Card, Skeleton, StyleSheet, useStyles } from '#/design';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 
 /** A vehicle on its way: picture and names, chips, cards. */
 export function VehiclePreviewSheetSkeleton() {

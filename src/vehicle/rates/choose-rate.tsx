@@ -6,7 +6,7 @@ import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { useAppNavigation, useRoute } from '#/foundation/navigation';
 import type { PricingOption } from '#/foundation/records';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { Header } from '#/onboarding/header';
 import { PricingDetails } from '#/payment/rates/pricing-details';
 import { PriceLine } from '#/payment/rates/pricing-selection';

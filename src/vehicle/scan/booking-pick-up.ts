@@ -1,6 +1,6 @@
 import { type AppNavigation, NavigationService, type RouteName } from '#/foundation/navigation';
 import type { Booking } from '#/foundation/records';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { showAlert } from '#/platform/alert';
 import type { CameraParams } from './params';
 import type { TrackScan } from './track-scan';

@@ -1,7 +1,7 @@
 import { TextInput, View } from 'react-native';
 import { Icon, PressableWithScale, StyleSheet, Text, useStyles } from '#/design';
 import { noOutline } from '#/design/accessibility';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { ScanQrTestID } from './test-ids';
 
 interface Props {

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { useNewVehicleSheetUiEnabled } from '#/components/features';
 import { reportFlowFailure } from '#/foundation/crash-reports/flow-failure';
-import { showErrorAlert } from '#/foundation/error-alert';
+import { showErrorAlert } from '#/foundation/failure/error-alert';
 import { NavigationService, useAppNavigation, useRoute } from '#/foundation/navigation';
 import type { Booking, RentalType, Tutorial } from '#/foundation/records';
 import { getState } from '#/foundation/store';

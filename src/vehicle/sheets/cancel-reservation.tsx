@@ -5,7 +5,7 @@ import { cancellationTagTestID } from '#/components/legacy/reservation-test-ids'
 import { Settings, useSettings } from '#/components/settings';
 import { Button, Chip, Icon, StyleSheet, Text, useStyles } from '#/design';
 import { useAppDispatch } from '#/foundation/store';
-import { operatorStrings, strings } from '#/foundation/translations';
+import { operatorStrings, strings } from '#/foundation/texts/translations';
 import { useSheetNavigation, useSheetRouteParams } from '#/map/sheets';
 import { cancelReservation } from '#/rental/actions';
 import { useSelectedVehicleCategory } from '#/rental/selected-vehicle-category';

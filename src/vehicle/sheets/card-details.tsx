@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import { BottomSheetTitle } from '#/components/bottom-sheet';
 import { StyleSheet, Text, useStyles } from '#/design';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { useSheetRouteParams } from '#/map/sheets';
 import { getVehicleCardLabel } from '../card-labels';
 import { TaskSheet } from './task-sheet';

@@ -4,7 +4,7 @@ import { type CleanlinessRating, useSubmitCleanlinessRatingMutation } from '#/ba
 import { type BottomSheetRef, BottomSheetTitle } from '#/components/bottom-sheet';
 import { Chip, Icon, PressableWithScale, StyleSheet, useStyles } from '#/design';
 import { createTestIDFactory } from '#/foundation/test-ids';
-import { strings, type TextKey } from '#/foundation/translations';
+import { strings, type TextKey } from '#/foundation/texts/translations';
 import { useSheetRouteParams } from '#/map/sheets';
 import { TaskSheet } from './task-sheet';
 

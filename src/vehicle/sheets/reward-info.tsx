@@ -1,6 +1,6 @@
 import { BottomSheetTitle } from '#/components/bottom-sheet';
 import { Button, Icon, Text } from '#/design';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { useSheetNavigation, useSheetRouteParams } from '#/map/sheets';
 import { TaskSheet } from './task-sheet';
 

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { ModalBottom, Title } from '#/components/legacy';
 import { ink } from '#/components/legacy/ink';
 import type { VehicleCategory } from '#/foundation/records';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { featuresOf } from '../category';
 import { FeatureList } from '../vehicle-features';
 

@@ -18,11 +18,11 @@ import { closeBookingDialog, setBookingData, setBookingState } from '#/foundatio
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { ADDITIONS_SECTION, INFO_SECTION } from '#/foundation/constants';
-import { isRtlSet } from '#/foundation/layout-direction';
 import { NavigationService } from '#/foundation/navigation';
 import type { Branch } from '#/foundation/records';
 import { dispatch, getState, useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { isRtlSet } from '#/foundation/texts/layout-direction';
+import { strings } from '#/foundation/texts/translations';
 import { featuresOf, useChosenCategory } from '../category';
 import { getBookingFlowMode } from '../flow';
 import { stepHeader } from '../header';

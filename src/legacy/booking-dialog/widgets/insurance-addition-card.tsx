@@ -1,7 +1,7 @@
 import { Text } from '#/components/legacy';
 import { ink } from '#/components/legacy/ink';
-import { getCurrency } from '#/foundation/prices';
-import { strings } from '#/foundation/translations';
+import { getCurrency } from '#/foundation/texts/prices';
+import { strings } from '#/foundation/texts/translations';
 import { SelectableCard, selectableCardText as texts } from './selectable-card';
 
 interface Props {

@@ -4,7 +4,7 @@ import { Icon } from '#/components/icon-font';
 import { Title } from '#/components/legacy';
 import { ink } from '#/components/legacy/ink';
 import { Colors } from '#/design/theming/legacy-palette';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 
 interface Props {
   title: string;

@@ -5,12 +5,12 @@ import { PickUpReturnInfoCard } from '#/bookings/parts/pick-up-return-info-card'
 import { ButtonSubmit, ModalElements, Title } from '#/components/legacy';
 import { ink } from '#/components/legacy/ink';
 import { NavigationService } from '#/foundation/navigation';
-import { getDirectionAndDistance } from '#/foundation/position';
+import { getDirectionAndDistance } from '#/foundation/places/position';
 import type { Booking } from '#/foundation/records';
 import { dispatch, useAppSelector } from '#/foundation/store';
-import { limitTextLength } from '#/foundation/text';
-import { strings } from '#/foundation/translations';
-import { getVehicleIndicator } from '#/foundation/vehicle-names';
+import { limitTextLength } from '#/foundation/texts/text';
+import { strings } from '#/foundation/texts/translations';
+import { getVehicleIndicator } from '#/foundation/texts/vehicle-names';
 import { Fact, WalkingTime } from '#/legacy/vehicle-sheets/facts';
 import { DamageReportIcon } from '#/legacy/vehicle-sheets/preview/damage-report-icon';
 import { ParkingSpotBadge } from '#/legacy/vehicle-sheets/preview/parking-spot-badge';

@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { OpeningTimeEntry } from '#/bookings/opening-hours';
 import { BottomSheetScrollView } from '#/components/bottom-sheet';
-import { getDirectionAndDistance } from '#/foundation/position';
+import { getDirectionAndDistance } from '#/foundation/places/position';
 import type { OCPIStation } from '#/foundation/records';
 import { dispatch, getState, useAppSelector } from '#/foundation/store';
 import { openExternalURL } from '#/foundation/urls';

@@ -17,7 +17,7 @@ import { Colors } from '#/design/theming/legacy-palette';
 import { labelOn } from '#/design/tokens/colors';
 import type { LngLat } from '#/foundation/records';
 import { dispatch, getState, type RootState, useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { useChangeDialogs } from '#/map/dialogs/host';
 import { useMapScreen } from '#/map/screen/access';
 import { useMapActions } from '#/map/sheets';

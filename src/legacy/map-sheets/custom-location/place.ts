@@ -1,4 +1,4 @@
-import { inside } from '#/foundation/geometry';
+import { inside } from '#/foundation/places/geometry';
 import type { Branch, GeoMultiPolygon, LngLat } from '#/foundation/records';
 
 /** The first ring of a polygon is its edge, the others are holes in it. */

@@ -12,9 +12,9 @@ import {
   Text,
   useStyles,
 } from '#/design';
-import { getDirectionAndDistance } from '#/foundation/position';
+import { getDirectionAndDistance } from '#/foundation/places/position';
 import { getState, useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { selectActiveRental } from '#/rental/selectors';
 import { useWalkingDuration } from '#/vehicle/walking-duration';
 import { OpeningTime } from '../opening-time';

@@ -5,7 +5,7 @@ import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import type { Rental } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { selectActiveRental } from '#/rental/selectors';
 import { selectHasOngoingBooking } from '#/rental/sheet-selectors';
 import { Separator } from '../station-info';

@@ -9,7 +9,7 @@ import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { useAppNavigation } from '#/foundation/navigation';
 import type { Vehicle } from '#/foundation/records';
 import { dispatch, useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import type { StationVehicle } from '#/map/docking-station-vehicles';
 import { useNavigateToVehiclePreviewSheet } from '#/map/sheets';
 import { getRentalRequirements, openSharingModal, selectSharingVehicle } from '#/rental/actions';

@@ -7,11 +7,11 @@ import { ButtonSubmit, ModalBottom, ModalElements, StatusBar, Text, Title } from
 import { DirectionButton } from '#/components/legacy/direction-button';
 import { ink } from '#/components/legacy/ink';
 import { Colors } from '#/design/theming/legacy-palette';
-import { getMapDirections } from '#/foundation/position';
+import { getMapDirections } from '#/foundation/places/position';
 import type { Branch } from '#/foundation/records';
 import { dispatch, getState, useAppSelector } from '#/foundation/store';
-import { limitTextLength } from '#/foundation/text';
-import { strings } from '#/foundation/translations';
+import { limitTextLength } from '#/foundation/texts/text';
+import { strings } from '#/foundation/texts/translations';
 import { useMapScreen } from '#/map/screen/access';
 import { useMapActions } from '#/map/sheets';
 import { closeChooseEndStation, openBookingDialog, setBookingData, setBookingState } from '#/rental/actions';

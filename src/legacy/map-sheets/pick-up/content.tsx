@@ -9,7 +9,7 @@ import { getPickUpVehicle, pickUpVehicle } from '#/foundation/actions/map';
 import { dayjs } from '#/foundation/dates';
 import type { Tutorial } from '#/foundation/records';
 import { dispatch, getState, useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { useRentalTutorials } from '#/rental-start/tutorials';
 import { Separator } from '../station-info';
 

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { selectBooking } from '#/backend/auth/selectors';
-import { distance } from '#/foundation/geometry';
-import { getCoordinates, getDirectionAndDistance } from '#/foundation/position';
+import { distance } from '#/foundation/places/geometry';
+import { getCoordinates, getDirectionAndDistance } from '#/foundation/places/position';
 import { getState, useAppSelector } from '#/foundation/store';
 import type { MapActions } from '#/map/sheets';
 

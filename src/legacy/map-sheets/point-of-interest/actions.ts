@@ -1,9 +1,9 @@
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
-import { profileConfig } from '#/foundation/env';
-import { getMapDirections } from '#/foundation/position';
-import { reach } from '#/foundation/reach';
+import { profileConfig } from '#/foundation/device/env';
+import { getMapDirections } from '#/foundation/places/position';
 import { isValidURL, openExternalURL } from '#/foundation/urls';
+import { reach } from '#/foundation/workflow/reach';
 import { isAppDeepLink, type Place } from './place';
 
 export type PoiAction = 'directions' | 'website' | 'phone';

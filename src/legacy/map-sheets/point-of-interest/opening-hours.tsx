@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { mapTimeEntriesToDaysInfo, type OpeningTimeEntry } from '#/bookings/opening-hours';
 import { Icon, StyleSheet, Text, useStyles } from '#/design';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { OpeningTimeDetails } from '../opening-time';
 import { ExpandableInfoRow, InfoRow } from './info-rows';
 import { getPoiHoursLabels, type PoiOpeningStatus } from './opening';

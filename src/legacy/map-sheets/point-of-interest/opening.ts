@@ -8,9 +8,9 @@ import {
   mapTimeEntriesToDaysInfo,
   type OpeningTimeEntry,
 } from '#/bookings/opening-hours';
-import { now } from '#/foundation/clock';
 import { DAYS } from '#/foundation/constants';
-import { strings } from '#/foundation/translations';
+import { now } from '#/foundation/dates/clock';
+import { strings } from '#/foundation/texts/translations';
 import { nameDay } from '../opening-status';
 
 export interface PoiOpeningStatus {

@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 import { Carousel, type CarouselHandle, ImageViewer, StyleSheet, useStyles } from '#/design';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { PointOfInterestTestID } from './place';
 
 export const CAROUSEL_ASPECT_RATIO = 16 / 9;

@@ -1,8 +1,8 @@
 import type { OpeningTimeEntry } from '#/bookings/opening-hours';
 import type { PointCategory, PointOfInterest } from '#/foundation/records';
 import { createTestIDFactory } from '#/foundation/test-ids';
-import { checkIsValidDescriptionKey } from '#/foundation/text';
-import { operatorStrings } from '#/foundation/translations';
+import { checkIsValidDescriptionKey } from '#/foundation/texts/text';
+import { operatorStrings } from '#/foundation/texts/translations';
 
 export const PointOfInterestTestID = createTestIDFactory('bottom-sheet-point-of-interest', {
   handle: 'handle',

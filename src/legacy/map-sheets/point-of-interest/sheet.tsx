@@ -13,8 +13,8 @@ import {
 } from '#/components/bottom-sheet';
 import { useNewVehicleSheetUiEnabled } from '#/components/features';
 import { Skeleton, StyleSheet, Text, useStyles } from '#/design';
-import { addAppListener } from '#/foundation/listeners';
 import { dispatch, getState, useAppSelector } from '#/foundation/store';
+import { addAppListener } from '#/foundation/workflow/listeners';
 import {
   BottomSheetScreen,
   useMapSheetAnimatedPositionDriver,

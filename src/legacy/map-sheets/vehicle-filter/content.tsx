@@ -7,7 +7,7 @@ import { AnalyticsEvent } from '#/foundation/analytics/events';
 import type { VehicleCategory } from '#/foundation/records';
 import { dispatch, useAppSelector } from '#/foundation/store';
 import { createTestIDFactory } from '#/foundation/test-ids';
-import { i18n, operatorStrings, strings } from '#/foundation/translations';
+import { i18n, operatorStrings, strings } from '#/foundation/texts/translations';
 import {
   type BatteryRange,
   filterVehicleCategories,

@@ -4,7 +4,7 @@ import { Text } from '#/components/legacy';
 import { DirectionButton } from '#/components/legacy/direction-button';
 import { ink } from '#/components/legacy/ink';
 import { Colors } from '#/design/theming/legacy-palette';
-import { showNavigationPicker } from '#/foundation/navigation-picker';
+import { showNavigationPicker } from '#/foundation/places/navigation-picker';
 import type { GeoPoint } from '#/foundation/records';
 import { parseAddress } from '#/vehicle/preview/address';
 

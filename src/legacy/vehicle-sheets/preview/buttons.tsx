@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { useSelectedVehicle } from '#/backend/queries';
 import { ButtonSubmit } from '#/components/legacy';
 import { dispatch, useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { useActiveReservation, useAuthorizedAction, useVehicleSheetParams } from '#/map/sheets';
 import { locateVehicle } from '#/rental/actions';
 import { useSelectedVehicleCategory } from '#/rental/selected-vehicle-category';

@@ -4,7 +4,7 @@ import { Icon } from '#/components/icon-font';
 import { ink } from '#/components/legacy/ink';
 import { Colors } from '#/design/theming/legacy-palette';
 import { getColorFromSettings } from '#/foundation/colors';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 
 interface DamageReportIconProps {
   settings: TenantSettings;

@@ -4,7 +4,7 @@ import { Colors } from '#/design/theming/legacy-palette';
 import { getColorFromSettings } from '#/foundation/colors';
 import { REWARDED } from '#/foundation/constants';
 import { useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { selectSelectedVehicle } from '#/rental/selectors';
 import { useVehicleDiscount } from '#/vehicle/rates/vehicle-pricing';
 import { InfoCardWithIcon } from './info-card-with-icon';

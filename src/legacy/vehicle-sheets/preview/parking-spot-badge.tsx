@@ -3,7 +3,7 @@ import { Icon } from '#/components/icon-font';
 import { ink } from '#/components/legacy/ink';
 import { TextComponent } from '#/components/legacy/text';
 import { Colors } from '#/design/theming/legacy-palette';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { showAlert } from '#/platform/alert';
 
 /** Where exactly the vehicle stands. The whole note comes with a press. */

@@ -6,7 +6,7 @@ import { BUSINESS, DEFAULT } from '#/foundation/constants';
 import { NavigationService } from '#/foundation/navigation';
 import type { PaymentSource } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { PaymentInfo } from '#/legacy/payment-info';
 import { usePaymentBalanceSwitch } from '#/vehicle/paying/payment-method';
 

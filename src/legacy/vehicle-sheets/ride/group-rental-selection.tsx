@@ -4,7 +4,7 @@ import { ink } from '#/components/legacy/ink';
 import { Colors } from '#/design/theming/legacy-palette';
 import { VEHICLE_CODE } from '#/foundation/constants';
 import type { Rental } from '#/foundation/records';
-import { getVehicleIndicator } from '#/foundation/vehicle-names';
+import { getVehicleIndicator } from '#/foundation/texts/vehicle-names';
 
 interface Props {
   rentals: readonly Rental[];

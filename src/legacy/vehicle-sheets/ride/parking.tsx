@@ -8,7 +8,7 @@ import { ink } from '#/components/legacy/ink';
 import { Colors } from '#/design/theming/legacy-palette';
 import type { Rental } from '#/foundation/records';
 import { dispatch, useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { openActiveBookingDialog } from '#/rental/actions';
 import { useReservedParking } from '#/vehicle/active-rental/parking-reserved';
 

@@ -2,7 +2,7 @@ import { memo, useMemo } from 'react';
 import { isAuthorized } from '#/backend/auth/selectors';
 import { setSelectedDockingStation } from '#/bookings/docking-stations';
 import { NavigationService } from '#/foundation/navigation';
-import { getDirectionAndDistance } from '#/foundation/position';
+import { getDirectionAndDistance } from '#/foundation/places/position';
 import { dispatch, getState, useAppSelector } from '#/foundation/store';
 import { CircleLayer, type MapExpression, ShapeSource, SymbolLayer, type SymbolStyle } from '#/platform/map';
 import { openSharingModal, selectPointsOfInterest, selectSharingVehicle } from '#/rental/actions';

@@ -1,8 +1,8 @@
 import { getDurationInWords } from '#/foundation/dates';
-import { getCurrency, getDiscountPercentage, getPriceWithCurrency } from '#/foundation/prices';
 import type { ProductPackage } from '#/foundation/records';
-import { checkIsValidDescriptionKey } from '#/foundation/text';
-import { strings } from '#/foundation/translations';
+import { getCurrency, getDiscountPercentage, getPriceWithCurrency } from '#/foundation/texts/prices';
+import { checkIsValidDescriptionKey } from '#/foundation/texts/text';
+import { strings } from '#/foundation/texts/translations';
 
 /** What the rider pays. */
 export const priceOf = ({ discounted, discountedPrice, price }: ProductPackage) =>

@@ -2,8 +2,8 @@ import { StyleSheet, View } from 'react-native';
 import { Text } from '#/components/legacy';
 import { Colors } from '#/design/theming/legacy-palette';
 import { labelOn } from '#/design/tokens/colors';
-import { checkIsValidDescriptionKey } from '#/foundation/text';
-import { strings } from '#/foundation/translations';
+import { checkIsValidDescriptionKey } from '#/foundation/texts/text';
+import { strings } from '#/foundation/texts/translations';
 
 /** Operators may have a status that the app has no words for. */
 export function statusText(status = '') {

@@ -2,7 +2,7 @@ import { selectBooking } from '#/backend/auth/selectors';
 import { getFixedPrice } from '#/bookings/ride-card/costs';
 import type { Voucher } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
-import { strings, type TextKey } from '#/foundation/translations';
+import { strings, type TextKey } from '#/foundation/texts/translations';
 
 const isNumber = (value: unknown): value is number => typeof value === 'number';
 

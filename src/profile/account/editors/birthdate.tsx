@@ -3,10 +3,10 @@ import { StyleSheet } from 'react-native';
 import { selectRentalSettings } from '#/backend/auth/selectors';
 import { Title } from '#/components/legacy';
 import { ink } from '#/components/legacy/ink';
-import { now } from '#/foundation/clock';
 import { dayjs } from '#/foundation/dates';
+import { now } from '#/foundation/dates/clock';
 import { useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { CustomDateTimePicker } from '#/onboarding/steps/date-entry';
 import { EditorFrame, type EditorProps } from './frame';
 

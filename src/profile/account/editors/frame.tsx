@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import type { CustomerEdit } from '#/foundation/actions/auth';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { FormFrame } from '../../form-frame';
 
 export interface EditorProps {

@@ -5,7 +5,7 @@ import { Text } from '#/components/legacy';
 import { ink } from '#/components/legacy/ink';
 import { Colors } from '#/design/theming/legacy-palette';
 import { useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/translations';
+import { strings } from '#/foundation/texts/translations';
 import { Field } from '#/onboarding/steps/field';
 import { EditorFrame, type EditorProps } from './frame';
 
