@@ -15,9 +15,9 @@ import { useAppNavigation } from '#/foundation/navigation';
 import { usePrevious } from '#/foundation/previous';
 import { type RootState, useAppDispatch, useAppSelector } from '#/foundation/store';
 
-/** Hangs below the screen's edge, so that the map never shows under a sheet that swings. */
+/** How far the sheet hangs below the screen's edge, so that the map never shows under a sheet that swings. */
 const SPRING_ANIMATION_PADDER = 64;
-/** What stays in sight of a closed sheet. */
+/** The height that stays in sight of a closed sheet. */
 const COLLAPSED_STRIP = 91;
 const LONGEST_THRESHOLD = 80;
 
@@ -52,17 +52,17 @@ export function settleSheet({
 }
 
 interface Props {
-  /** Where the store says whether the sheet is open. Without it the sheet begins open, and knows by itself. */
+  /** Reads from the store whether the sheet is open. Without it the sheet begins open, and keeps that itself. */
   visStateFn?(state: RootState): boolean | null | undefined;
   /** Tells the store what the rider did. */
   setVisAction?(isOpen: boolean): UnknownAction;
-  /** Above the sheet, and moves with it. */
+  /** What stands above the sheet, and moves with it. */
   renderHeader?(): ReactNode;
 }
 
 const alwaysOpen = () => true;
 
-/** Lies over the bottom of the older map: open, or closed to a strip that the rider can pull up again. */
+/** The sheet over the bottom of the older map: open, or closed to a strip that the rider can pull up again. */
 export function Sheet({
   visStateFn = alwaysOpen,
   setVisAction,
@@ -78,7 +78,7 @@ export function Sheet({
   const height = useSharedValue(0);
   const isFocused = useFocus();
 
-  // Only a change counts: else the store would undo what the rider did.
+  // Only a change in the store counts, or the store would undo what the rider did.
   useEffect(() => {
     if (wasWanted !== undefined && wasWanted !== isWanted) isOpen.value = isWanted;
   }, [isWanted]);
@@ -131,7 +131,7 @@ export function Sheet({
   );
 }
 
-/** Under another screen the sheet may be laid out without its content. */
+/** Whether the sheet's screen is in front. Under another screen the sheet may be laid out without its content. */
 function useFocus() {
   const isFocused = useRef(true);
   const navigation = useAppNavigation();

@@ -56,7 +56,7 @@ const getPriceString = (value: number, { timeUnit }: AdditionPrice) =>
     ? `${value.toFixed(2)} / ${strings(`RentalPriceSlots.timeUnitsPoints.${timeUnit}` as TextKey)}`
     : value.toFixed(2);
 
-/** What costs nothing has no line. */
+/** The price line of an addition; none where it costs nothing. */
 export function getAdditionPrice(
   { pricingInformation }: Addition,
   showGrossPrice: boolean,
@@ -80,7 +80,7 @@ export function getAdditionPrice(
 const isShown = ({ code, isInternal, pricingInformation }: Addition) =>
   !isInternal && (code !== INSURANCE || Boolean(pricingInformation?.estimation));
 
-/** By the clocks of the stations. */
+/** From when to when the additions are valid, by the clocks of the stations. */
 function useValidity() {
   const { startTime, endTime, endBranchId } = useAppSelector(({ map }) => map.bookingData);
   const zone = useAppSelector(({ map }) => map.selectedBranch.timeZoneId);
@@ -92,17 +92,20 @@ function useValidity() {
 
 type Chosen = Pick<BookingDraft, 'additions' | 'preselectedAdditions'>;
 
-/** What is chosen once it is known what there is. Where there is nothing, a changed booking keeps what it has. */
+/**
+ * The additions that are chosen once the offer is known. Where there is no offer, a changed booking keeps what it
+ * has.
+ */
 export function chooseOffered({ additions, preselectedAdditions }: Chosen, offered: Addition[]) {
   const booked = offered.filter(({ code }) => preselectedAdditions?.includes(code));
-  // The vehicle chosen before may have had others. They would be paid for, with no row to remove them.
+  // The vehicle chosen before may have had other additions. They would be paid for, with no row to remove them.
   const kept = (additions as Addition[]).filter(({ code }) => offered.some((one) => one.code === code));
   return { areAdditionsChosen: offered.length > 0, additions: booked.length ? booked : kept };
 }
 
 const noAdditions: Addition[] = [];
 
-/** What the rider takes along: insurance, a child seat. */
+/** The step for what the rider takes along: insurance, a child seat. */
 export function AddAdditions() {
   const data = useAppSelector(({ map }) => map.bookingData);
   const showGrossPrice = useAppSelector(selectShowGrossPrice);

@@ -16,7 +16,7 @@ import { Camera, type CameraHandle, MapView } from '#/platform/map';
 import { cardFace, cardInk } from './look';
 
 interface Props {
-  /** As far as it is known. */
+  /** The station, as far as it is known. */
   station?: Branch;
   closeModal(): void;
   selectAlternativeVehicle(): void;
@@ -81,7 +81,7 @@ function StationMap({ station, place }: { station: Branch; place: LngLat }) {
         branches={branches}
         sourceId="alternative stations"
         selectedId={station.id}
-        // Only a look around: the vehicle stands at this station.
+        // A tap on the station only moves the map there: the vehicle stands at this station anyway.
         onPress={({ station: { position } }) =>
           position &&
           camera.current?.setCamera({ center: besides(position.coordinates), zoom: ZOOM, duration: 800 })

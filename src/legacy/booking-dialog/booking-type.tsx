@@ -31,7 +31,7 @@ export const chooseBookingTypeNavigationOptions = ({ navigation }: ScreenProps) 
 
 const PERSONAL_TYPE = 'PERSONAL';
 
-/** What a booking that is changed says already. */
+/** The first choice of a booking that is changed is what it already says. */
 function firstChoice() {
   const { editedBooking, rentalType, userGroupCode, reason } = getState().map.bookingData;
   if (!editedBooking) return { code: '', reason: '' };

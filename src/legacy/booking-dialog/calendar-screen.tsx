@@ -28,9 +28,9 @@ declare module '#/foundation/navigation' {
   interface RouteParams {
     BookingCalendar:
       | {
-          /** Chosen by the rider just now. */
+          /** The return station that the rider has just chosen. */
           returnLocation?: Branch;
-          /** What was chosen before, on the way back from the summary. */
+          /** The return station that was chosen before, on the way back from the summary. */
           endBranchId?: number;
         }
       | undefined;
@@ -43,7 +43,10 @@ const flow = 'legacy' as const;
 const hasSamePeriod = (one: BookingDraft, other: BookingDraft) =>
   one.startTime === other.startTime && one.endTime === other.endTime;
 
-/** Closing the dialog forgets the station before the screen is gone. */
+/**
+ * The station that was tapped. The screen remembers it, since closing the dialog forgets it before the screen is
+ * gone.
+ */
 function useStation() {
   const selected = useAppSelector(({ map }) => map.selectedBranch);
   const last = useRef(selected);

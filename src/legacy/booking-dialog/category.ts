@@ -12,11 +12,11 @@ export const featuresOf = (category?: VehicleCategory) =>
 export const descriptionOf = (category?: VehicleCategory) =>
   typeof category?.description === 'string' ? category.description : '';
 
-/** The operator says something about this kind of vehicle. */
+/** Whether the operator says anything about this kind of vehicle. */
 export const hasFeaturesStep = (category?: VehicleCategory) =>
   featuresOf(category).length > 0 || descriptionOf(category) !== '';
 
-/** Of the vehicle that the rider books. */
+/** The category of the vehicle that the rider books. */
 export function useChosenCategory() {
   const categoryId = useAppSelector(({ map }) => map.bookingData.vehicle?.categoryId);
   return useAppSelector(({ map }) => map.vehiclesCategories.categories.find(({ id }) => id === categoryId));

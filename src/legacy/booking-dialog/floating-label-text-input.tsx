@@ -14,14 +14,14 @@ import { getWritingDirection } from '#/foundation/texts/layout-direction';
 import { fontFamilies } from '#/foundation/texts/text-styles';
 import { cardFace, cardInk } from './look';
 
-/** Of the label while it lies in the field. */
+/** The label's size while it lies in the empty field. */
 export const FONT_SIZE_BLURRED = 16;
 const FONT_SIZE_RAISED = 12;
 
 interface Props extends Omit<TextInputProps, 'style' | 'placeholder'> {
   /** The label: it makes room as soon as the rider writes. */
   placeholder: string;
-  /** Of the frame. */
+  /** The style of the frame. */
   style?: StyleProp<ViewStyle>;
 }
 

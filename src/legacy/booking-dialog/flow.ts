@@ -7,7 +7,7 @@ export const BookingScreenNames = {
   BookingCalendar: 'BookingCalendar',
 } as const;
 
-/** How reports name what the rider does in the dialog. */
+/** The name that reports give to what the rider does in the dialog. */
 export function getBookingFlowMode(edited?: EditedBooking | null) {
   if (!edited) return 'create';
   return edited.extendable ? 'extend' : 'edit';

@@ -12,6 +12,6 @@ interface StepHeader {
 export const stepHeader = ({ title, back, close }: StepHeader): NativeStackNavigationOptions => ({
   ...screenHeader({ back: { onPress: back }, close: close && { onPress: close } }),
   headerTitle: () => title,
-  // A swipe would leave the step before where it was.
+  // A swipe back would skip what the back button does to the step before.
   gestureEnabled: false,
 });

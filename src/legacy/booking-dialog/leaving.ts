@@ -30,7 +30,7 @@ function abandon(lastScreen: DialogStep) {
   dispatch(setBookingState(FIRST_SECTION));
 }
 
-/** The rider gives up, on whatever step. */
+/** Closes the dialog when the rider gives up, on whatever step. */
 export function closeDialog(lastScreen: DialogStep) {
   abandon(lastScreen);
   NavigationService.navigate('Map');

@@ -13,7 +13,7 @@ export interface Addition {
   code: string;
   name?: string;
   description?: string;
-  /** Never shown; a booking may have it all the same. */
+  /** An internal addition is never shown; a booking may have it all the same. */
   isInternal?: boolean;
   pricingInformation?: Record<string, AdditionPrice | null | undefined> | null;
 }
@@ -21,7 +21,7 @@ export interface Addition {
 interface AdditionsQuery {
   branchId: number;
   vehicleCategoryId: number;
-  /** As the rider chose them, with the station's offset. */
+  /** The times as the rider chose them, with the station's offset. */
   bookingStartTime: string;
   bookingEndTime: string;
   userGroupCode?: string;
@@ -31,10 +31,10 @@ interface PriceQuery {
   branchId: number;
   startTime: string;
   endTime: string;
-  /** Codes. */
+  /** The codes of the chosen additions. */
   additions: string[];
   vehicleCategoryId: number;
-  /** Of the booking that is changed. */
+  /** The booking that is changed, if there is one. */
   bookingId?: number;
   userGroupCode?: string;
 }
@@ -70,7 +70,7 @@ const { useBookingDialogAdditionsQuery, useBookingDialogPriceQuery } = baseApi.i
 
 type Wish<Query> = { [Member in keyof Query]?: Query[Member] | null };
 
-/** Nothing is asked before all of it is known. */
+/** The additions on offer. Nothing is asked before the whole wish is known. */
 export function useRentalAdditions(wish: Wish<AdditionsQuery>) {
   const { branchId, vehicleCategoryId, bookingStartTime, bookingEndTime, userGroupCode } = wish;
   const isReady = branchId && vehicleCategoryId && bookingStartTime && bookingEndTime;

@@ -4,7 +4,7 @@ import { StationPicker } from './station-picker';
 
 declare module '#/foundation/navigation' {
   interface RouteParams {
-    /** Where the trip begins. */
+    /** `branchId` is the station where the trip begins. */
     ReturnStationSelectionScreen: { branchId?: number } | undefined;
   }
 }

@@ -27,7 +27,7 @@ type Shown = Partial<Pick<BookingProperties, 'bookingVehicleTypeScreen' | 'featu
   showAdditionsScreen?: boolean;
 };
 
-/** The section that follows, by what the operator shows. Others than these stay. */
+/** The section that follows, by what the operator shows. A section that isn't listed here stays. */
 export function nextSection(section: string, shown: Shown) {
   const last = shown.showAdditionsScreen ? ADDITIONS_SECTION : INFO_SECTION;
   switch (section) {
@@ -48,7 +48,7 @@ export function nextSection(section: string, shown: Shown) {
 interface Props {
   nextScreen?: 'AddAdditions' | 'InfoSection';
   showNextButton?: boolean;
-  /** Its place; without it the bar fills its parent. */
+  /** Where the bar stands; without it the bar fills its parent. */
   customContainerStyles?: StyleProp<ViewStyle>;
 }
 
@@ -107,7 +107,7 @@ export function BookingDialogStatus({ nextScreen, showNextButton = true, customC
   );
 }
 
-/** Over the content of a step, which ends with as much empty space. */
+/** The bar floats over the content of a step, which ends with as much empty space. */
 export const floatingBar: ViewStyle = {
   position: 'absolute',
   bottom: 60,

@@ -64,7 +64,7 @@ function report(shown: AvailableCategory[]) {
   if (params) analytics.track(AnalyticsEvent.BookingNoVehiclesAvailable, params);
 }
 
-/** The vehicles for the rider's period. Asked for once a visit; an older answer is never shown. */
+/** The vehicles for the rider's period. They are asked for once a visit; an older answer is never shown. */
 export function useOffers() {
   const { categories, inProgress, errors } = useAppSelector(({ bookings }) => bookings.availableCategories);
   const wantedCategoryId = useAppSelector(({ map }) => map.bookingData.vehicleCategoryId);
@@ -80,7 +80,7 @@ export function useOffers() {
     return () => void dispatch(setDisabledNextButton(false));
   }, []);
   const isReported = useRef(false);
-  // Before anything is drawn: the cards wait for what the rider still has to do.
+  // This runs before anything is drawn: the cards wait for what the rider still has to do.
   useLayoutEffect(() => {
     if (isLoading || isError || isReported.current) return;
     isReported.current = true;

@@ -4,7 +4,7 @@ import type { Branch } from '#/foundation/records';
 
 const byName = (one: Branch, other: Branch) => (one.name ?? '').localeCompare(other.name ?? '');
 
-/** Loaded anew with each opening: the operator may have changed where vehicles can go. */
+/** The return stations, loaded anew with each opening: the operator may have changed where vehicles can go. */
 export function useReturnStations(branchId?: number) {
   const [stations, setStations] = useState<Branch[]>([]);
   const [isLoading, setIsLoading] = useState(false);
@@ -18,7 +18,7 @@ export function useReturnStations(branchId?: number) {
     setIsError(false);
     try {
       const { data } = await getIntersectableBranchesApi(branchId);
-      // Those of another station may be on their way by now.
+      // The rider may have gone on to another station, whose answer is still to come.
       if (question !== latest.current) return;
       setStations([...(data || [])].sort(byName));
     } catch (error) {

@@ -33,7 +33,7 @@ export const unitOf = ({ unit }: DistancePrice) => (unit === 'MILES' ? 'mi' : 'k
 
 interface PricingProps {
   category: Offer;
-  /** On a card that stays white where the operator is dark. */
+  /** The text's colour, for a card that stays white where the operator is dark. */
   textColor?: string;
 }
 
@@ -86,7 +86,7 @@ export function VehicleTypePricing({ category, textColor }: PricingProps) {
 interface Props {
   category: Offer;
   appProperties?: CategoryAppProperties | null;
-  /** What the rider still has to do; only where the operator shows it. */
+  /** What the rider still has to do before they can book; only where the operator shows it. */
   requirements: RentalRequirement[];
   selectVehicle(offer: Offer): void;
   selectAlternativeVehicle(offer: Offer): void;

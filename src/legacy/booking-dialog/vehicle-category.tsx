@@ -86,7 +86,7 @@ function stepAfter(category?: VehicleCategory) {
     : ([INFO_SECTION, 'InfoSection'] as const);
 }
 
-/** Which kind of vehicle, of those that are free in the period. */
+/** The step that asks which kind of vehicle, of those that are free in the period. */
 export function ChooseVehicleType() {
   const navigation = useAppNavigation();
   const { offers, isLoading, isError, reload } = useOffers();
@@ -123,7 +123,7 @@ export function ChooseVehicleType() {
   };
   const showRequirements = (requirements: RentalRequirement[]) => {
     dispatch(closeBookingDialog());
-    // The steps below have nothing left to show.
+    // Going on to the requirements closes the dialog: its steps have nothing left to show.
     NavigationService.navigate('Map');
     NavigationService.navigate('Status', { requirements });
   };
@@ -185,7 +185,10 @@ export function ChooseVehicleType() {
   );
 }
 
-/** Where the operator takes requests, and not while a booking is changed. */
+/**
+ * The card for asking the operator. It stands where the operator takes requests, and not while a booking is
+ * changed.
+ */
 function RequestCard() {
   const navigation = useAppNavigation();
   const { id, name } = useAppSelector(({ map }) => map.selectedBranch);
@@ -207,7 +210,7 @@ const styles = StyleSheet.create({
   screen: { flex: 1 },
   middle: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 20, padding: 24 },
   list: { padding: 12 },
-  /** Below the cards: each has a button where the bar would lie. */
+  /** The foot comes below the cards: each of them has a button where the bar would lie. */
   foot: { paddingHorizontal: 20, paddingVertical: 8 },
   nothing: { textAlign: 'center', fontSize: 16, lineHeight: 22 },
   request: { marginBottom: 12 },

@@ -32,7 +32,7 @@ export interface BookingTypeItem {
   businessCode?: string;
 }
 
-/** The rider comes first, then each company that has let them in. */
+/** Those who can pay: the rider first, then each company that has let them in. */
 export function listBookingTypes(sources: PaymentSource[], groups: BusinessGroup[]): BookingTypeItem[] {
   const last4 = sources.find(({ state }) => state === 'ACTIVE')?.last4;
   return [

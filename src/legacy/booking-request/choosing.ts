@@ -9,7 +9,7 @@ export interface ChosenDays {
   endDay?: string;
 }
 
-/** A first tap begins, the second ends, and what lies too far away begins anew. */
+/** The first tap sets the start, the second the end. A day too far from the start begins a new period. */
 export function chooseDay({ startDay, endDay }: ChosenDays, day: string, maxDateRange: number): ChosenDays {
   const isEnd = startDay && !endDay && day >= startDay && day <= addDaysToDayISO(startDay, maxDateRange);
   return isEnd ? { startDay, endDay: day } : { startDay: day };
@@ -38,7 +38,7 @@ interface Wishes {
   preselectedEndingTime?: string;
 }
 
-/** What the wheels show first. */
+/** The times that the wheels show first. */
 export function firstTimes(startDay: string | undefined, zone: Zone, wishes: Wishes = {}): TimeRange {
   const pickUp = parseHHmmToMinutes(wishes.preselectedStartingTime) ?? USUAL_PICK_UP;
   const end = parseHHmmToMinutes(wishes.preselectedEndingTime) ?? pickUp + 60;
@@ -47,7 +47,7 @@ export function firstTimes(startDay: string | undefined, zone: Zone, wishes: Wis
   return { from: roundDownToStep(from, STEP), to: roundUpToStep(Math.max(end, from + STEP), STEP) };
 }
 
-/** Any time that isn't over: the operator decides what becomes of it. */
+/** The times that a day offers: all that aren't over. The operator decides what becomes of them. */
 export function timesOn({ startDay, endDay }: ChosenDays, timeZoneId: Zone, endTimeZoneId: Zone) {
   const choice = {
     ...{ startDate: startDay, endDate: endDay, timeZoneId, endTimeZoneId },

@@ -8,7 +8,7 @@ export interface BookingRequestDraft {
   startTime?: string;
   endTime?: string;
   rentalType?: RentalType;
-  /** Of the company that pays. */
+  /** The code of the company that pays. */
   userGroupCode?: string;
   reason?: string;
   vehicleCategoryId?: number;
@@ -23,7 +23,7 @@ export interface StationSummary {
   timeZoneId?: string;
 }
 
-/** Shown in the summary, and never sent. */
+/** What the summary shows beside the draft, and what is never sent. */
 interface Extras {
   startStation?: StationSummary;
   endStation?: StationSummary;
@@ -39,7 +39,7 @@ const REQUIRED = [
   'endTime',
 ] as const;
 
-/** Each write builds on the latest record, so that several in one go all count. */
+/** A record that grows field by field. Each write builds on the latest one, so that several in one go all count. */
 function useRecord<Fields extends object>() {
   const [record, setRecord] = useState<Partial<Fields>>({});
   const [writes] = useState(() => ({

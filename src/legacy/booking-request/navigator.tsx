@@ -32,7 +32,7 @@ interface StackState {
   routes: { name: string }[];
 }
 
-/** Each of the two stacks tells of its own steps, and of the last of them when the rider gives up. */
+/** Both stacks report their own steps, and the last one when the rider gives up. */
 function useSteps() {
   const navigation = useAppNavigation();
   const last = useRef(FIRST_STEP);
@@ -67,7 +67,10 @@ function header(title: TextKey, controls: { back?(): void; close?(): void }): Na
   };
 }
 
-/** Where nothing suits, the rider asks the operator: step by step, in one draft. */
+/**
+ * The flow in which a rider asks the operator for a vehicle where nothing on offer suits: step by step, in one
+ * draft.
+ */
 export function BookingRequestNavigator({ route }: { route: RouteOf<'BookingRequestNavigatorLegacy'> }) {
   const { listeners, close } = useSteps();
   const step = (title: TextKey) => (props: { navigation: { goBack(): void } }) =>

@@ -7,7 +7,10 @@ import type { Booking } from '#/foundation/records';
 import { getState } from '#/foundation/store';
 import type { BookingRequestPayload } from './draft';
 
-/** What got no answer is looked up: the rider would ask a second time. Only what hasn't worked is a failure. */
+/**
+ * Sends the request. When no answer comes, the rider's bookings tell whether it arrived: a false failure would
+ * make the rider ask a second time.
+ */
 export async function sendRequest(payload: BookingRequestPayload): Promise<Booking> {
   const known = getState().bookings.getBookings.bookings.map(({ id }) => id);
   try {

@@ -19,20 +19,20 @@ import { type ChosenDays, chooseDay, firstTimes, markDay, monthsBetween } from '
 import { type StationSummary, useBookingRequest } from './draft';
 import { TimeRangePickerSheet } from './time-range-sheet';
 
-/** At least its id and name. */
+/** A station with at least its id and name. */
 export type Station = Partial<Branch>;
 
 declare module '#/foundation/navigation' {
   interface RouteParams {
     StationAndDateSelectionScreen: {
       startStation: Station;
-      /** Chosen by the rider; else the vehicle comes back to where it was. */
+      /** The return station that the rider chose; without one the vehicle comes back to where it was. */
       endStation?: Station;
     };
   }
 }
 
-/** The map knows more of it. */
+/** The station's full record from the map, where it is known there. */
 const useStation = (station: Station): Station =>
   useAppSelector(({ map }) => map.branch.find(({ id }) => id === Number(station.id))) ?? station;
 

@@ -28,7 +28,7 @@ import { Waiting } from './waiting';
 
 const flow = 'legacy';
 
-/** The dialog below, from which the rider came, is over as well. */
+/** Leaves for the map, and closes the dialog below, from which the rider came. */
 function leaveForMap() {
   dispatch(closeBookingDialog());
   NavigationService.navigate('Map');
@@ -47,7 +47,7 @@ function showRequested(booking: Booking) {
   dispatch(getBookings());
 }
 
-/** Each of the rider's presses beyond the first does nothing. */
+/** Sends the request once, however often the rider presses. */
 function useConfirm() {
   const { draft, buildPayload } = useBookingRequest();
   const [isSending, setIsSending] = useState(false);
@@ -87,7 +87,7 @@ function usePrice() {
   return isFetching ? undefined : currentData;
 }
 
-/** The last step: all of it once more, before the operator is asked. */
+/** The last step: the whole request once more, before the operator is asked. */
 export function BookingSummaryScreen() {
   const { draft, extras } = useBookingRequest();
   const styles = useThemedStyles(stylesFn);

@@ -13,7 +13,7 @@ import { showAlert } from '#/platform/alert';
 import { type ChosenDays, closestTime, type TimeRange, timesOn } from './choosing';
 
 interface Props extends ChosenDays {
-  /** Of the pick-up and the return station. */
+  /** The time zones of the pick-up and of the return station. */
   timeZoneId: Zone;
   endTimeZoneId: Zone;
   /** What the wheels show until the rider turns them. */
@@ -111,6 +111,6 @@ const stylesFn = createWithTheme(({ colors: { contextual }, metrics: { spacing, 
     borderBottomWidth: 1,
     borderColor: contextual.text[950],
   },
-  // Beside the middle of the wheels.
+  // The dash stands beside the middle of the wheels.
   dash: { height: 120, lineHeight: 120 },
 }));

@@ -27,7 +27,7 @@ interface Item {
   name: string;
   image?: string;
   offer: Offer;
-  /** What the operator asks of the rider for it. */
+  /** What the operator asks of the rider for this kind of vehicle. */
   requirements: RentalRequirement[];
 }
 
@@ -40,7 +40,10 @@ const describe = ({ id, name, appProperties, sharedProperties }: VehicleCategory
 const isUnmet = ({ fulfilled, notFulfilled }: RentalRequirement) =>
   notFulfilled === true || fulfilled === false;
 
-/** What the station can have ready in the period, and what the rider still has to do for each. */
+/**
+ * The kinds of vehicles that the station can have ready in the period, and what the rider still has to do for
+ * each.
+ */
 function useItems() {
   const { branchId, startTime, endTime, userGroupCode } = useBookingRequest().draft;
   const isKnown = branchId && startTime && endTime;

@@ -2,7 +2,7 @@ import { StyleSheet } from 'react-native';
 import { Screen } from '#/components/layouts';
 import { ActivityIndicator } from '#/components/themed';
 
-/** Something is on its way, and the step has nothing to show without it. */
+/** A spinner for a step that has nothing to show before an answer comes. */
 export const Waiting = () => (
   <Screen contentContainerStyle={styles.middle}>
     <ActivityIndicator size="large" />

@@ -16,16 +16,19 @@ export function getAllDates(start: string, end: string): DayMap {
 interface AvailabilityQuery {
   /** Without a station every day is open. */
   branchId?: number;
-  /** With the station's offset. */
+  /** The start, with the station's offset. */
   startDate: string;
   endDate: string;
-  /** The booking that is being changed isn't in its own way. */
+  /** The booking that is being changed: its own days count as free. */
   excludeBookingId?: number;
   onLoaded?(days: DayMap): void;
   onError?(failure: unknown): void;
 }
 
-/** `isLoading` only until the first answer. What comes for an earlier question is dropped. */
+/**
+ * The station's free days. `isLoading` holds only until the first answer, and an answer to an earlier question is
+ * dropped.
+ */
 export function useAvailabilityDates({ onLoaded, onError, ...query }: AvailabilityQuery) {
   const { branchId, startDate, endDate, excludeBookingId } = query;
   const [isLoading, setIsLoading] = useState(true);

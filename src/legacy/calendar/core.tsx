@@ -19,9 +19,9 @@ export const DEFAULT_MAX_DATE_RANGE = 60;
 
 interface Props {
   callbacks?: CalendarCallbacks;
-  /** Only a period is looked for, at any station. */
+  /** The calendar only looks for a period, at any station. */
   filterComponent?: boolean;
-  /** Whose free days are shown; without it every day is open. */
+  /** The station whose free days are shown; without it every day is open. */
   branchId?: number;
   onAvailabilityError?(failure: unknown): void;
   onAvailabilityLoaded?(days: DayMap): void;
@@ -30,7 +30,7 @@ interface Props {
 const hasSamePeriod = (one: BookingDraft, other: BookingDraft) =>
   one.startTime === other.startTime && one.endTime === other.endTime;
 
-/** In which days and times are read. */
+/** The time zone in which days and times are read. */
 function zoneOfCalendar(isFilter: boolean) {
   const { selectedBranch, branch } = getState().map;
   return selectedBranch.timeZoneId || (isFilter ? resolveUniformStationZone(branch) : undefined);
@@ -79,7 +79,7 @@ export function CalendarCore({
   const today = stationMoment(null, zone);
   const { isLoading } = useAvailabilityDates({
     branchId,
-    // The same text for an hour, or each drawing would ask anew.
+    // The start keeps the same text for an hour, or each drawing would ask the operator anew.
     startDate: today.startOf('hour').add(1, 'hour').format('YYYY-MM-DDTHH:mm:ssZ'),
     endDate: createDate(today.add(maxDays, 'day').format('YYYY-MM-DD'), DAY_END_TIME, zone),
     excludeBookingId: editedBooking?.id,

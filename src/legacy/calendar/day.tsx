@@ -11,7 +11,7 @@ import { bookingCalendarDayTestID } from './test-ids';
 interface Props {
   day: string;
   mark?: DayRecord;
-  /** The period goes on after its first day. */
+  /** The period goes on after this first day. */
   isLong: boolean;
   onSelect(day: string): void;
 }
@@ -69,7 +69,7 @@ export const Day = memo(({ day, mark = {}, isLong, onSelect }: Props) => {
 const SIZE = 40;
 
 const styles = StyleSheet.create({
-  // As wide as its column, so that the days of a period join.
+  // A day is as wide as its column, so that the days of a period join.
   place: { alignSelf: 'stretch', alignItems: 'center' },
   band: { position: 'absolute', top: 0, bottom: 0 },
   wholeBand: { start: 0, end: 0 },

@@ -17,21 +17,21 @@ import {
 
 /** What the month list draws of a day. */
 export interface DayRecord {
-  /** Crossed out, and can't be tapped. */
+  /** The day is crossed out, and can't be tapped. */
   disableDay?: boolean;
   partiallyAvailableDay?: boolean;
-  /** None: the whole day. */
+  /** The free stretches of the day; without any, the whole day is free. */
   availableSlots?: AvailabilityWindow[];
   currentDay?: boolean;
   startingDay?: boolean;
   endingDay?: boolean;
   rangeDay?: boolean;
-  /** On which an extended booking ended before. */
+  /** The day on which a booking that is now extended would have ended. */
   minEndDay?: boolean;
   date?: string;
 }
 
-/** By days such as "2024-06-05". */
+/** The records of days, by texts such as "2024-06-05". */
 export type DayMap = Record<string, DayRecord>;
 
 /** What the marks are made from. */
@@ -64,7 +64,7 @@ export function getMaxMonthRangeFromDays(days: number) {
   return 12 * (last.year() - today.year()) + last.month() - today.month();
 }
 
-/** `last` isn't among them. */
+/** The days from `first` up to the one before `last`. */
 function daysBetween(first: string, last: string) {
   const days: string[] = [];
   for (let day = first; day < last; day = addDaysToDayISO(day, 1)) days.push(day);
@@ -73,7 +73,7 @@ function daysBetween(first: string, last: string) {
 
 const offAll = (days: string[]): DayMap => Object.fromEntries(days.map((day) => [day, { disableDay: true }]));
 
-/** The past, and what lies too far ahead. */
+/** Marks the past, and the days too far ahead, as closed. */
 export function markOutOfBoundsDisabledDates(
   maxDays: number,
   maxProlongationDate?: string | null,

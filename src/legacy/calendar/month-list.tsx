@@ -9,12 +9,12 @@ export interface MonthListHandle {
 }
 
 interface Props {
-  /** In the month on top, "2024-06-05"; the phone's today unless said. */
+  /** A day in the month on top, "2024-06-05"; without it, the phone's today. */
   firstDay?: string;
-  /** How many months follow that one. */
+  /** How many months follow the first one. */
   maxMonthRange: number;
   renderDay(day: string): ReactNode;
-  /** Draws the days anew when it changes. */
+  /** The list draws its days anew when this changes. */
   marks?: unknown;
   /** Colours the names of months and weekdays. */
   textStyle?: StyleProp<TextStyle>;
@@ -25,7 +25,7 @@ interface Props {
 interface Month {
   name: string;
   title: string;
-  /** Each of seven days, some of them of other months and so empty. */
+  /** Weeks of seven days. Days of other months are empty. */
   weeks: (string | undefined)[][];
   offset: number;
   height: number;
@@ -55,10 +55,10 @@ function monthsFrom(firstDay: string | undefined, range: number): Month[] {
   });
 }
 
-/** Any Monday and the days after it. */
+/** The days from Monday to Sunday, of any week. */
 const weekdays = () => Array.from({ length: 7 }, (_, day) => dayjs(new Date(2024, 0, 1 + day)).format('ddd'));
 
-/** Month under month. What a day looks like, and what a tap on it does, is its owner's. */
+/** A list of months. Its owner decides what a day looks like, and what a tap on it does. */
 export function MonthList({ firstDay, maxMonthRange, renderDay, marks, textStyle, lineColor, ref }: Props) {
   const list = useRef<FlatList<Month>>(null);
   const start = firstDay?.slice(0, 7);

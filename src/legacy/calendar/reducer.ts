@@ -18,12 +18,12 @@ import { createDate } from './time-slots';
 export type CalendarAction =
   | { type: 'SELECT_DATE' | 'SELECT_START_TIME' | 'SELECT_END_TIME'; payload: string }
   | { type: 'SET_AVAILABILITY_DATES'; payload: Availability }
-  /** With `filter` the period is only written down. */
+  /** With `filter`, the period is only kept for the search, and nothing is booked. */
   | { type: 'FINISH'; filter: boolean }
   | { type: 'CANCEL' | 'CLEAR' };
 
 export interface CalendarCallbacks {
-  /** The period is written down; this is the step that follows. */
+  /** Called once the period is stored, with the step that follows. */
   onFinish(nextStep: 'ChooseBookingType' | 'InfoSection'): void;
   onCancel(): void;
 }
@@ -40,8 +40,8 @@ const isExtending = (id: number) => {
 };
 
 /**
- * What follows from each tap. The function that it gives also tells the rider, the store and the operator, so it is
- * called once for each action, and not by React.
+ * What follows from each tap. The function given back also tells the rider, the store and the operator, so it must
+ * be called once for each action, and not by React.
  */
 export function createReducer(
   callbacks: CalendarCallbacks | undefined,

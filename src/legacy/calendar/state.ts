@@ -25,7 +25,7 @@ export interface CalendarState extends ChosenDays {
   endingTime?: string;
   /** Both days are chosen, and the times are asked for. */
   showTimeSlots: boolean;
-  /** As it was when the calendar opened. */
+  /** The booking as it was when the calendar opened. */
   bookingData: BookingDraft;
   settings: CalendarSettings;
   maxDays: number;
@@ -62,7 +62,7 @@ export function createInitialState(
   };
 }
 
-/** Nothing is chosen any more; what is known of the station stays. */
+/** The state with nothing chosen any more; what is known of the station stays. */
 export const restart = ({
   availabilityDates,
   maxDays,
@@ -77,7 +77,7 @@ interface Period extends ChosenDays {
   endingDay: string;
 }
 
-/** What can be chosen for the two days. Nothing where one of them has no time left. */
+/** The times on offer for the two days. Nothing where one of them has no time left. */
 function timesFor(period: Period, timeGap?: number) {
   const { startingDay, endingDay, markedDates, prolongationData, timeZoneId } = period;
   const isSameDay = startingDay === endingDay;
@@ -123,7 +123,7 @@ function choosePickUpDay(state: CalendarState, startingDay: string): CalendarSta
   return { ...next, markedDates };
 }
 
-/** Nothing where the two days leave no time to choose. */
+/** The state after a tap on a day. Nothing where the two days leave no time to choose. */
 export function selectDay(state: CalendarState, day: string): CalendarState | undefined {
   const { startingDay, endingDay, prolongationData, showTimeSlots, settings } = state;
   if (showTimeSlots) return state;
@@ -168,7 +168,7 @@ export interface Availability {
 export function showAvailability(state: CalendarState, loaded: Availability): CalendarState {
   const { availabilityDates, calendarFilters, filterComponent, bookingData } = loaded;
   const { timeGap } = state.settings;
-  // Later answers leave alone what the rider has chosen meanwhile, and has closed.
+  // An answer that comes later leaves alone what the rider has chosen meanwhile, and has closed.
   const isFirst = isEmpty(state.availabilityDates) && !state.startingDay;
   const isSearchedFor = !isEmpty(calendarFilters) && !isCalendarFilterExpired(calendarFilters);
   const next = { ...state, availabilityDates };

@@ -16,17 +16,17 @@ export interface ProlongationData {
 }
 
 export const DAY_START_TIME = '00:00';
-/** A window that ends with it runs on to midnight. */
+/** The day's last minute. A window that ends with it runs on to midnight. */
 export const DAY_END_TIME = '23:59';
 export const DEFAULT_TIME_GAP = 60;
 export const SUPPORTED_TIME_GAPS = [5, 10, 15, 20, 30, 60];
 
-/** On this day the vehicle has to be back at midnight. */
+/** The only slot of a day on which the vehicle has to be back at midnight. */
 export const MIDNIGHT_ONLY: AvailabilityWindow = { startTime: DAY_START_TIME, endTime: DAY_START_TIME };
 const isMidnightOnly = ([first, ...others]: AvailabilityWindow[] = []) =>
   !others.length && first?.startTime === DAY_START_TIME && first.endTime === DAY_START_TIME;
 
-/** Also of "9:5", as the current time is written. */
+/** Minutes since midnight. Hours and minutes may have one digit, "9:5", as the current time is written. */
 const minutesOf = (time: string) => {
   const [hours = 0, minutes = 0] = time.split(':').map(Number);
   return hours * 60 + minutes;
@@ -77,7 +77,7 @@ export function filterTimeSlots(
   return slots.filter((slot) => slot >= least && slot <= most);
 }
 
-/** With the station's offset, such as "2024-06-05T09:00:00+02:00". */
+/** A day and time as a text with the station's offset, such as "2024-06-05T09:00:00+02:00". */
 export const createDate = (day: string, time?: string | null, zone?: string) =>
   writeMoment(day, time?.includes(':') ? time : DAY_START_TIME, zone);
 

@@ -13,7 +13,10 @@ const WIDTH = 210;
 const COLLAPSED = 50;
 const motion = { duration: 200 };
 
-/** A pill at the screen's edge. The rider can push it aside to see the map. */
+/**
+ * The button for keeping a booked vehicle longer: a pill at the screen's edge, which the rider can push aside to
+ * see the map.
+ */
 export function ExtendBookingButton({ onPress }: { onPress(): void }) {
   const [isCollapsed, setIsCollapsed] = useState(false);
   const { DARK_80 } = Colors.colors;
@@ -23,7 +26,7 @@ export function ExtendBookingButton({ onPress }: { onPress(): void }) {
   const label = useAnimatedStyle(() => ({
     transform: [{ translateX: withTiming(isCollapsed ? (isRtl ? WIDTH : -WIDTH) : 0, motion) }],
   }));
-  // The glyph points to the right.
+  // The arrow's glyph points to the right.
   const arrow = useAnimatedStyle(() => ({
     transform: [{ rotate: withTiming(isCollapsed === isRtl ? '180deg' : '0deg', motion) }],
   }));

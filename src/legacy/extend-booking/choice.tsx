@@ -9,7 +9,7 @@ import { strings } from '#/foundation/texts/translations';
 import { canBeCustom, type ExtensionOption, fits, getExtensionLabel, getNewTotal, STEP } from './options';
 
 const UNKNOWN = '-';
-/** Stays before its amount also where texts run from right to left. */
+/** A plus sign that stays before its amount also where texts run from right to left. */
 const PLUS = '\u200e+';
 
 /** "€12" and "€12.50"; a dash for what isn't known. */

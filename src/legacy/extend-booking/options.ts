@@ -2,7 +2,7 @@ import { toEpochMs } from '#/foundation/dates/time-spans';
 import type { Booking } from '#/foundation/records';
 import { strings } from '#/foundation/texts/translations';
 
-/** So many minutes longer, and what that adds to the price where it is known. */
+/** A number of minutes by which a booking can be extended, and what that adds to the price where it is known. */
 export interface ExtensionOption {
   minutes: number;
   price: number | null;
@@ -26,7 +26,7 @@ type Times = Pick<Booking, 'endTime' | 'extendableUntil'>;
 export const endAfter = ({ endTime }: Pick<Times, 'endTime'>, minutes: number) =>
   (toEpochMs(endTime) ?? Number.NaN) + minutes * 60_000;
 
-/** The next rider may need the vehicle. */
+/** Whether the extension ends before the next rider may need the vehicle. */
 export const fits = (booking: Times, minutes: number) =>
   endAfter(booking, minutes) <= (toEpochMs(booking.extendableUntil) ?? Number.NaN);
 
@@ -38,11 +38,14 @@ export function getExtensionLabel(minutes: number) {
   return strings(minutes === 60 ? 'Booking.customHour' : 'Booking.customHours', { hours: minutes / 60 });
 }
 
-/** The backend tells the price of the whole booking. */
+/** What the extension adds to the price. The backend tells only the price of the whole booking. */
 export const getAddedPrice = (whole: number | null, previousTotal: number | undefined) =>
   whole !== null && previousTotal ? Math.max(0, whole - previousTotal) : whole;
 
-/** Nothing as long as one of its parts isn't known: an unknown price must not look like none. */
+/**
+ * The price of the whole booking. Nothing as long as one of its parts isn't known: an unknown price must not look
+ * like none.
+ */
 export function getNewTotal(previousTotal: number | undefined, chosen: ExtensionOption | undefined) {
   if (!chosen) return previousTotal;
   return chosen.price === null ? undefined : (previousTotal ?? 0) + chosen.price;

@@ -14,7 +14,7 @@ import {
   startingOptions,
 } from './options';
 
-/** Its additions are codes or whole records. */
+/** The booking that is extended. Its additions are codes or whole records. */
 export type ExtendedBooking = Booking<string | { code: string }>;
 
 async function askForPrice(booking: ExtendedBooking, minutes: number, showsGross: boolean) {
@@ -38,7 +38,7 @@ export function useExtension(booking: ExtendedBooking | null | undefined, isVisi
   const showsGross = useAppSelector((state) => Boolean(selectShowGrossPrice(state)));
   const [options, setOptions] = useState(startingOptions);
   const [selected, setSelected] = useState<number | null>(null);
-  /** Prices that come after the choice was closed belong to no one. */
+  /** Counts how often the choice was opened: prices that come after it was closed are dropped. */
   const opening = useRef(0);
   const { grossPrice, netPrice } = booking?.price ?? {};
   const previousTotal = (showsGross ? grossPrice : netPrice) ?? undefined;
@@ -87,7 +87,7 @@ export function useExtension(booking: ExtendedBooking | null | undefined, isVisi
     const priced = await price(changed);
     if (own !== opening.current) return;
     put(priced);
-    // Unless the rider has chosen another one meanwhile.
+    // The suggestion doesn't replace what the rider has chosen meanwhile.
     setSelected((other) => other ?? index);
   }
 

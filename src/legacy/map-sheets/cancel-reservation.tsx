@@ -23,9 +23,9 @@ export function CancelReservationModalsHandler() {
   const change = useChangeDialogs();
   const [isConfirmed, setConfirmed] = useState(false);
   const close = () => change({ isCancelling: false });
-  // Also when the hold ends meanwhile: the next one isn't to be given back.
+  // The question also closes when the hold ends meanwhile: the next hold isn't the one to be given back.
   useEffect(() => close, []);
-  /** Whoever has said yes and then gives no reason still gives the vehicle back. */
+  /** Gives the vehicle back. The reason may be missing: a rider who has said yes needn't give one. */
   const cancel = (ratingDescription?: string) => {
     if (rentalId) {
       const feedback = {

@@ -11,7 +11,7 @@ import { openActiveBookingDialog, openCleanlinessRatingDialog } from '#/rental/a
 import { selectCleanlinessRatingRentalId } from '#/rental/selectors';
 import { CleanlinessRatingContent } from '#/vehicle/sheets/cleanliness-rating';
 
-/** For operators who still have the older sheets. */
+/** The question for operators who still have the older sheets. */
 export const CleanlinessRatingSheetGate = () => !useNewVehicleSheetUiEnabled() && <CleanlinessRatingSheet />;
 
 /** However the rider closes the question, the sheet of their ride follows. */
@@ -30,7 +30,7 @@ function CleanlinessRatingSheet() {
   const close = () => ref.current?.close();
   const answer = (rating: CleanlinessRating) => {
     const rentalId = selectCleanlinessRatingRentalId(getState());
-    // The sheet takes a moment to slide away.
+    // The sheet can still be pressed while it slides away.
     if (rentalId && !hasAnswered.current) {
       hasAnswered.current = true;
       submit({ rentalId, cleanlinessRating: rating });

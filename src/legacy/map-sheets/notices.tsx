@@ -22,7 +22,7 @@ export const RoamingInfoTestID = createTestIDFactory('roaming-info', {
 
 const readRoamingInfo = () => dispatch(setRoamingInfoRead());
 
-/** Abroad only some ways to pay work. */
+/** Tells riders abroad that only some ways to pay work there. */
 export const UserRoamingModal = () => (
   <ModalBottom isOpen closeModal={readRoamingInfo}>
     <NoticeFrame
@@ -43,7 +43,7 @@ export const UserRoamingModal = () => (
 
 const closeDeletion = () => dispatch(setDeleteAccountDialog(false));
 
-/** The operator still has to approve that the account is deleted. */
+/** Tells that the operator still has to approve that the account is deleted. */
 export const DeleteAccountModal = () => (
   <ModalBottom isOpen closeModal={closeDeletion}>
     <View style={styles.thanks}>
@@ -61,7 +61,7 @@ export const DeleteAccountModal = () => (
 
 const closeFilters = () => dispatch(setClearBookingFiltersModalOpen(false));
 
-/** The tapped station has no vehicle that the rider's filters let through. */
+/** Tells that the tapped station has no vehicle that the rider's filters let through. */
 export function StationNotAvailableModal() {
   const { bottom } = useSafeAreaInsets();
   const clear = () => {

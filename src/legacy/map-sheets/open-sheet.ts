@@ -3,7 +3,7 @@ import type { BottomSheetRef } from '#/components/bottom-sheet';
 import { useBackButton } from '#/components/use-back-button';
 import { type MapScreenAccess, useMapScreen } from '#/map/screen/access';
 
-/** The reference of an older sheet, by which a tap on the map closes it. So does the back button. */
+/** The reference of an older sheet, by which a tap on the map and the back button close it. */
 export function useClosableByMap(kind: keyof MapScreenAccess['sheets']) {
   const sheet = useRef<BottomSheetRef>(null);
   const { [kind]: open } = useMapScreen().sheets;
@@ -11,7 +11,7 @@ export function useClosableByMap(kind: keyof MapScreenAccess['sheets']) {
     const own = { close: () => sheet.current?.close() };
     open.current = own;
     return () => {
-      // The next one may have taken the place by the time that this one goes.
+      // The next sheet may have taken the place by the time that this one goes.
       if (open.current === own) open.current = null;
     };
   }, [open]);

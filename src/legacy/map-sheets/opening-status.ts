@@ -23,7 +23,7 @@ function nextOpeningLines(daysInfo: DaysInfo | null, timeZone?: string) {
 
 interface Hours {
   timeEntries?: OpeningTimeEntry[] | null;
-  /** Of a station that says so itself: "OPEN", "TEMPORARILY_CLOSED" or any other word for closed. */
+  /** What the station says of itself: "OPEN", "TEMPORARILY_CLOSED" or any other word for closed. */
   state?: string;
   timeZoneId?: string;
 }
@@ -41,7 +41,7 @@ export function describeOpening({ timeEntries, state, timeZoneId }: Hours) {
     status: strings(isAlwaysOpen ? 'Bookings.alwaysOpen' : isOpen ? 'Bookings.openNow' : 'Bookings.closed'),
     isGreen: isOpen || isAlwaysOpen,
     lines: isOpen ? getTodaysWorkingHoursLines(daysInfo, timeZoneId) : closedLines,
-    /** The whole week, where it says more than the status. */
+    /** The whole week, where it says more than the status does. */
     daysInfo: isAlwaysOpen ? null : daysInfo,
   };
 }

@@ -83,7 +83,7 @@ function Lines({
   );
 }
 
-/** The working days share a line where their hours are the same. */
+/** The lines of the week. The working days share one where their hours are the same. */
 function foldWeek(daysInfo: DaysInfo, today: number) {
   const shiftsOf = (day: string) => daysInfo[day]?.shifts ?? [];
   const isFolded = BUSINESS_DAYS.every((day) => deepEqual(shiftsOf(day), shiftsOf('FRIDAY')));

@@ -6,7 +6,7 @@ import type { GeoPoint } from '#/foundation/records';
 import { limitTextLength } from '#/foundation/texts/text';
 import { strings, type TextKey } from '#/foundation/texts/translations';
 
-/** Between two facts about a station. */
+/** The line between two facts about a station. */
 export const Separator = memo(() => {
   const styles = useStyles(sheet);
   return <View style={styles.separator} />;
@@ -30,7 +30,7 @@ export const Title = memo(({ name, RightComponent }: TitleProps) => {
   );
 });
 
-/** How many of all are free. */
+/** How many are free, of how many. */
 export const Counter = memo(({ count, maxCount }: { count: number; maxCount: number }) => {
   const styles = useStyles(sheet);
   return (

@@ -3,7 +3,9 @@ import { NetworkTimeout } from './network-timeout';
 import { NoConnection } from './no-connection';
 import { SlowNetwork } from './slow-network';
 
-/** Tell the rider that the network fails, and what can still be done. The later ones cover those before. */
+/**
+ * The panels that tell the rider that the network fails, and what can still be done. Each covers those before it.
+ */
 export function NetworkErrors() {
   const isOn = useAppSelector(
     ({ auth }) => auth.settings['network.handling'].additionalNetworkHandling === true,

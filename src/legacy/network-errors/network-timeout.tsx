@@ -12,13 +12,15 @@ import { strings } from '#/foundation/texts/translations';
 import { restartApp } from '#/platform/app-state';
 import { callSupport, useSupportPhone } from './support';
 
-/** A request about a ride got no answer: nobody knows what became of it until the app starts anew. */
+/** Shown when a request about a ride got no answer: nobody knows what became of it until the app starts anew. */
 export function NetworkTimeout() {
   const isTimedOut = useAppSelector(({ auth }) => auth.networkRequestError.error);
   return isTimedOut && <TimeoutPanel />;
 }
 
-/** A view and no window of its own, which would lie over the page for riders without a connection. */
+/**
+ * The panel is a view and not a window of its own, which would lie over the page for riders without a connection.
+ */
 function TimeoutPanel() {
   const { bottom } = useSafeAreaInsets();
   const phone = useSupportPhone();

@@ -14,7 +14,10 @@ import { callSupport, useSupportPhone } from './support';
 
 export const NoConnection = () => useIsOffline() && <OfflinePage />;
 
-/** Covers the map, which can't load anything; the vehicle's lock still works from here. */
+/**
+ * The page for riders without a connection. It covers the map, which can't load anything; the vehicle's lock still
+ * works from here.
+ */
 function OfflinePage() {
   const { top, bottom } = useSafeAreaInsets();
   const { width } = useWindowDimensions();

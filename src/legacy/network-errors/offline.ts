@@ -3,7 +3,7 @@ import { now } from '#/foundation/dates/clock';
 import { useAppSelector } from '#/foundation/store';
 
 const USUAL_WAIT = 1000;
-/** A phone that wakes up needs a while to find its network. */
+/** Milliseconds: a phone that wakes up needs a while to find its network. */
 const WAKING_WAIT = 5000;
 const WAKING = 10_000;
 

@@ -8,7 +8,7 @@ import { Colors } from '#/design/theming/legacy-palette';
 import { useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
 
-/** Once dismissed, it doesn't come back as long as the map is there. */
+/** Tells that the network is slow. Once dismissed, the notice doesn't come back as long as the map is there. */
 export function SlowNetwork() {
   const [isDismissed, setDismissed] = useState(false);
   const isSlow = useAppSelector(({ netInfo }) => netInfo.details?.cellularGeneration === '2g');

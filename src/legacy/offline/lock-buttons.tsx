@@ -12,10 +12,10 @@ import { bluetoothLock, getLockData, type LockDriver } from '#/rental/bluetooth'
 import { supportsBluetoothSelector } from '#/rental/bluetooth/support';
 import { ActiveRentalVehicleName } from './vehicle-name';
 
-/** Each resolves once it is done or has failed in words. */
+/** What the lock can do. Each operation resolves once it is done, or fails with a message for the rider. */
 type LockOperations = Partial<Record<keyof LockDriver, () => Promise<unknown>>>;
 
-/** A booking that waits doesn't concern the vehicle that the rider drives now. */
+/** The booking whose vehicle is locked or unlocked. During a ride a waiting booking doesn't count. */
 const selectBooking = ({ map }: RootState) =>
   map.rental.state === 'ACTIVE' ? null : map.activeBooking.booking;
 const selectVehicleId = (state: RootState) =>
@@ -43,7 +43,7 @@ function useLock(isSupported: boolean, lockKey: number | undefined, vehicleId: n
       (lockData) => {
         if (lockData && isLatest) setLock(bluetoothLock(lockData));
       },
-      // No more than its message: the rest may hold the lock's keys.
+      // Only the message is logged: the rest may hold the lock's keys.
       (error) => console.debug('Error getting lock data', error?.message),
     );
     return () => {
@@ -66,7 +66,7 @@ export function LockPanel({ lock }: { lock: LockOperations }) {
 
   const run = async (operate: () => Promise<unknown>) => {
     setIsBusy(true);
-    // Whoever moves the lock tells the rider how it went.
+    // The lock's driver tells the rider how it went, so a failure needs nothing more here.
     await operate().catch(() => {});
     setIsBusy(false);
   };

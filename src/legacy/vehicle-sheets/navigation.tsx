@@ -3,8 +3,8 @@ import { type RentalTutorial, useChangeDialogs } from '#/map/dialogs/host';
 import { SheetNavigationContext, useSheetNavigation } from '#/map/sheets';
 
 /**
- * Both generations of sheets run on the same logic, which opens the sheet that comes next. Of these the older
- * generation has a dialog for the tutorial; that of a hold or a ride comes by itself.
+ * Lets the older sheets use the logic of the newer ones, which opens the sheet that comes next. The older tutorial
+ * is a dialog, and the older sheets of a hold or a ride come by themselves.
  */
 export function OlderSheetNavigation({ children }: PropsWithChildren) {
   const sheets = useSheetNavigation();

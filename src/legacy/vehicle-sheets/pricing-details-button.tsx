@@ -47,7 +47,7 @@ export function PricingDetailsButton({ onDemandPricing, estimatedPrice, context 
         <PricingSmallParsedText
           variant="label.medium"
           color={ink()}
-          // One, but for large text on a small phone.
+          // The price takes one line, but may need two for large text on a small phone.
           numberOfLines={2}
           parseSm={{ variant: 'paragraph.small', color: quiet }}
         >

@@ -40,12 +40,12 @@ export function toRequest(data: BookingDraft, [longitude, latitude]: Place): Leg
   };
 }
 
-/** Books, or changes the booking. What becomes of it is told by the screen of the rider's trips. */
+/** Books, or changes the booking. The screen of the rider's trips tells how it went. */
 export function sendBooking() {
   const { bookingData, customLocationCoords } = getState().map;
   const { editedBooking, linkedBookingId } = bookingData;
   const params = toRequest(bookingData, customLocationCoords);
-  // The dialog is gone when the answer comes.
+  // The dialog is gone when the answer comes, so the app's own navigation goes along.
   const navigation = NavigationService;
   if (editedBooking) dispatch(editBooking({ params, navigation, bookingId: editedBooking.id }));
   else dispatch(bookingVehicle({ ...params, navigation, ...(linkedBookingId && { linkedBookingId }) }));

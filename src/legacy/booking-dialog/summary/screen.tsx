@@ -66,7 +66,7 @@ export function InfoSection() {
   }, []);
 
   const confirm = () => {
-    // The screen stays in reach for a moment.
+    // The screen can still be pressed for a moment after the booking is sent.
     if (isSent.current) return;
     isSent.current = true;
     sendBooking();
@@ -133,7 +133,7 @@ function Vehicle() {
           source={image}
           contentFit="contain"
           priority="high"
-          // On short phones the price comes first.
+          // On short phones the picture leaves room for the price.
           style={[styles.picture, { height: height * (height < 700 ? 0.15 : 0.3) }]}
         />
       ) : null}
@@ -184,7 +184,7 @@ function TripType() {
   );
 }
 
-/** Each with a zone, if any of the two has one. */
+/** Both ends of the trip. Each names its time zone if either of them has one. */
 function useEnds() {
   const start = useAppSelector(({ map }) => map.selectedBranch);
   const endStation = useAppSelector(({ map }) => map.bookingData.endStation) as

@@ -12,7 +12,7 @@ interface Props {
   testID?: string;
 }
 
-/** On to the next step of the dialog. */
+/** The button to the next step of the dialog. */
 export function ButtonComponent({ label, onPress, testID }: Props) {
   const { ACTIVE_BUTTON, BACKGROUND, BLACK_100 } = Colors.colors;
   const face = standsOut(BACKGROUND, BLACK_100) ? BLACK_100 : ACTIVE_BUTTON;

@@ -10,7 +10,7 @@ interface Props {
   containerStyle?: StyleProp<ViewStyle>;
 }
 
-/** Where nothing suits, the rider can ask the operator. */
+/** The card that lets the rider ask the operator where no vehicle suits. */
 export function RequestABookingCTACard({ title, description, ctaLabel, ctaOnPress, containerStyle }: Props) {
   const styles = useThemedStyles(stylesFn);
   return (

@@ -8,7 +8,7 @@ import { strings } from '#/foundation/texts/translations';
 
 interface Props {
   title: string;
-  /** Without it the header has no cross. */
+  /** Closes the dialog. Without it the header has no cross. */
   onRightButtonPress?(): void;
   rightButtonTestID?: string;
 }
@@ -38,6 +38,6 @@ export const ScreenHeader = memo(ScreenHeaderComponent);
 const styles = StyleSheet.create({
   bar: { paddingVertical: 25, paddingHorizontal: 60 },
   title: { textAlign: 'center', fontSize: 16, lineHeight: 22, fontWeight: '700' },
-  // Turns the glyph into a cross.
+  // The glyph is a plus, which the turn makes a cross.
   close: { position: 'absolute', top: 25, end: 25, transform: [{ rotate: '45deg' }] },
 });

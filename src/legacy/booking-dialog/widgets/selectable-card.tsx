@@ -9,7 +9,7 @@ import { getContrastingTextColor, labelOn } from '#/design/tokens/colors';
 interface Props {
   isSelected: boolean;
   onPress(): void;
-  /** In a band along the lower edge. */
+  /** A note in a band along the card's lower edge. */
   note?: string;
   testID?: string;
 }

@@ -6,7 +6,7 @@ import { labelOn } from '#/design/tokens/colors';
 interface Props {
   label: string;
   value: string;
-  /** Without it the value only says where. */
+  /** Opens the choice of a station. Without it the button only shows the station. */
   onPress?(): void;
   containerStyle?: StyleProp<ViewStyle>;
   labelStyle?: StyleProp<TextStyle>;

@@ -19,7 +19,8 @@ interface Props {
 export function TimePicker({ timeslots, selectedItem, onItemSelected, label, testID, wheelTestID }: Props) {
   const items = useMemo(() => timeslots.map((time) => ({ value: time, label: time })), [timeslots]);
   const [first] = timeslots;
-  // The wheel rests on the first time then, and what it shows is what gets booked.
+  // When the chosen time is no longer offered, the wheel rests on the first one, and what it shows is what gets
+  // booked.
   const isLost = first !== undefined && !timeslots.includes(selectedItem ?? '');
   useEffect(() => {
     if (isLost) onItemSelected(first);

@@ -13,7 +13,7 @@ export function listStartScreens(category?: VehicleCategory, vehicle?: Partial<V
   const steps = category?.appProperties?.startRentalRequirements;
   if (!Array.isArray(steps)) return [];
   return steps.flatMap((step: string) =>
-    // Without a code there is nothing to compare a scan with.
+    // A vehicle without a code has nothing to compare a scan with.
     (step === 'qrScan' && !vehicle?.code) || !Object.hasOwn(screens, step) ? [] : screens[step],
   );
 }

@@ -14,7 +14,7 @@ export function useStartBooking(
 ) {
   const { presentFirstRentalTutorial, findTriggeredTutorial } = useRentalTutorials();
   const openPreRentalTutorial = useOpenPreRentalTutorial();
-  /** The tutorials take a moment to be looked up. */
+  /** True from the first press: the tutorials take a moment to be looked up. */
   const isStarting = useRef(false);
 
   const proceed = () => {

@@ -23,7 +23,10 @@ interface Charger extends OCPIStation {
 
 const REFRESH = 15_000;
 
-/** From the vehicle that the rider has, which is what they want to charge, else from where they are. */
+/**
+ * Shows the way to the charger from the vehicle that the rider has, which they want to charge, else from where
+ * they are.
+ */
 function showWay({ position }: OCPIStation) {
   const { rental, isEnabledLocation } = getState().map;
   if (!position || !isEnabledLocation) return;
@@ -32,7 +35,10 @@ function showWay({ position }: OCPIStation) {
   getDirectionAndDistance({ position }, { customPosition: isKnown ? { longitude, latitude } : null });
 }
 
-/** Drivers come and go: the ports, and the way of a rider who walks there, are asked for again and again. */
+/**
+ * Asks again and again for the charger's free ports, since drivers come and go, and for the way of a rider who
+ * walks there.
+ */
 function useFreshCharger(id?: OCPIStation['id']) {
   const isLocated = useAppSelector(({ map }) => map.isEnabledLocation);
   useEffect(() => {

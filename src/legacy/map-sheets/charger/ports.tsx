@@ -7,11 +7,11 @@ import { Separator } from '../station-info';
 
 export interface Port {
   status?: string;
-  /** Empty where somebody has torn off the plug. */
+  /** The port's plugs. There are none where somebody has torn them off. */
   connectors?: { typePretty?: string; power?: string; ocpiType?: string }[];
 }
 
-/** The same words in every language. */
+/** What riders read for each state of a port, the same in every language. */
 const portStatus: Record<string, string> = {
   VACANT: 'Available',
   OCCUPIED: 'Occupied',
@@ -30,7 +30,7 @@ const portIcons: Record<string, IconName> = {
 };
 const getPortIcon = (type = '') => portIcons[type] ?? 'Electric';
 
-/** The charging points: the first one, and all after a tap. */
+/** The charger's ports: the first one, and all after a tap. */
 export function ChargingPorts({ ports }: { ports: Port[] }) {
   const styles = useStyles(sheet);
   const [isExpanded, setExpanded] = useState(false);

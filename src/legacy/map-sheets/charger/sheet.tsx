@@ -21,7 +21,8 @@ const deselect = () => {
 };
 
 export function OCPIStationBottomSheet() {
-  // One that another sheet only covers comes back with its charger.
+  // The charger is forgotten only once its sheet has closed: a sheet that another one covers comes back with its
+  // charger.
   useOnSheetClosed(deselect);
   useEffect(() => () => void dispatch(getDirectionReset()), []);
   return (
@@ -31,7 +32,7 @@ export function OCPIStationBottomSheet() {
   );
 }
 
-/** For operators who still have the older sheets. */
+/** The charger's sheet for operators who still have the older sheets. */
 export const OCPIStationSheetGate = () => !useNewVehicleSheetUiEnabled() && <OCPIStationModal />;
 
 function OCPIStationModal() {

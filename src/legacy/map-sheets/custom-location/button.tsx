@@ -83,7 +83,7 @@ function Pill() {
   const width = useSharedValue(WIDE);
   const label = useSharedValue(LABEL);
 
-  // Says once what it is for, and then makes room.
+  // The button tells once what it is for, and then shrinks to its icon.
   useEffect(() => {
     if (getState().map.appMode === 'CUSTOM_LOCATION') return;
     label.value = withDelay(2000, withTiming(0, FOLD));

@@ -1,7 +1,7 @@
 import { inside } from '#/foundation/places/geometry';
 import type { Branch, GeoMultiPolygon, LngLat } from '#/foundation/records';
 
-/** The first ring of a polygon is its edge, the others are holes in it. */
+/** Whether the place lies in the area. The first ring of a polygon is its edge, the others are holes in it. */
 const covers = (area: unknown, place: LngLat) =>
   ((area as GeoMultiPolygon | null | undefined)?.coordinates ?? []).some(
     ([edge, ...holes]) => edge && inside(place, edge) && !holes.some((hole) => inside(place, hole)),

@@ -11,10 +11,10 @@ import { useMapActions } from '#/map/sheets';
 import type { LngLat } from '#/platform/map';
 import { setCustomLocationCoords } from '#/rental/actions';
 
-/** A little north of the place, so that the pin doesn't hide it. */
+/** Degrees by which the map's middle lies north of the place, so that the pin doesn't hide it. */
 const NORTH = 0.0005;
 
-/** Where the map stands; nothing while it isn't drawn yet. */
+/** The place in the map's middle; nothing while the map isn't drawn yet. */
 function useMapMiddle() {
   const { map } = useMapScreen();
   return async (): Promise<LngLat | undefined> => {
@@ -25,7 +25,7 @@ function useMapMiddle() {
   };
 }
 
-/** The first time, the rider begins where they are. */
+/** Moves the map to where the rider is, the first time that they choose a place. */
 function useStart() {
   const { hasChosenPlace } = useOpenDialogs();
   const { findCoordinates, getUserCoordinates, moveToLocation } = useMapActions();
@@ -51,7 +51,7 @@ function useStart() {
   return isReady;
 }
 
-/** Stands in the middle while the rider moves the map under it. */
+/** The pin that stands in the middle while the rider moves the map under it. */
 export function SelectPointer() {
   const icon = useAppSelector((state) => selectBooking(state).properties['icon.customLocation']);
   const isMoving = useAppSelector(({ map }) => map.isRegionChange);
@@ -106,7 +106,7 @@ const styles = StyleSheet.create({
     zIndex: 100,
   },
   middle: { width: 0, height: 0 },
-  // Its tip stands on the place that is taken, and the dot there while the pin is lifted.
+  // The pin's tip stands on the place that is taken, and the dot stands there while the pin is lifted.
   pin: { position: 'absolute', left: -22.5, bottom: -1, width: 45, height: 55 },
   dot: { position: 'absolute', left: -3, bottom: -2.5, width: 6, height: 5, borderRadius: 3 },
 });

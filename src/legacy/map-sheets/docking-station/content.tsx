@@ -52,7 +52,7 @@ const Fact = ({ icon, children }: { icon: IconName; children: ReactNode }) => {
   );
 };
 
-/** Riders on their way look for a place to leave the vehicle. */
+/** The free places at the station: riders on their way look for one to leave the vehicle. */
 function FreePlaces({
   availability: { slotsAvailability, parkingAreaAvailability } = {},
 }: FullDockingStation) {
@@ -105,7 +105,7 @@ function Details({ station }: { station: FullDockingStation }) {
   );
 }
 
-/** Of the station that the rider chose on the map or in the search. */
+/** The details of the station that the rider chose on the map or in the search. */
 export function DockingStationContent() {
   const styles = useStyles(sheet);
   const selected = useAppSelector(({ docking }) => docking.selectedDockingStation);

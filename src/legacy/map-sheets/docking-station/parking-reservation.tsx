@@ -19,7 +19,7 @@ const labels = {
   other_station: 'switchReservationButton',
 } as const;
 
-/** Some backends name stations by texts. */
+/** How the reserved place stands to this station. Some backends name stations by texts, others by numbers. */
 export function findStanding(reservedId: unknown, stationId: unknown): Standing {
   if (reservedId == null) return 'none';
   return String(reservedId) === String(stationId) ? 'this_station' : 'other_station';
@@ -47,7 +47,7 @@ export function ParkingReservation({ station }: { station: FullDockingStation })
   const isLeaving = standing === 'this_station';
   const change = async () => {
     const stationId = Number(station.id);
-    // Without a number the backend would understand that the place is given up.
+    // Without a station's number, the backend would understand that the place is given up.
     if (!isLeaving && !Number.isFinite(stationId)) return;
     const { error } = await update({ rentalId, stationId: isLeaving ? null : stationId });
     if (error) return;

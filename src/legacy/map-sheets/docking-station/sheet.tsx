@@ -14,7 +14,7 @@ const PlainHandle = (props: BottomSheetHandleProps) => (
   <BottomSheetHandle {...props} testID={DockingStationTestID.handle} />
 );
 
-/** Lies on the station's photos. */
+/** The sheet's handle, drawn so that it can be seen on the station's photos. */
 function HandleOnPhoto(props: BottomSheetHandleProps) {
   const styles = useStyles(sheet);
   return (
@@ -27,7 +27,7 @@ function HandleOnPhoto(props: BottomSheetHandleProps) {
   );
 }
 
-/** What both generations of the sheet have in common. */
+/** What the older and the newer sheet of a station have in common. */
 function useStationSheet() {
   const stationId = useAppSelector(({ docking }) => docking.selectedDockingStation?.id);
   const hasPhotos = useDockingStationById(stationId).imageUrls.length > 0;
@@ -53,7 +53,7 @@ export function DockingStationBottomSheet() {
   );
 }
 
-/** For operators who still have the older sheets. */
+/** The station's sheet for operators who still have the older sheets. */
 export const DockingStationSheetGate = () => !useNewVehicleSheetUiEnabled() && <DockingStationModal />;
 
 function DockingStationModal() {

@@ -15,14 +15,17 @@ import { useNavigateToVehiclePreviewSheet } from '#/map/sheets';
 import { getRentalRequirements, openSharingModal, selectSharingVehicle } from '#/rental/actions';
 import type { FullDockingStation, StationCategory } from './station';
 
-/** Of equally full ones the last. */
+/** The vehicle with the fullest battery; of equal ones, the last. */
 export const findFullest = (vehicles: StationVehicle[]) =>
   vehicles.reduce<StationVehicle | undefined>(
     (best, vehicle) => (best && (vehicle.soc ?? 0) < (best.soc ?? 0) ? best : vehicle),
     undefined,
   );
 
-/** Spares the rider the choice where the operator thinks that one is as good as the other. */
+/**
+ * Takes the vehicle with the most charge. This spares riders the choice where the operator finds one vehicle as
+ * good as the other.
+ */
 function useRentVehicleWithMostBattery(station: FullDockingStation) {
   const hasSheets = useNewVehicleSheetUiEnabled();
   const openPreview = useNavigateToVehiclePreviewSheet();
@@ -44,7 +47,7 @@ function useRentVehicleWithMostBattery(station: FullDockingStation) {
   };
 }
 
-/** What the rider can take here. */
+/** The vehicles that the rider can take here. */
 export function StationVehicles({ station, isRiding }: { station: FullDockingStation; isRiding: boolean }) {
   const styles = useStyles(sheet);
   const { navigate } = useAppNavigation();

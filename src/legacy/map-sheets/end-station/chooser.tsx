@@ -18,7 +18,7 @@ import { closeChooseEndStation, openBookingDialog, setBookingData, setBookingSta
 import { type EndArea, listEndAreas, writeMinutes } from './areas';
 
 const LONGEST = 30;
-/** The whole town is in sight above the dialog. */
+/** The camera that shows the whole town above the dialog. */
 const AREA = { zoom: 10.5, shift: 0.02 };
 /** Milliseconds in which the dialogs change places. */
 const CHANGE = 600;
@@ -40,7 +40,7 @@ function useBook() {
   };
 }
 
-/** Before a booking: where the ride will end. First the town, then the station on the map. */
+/** The dialog before a booking that asks where the ride will end: first the town, then the station on the map. */
 export function ChooseEndStation() {
   const startStation = useAppSelector(({ map }) => map.chooseEndStationOperation.startStation);
   const [area, setArea] = useState<EndArea | null>(null);
@@ -75,7 +75,7 @@ function EndStationAreasListModal({ startStation, onChoose }: AreasProps) {
   const branches = useAppSelector(({ map }) => map.branch);
   const field = useAppSelector((state) => selectBooking(state).properties.endDestinationSearchField);
   const [areas] = useState(() => listEndAreas(branches, field === 'street' ? 'street' : 'city'));
-  /** Null is the station where the ride begins. */
+  /** The chosen town. Null stands for the station where the ride begins. */
   const [selected, select] = useState<EndArea | null>(null);
   const goOn = () => {
     if (!areas.length) return;
@@ -152,7 +152,7 @@ function EndStationChooseStationModal({ startStation, area }: { startStation: Br
     else close();
   };
   return (
-    // No higher than it must be: the map above it takes the rider's taps.
+    // The dialog is no higher than it must be: the map above it takes the rider's taps.
     <View style={[styles.lower, { height: 350 + bottom }]}>
       <ModalBottom
         isOpen

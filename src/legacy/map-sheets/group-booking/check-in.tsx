@@ -22,7 +22,7 @@ import { usePickUpDistanceCheck } from '../pick-up/distance';
 const LONGEST_STREET = 50;
 const DATE = 'DD MMM HH:mm';
 
-/** Vehicles that were booked together are fetched together, with one press. */
+/** The sheet for vehicles that were booked together: they are fetched together, with one press. */
 export const GroupBookingCheckInModal = () => (
   <Sheet>
     <Content />

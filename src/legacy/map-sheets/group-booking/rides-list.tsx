@@ -27,7 +27,7 @@ export function MultipleRentalsListModal() {
   const { ridesList } = useOpenDialogs();
   const change = useChangeDialogs();
   const { activeRentals } = useActiveRental();
-  // It keeps its words while it slides away.
+  // The sheet keeps its words while it slides away.
   const [type] = useState(ridesList ?? 'checkOut');
   const close = () => change({ ridesList: null });
   return (
@@ -73,7 +73,10 @@ function BasicRentalHandleCard({ rental, children }: { rental: Rental; children:
   );
 }
 
-/** One vehicle after the other: the answer to the first would be lost. */
+/**
+ * Parks or drives on, one vehicle after the other: the answer to the first would be lost if the second went out
+ * with it.
+ */
 function changePhase(rentalId: number, state: 'PARK' | 'DRIVE') {
   if (!selectIsRideChanging(getState())) dispatch(rentalOperation({ rentalId, state }));
 }

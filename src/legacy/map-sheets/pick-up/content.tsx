@@ -22,7 +22,7 @@ interface Props {
   setPickingUpInProgress(isPickingUp: boolean): void;
 }
 
-/** Some operators hand the vehicle over only once the rider has checked in. */
+/** Hands the vehicle over. Some operators do so only once the rider has checked in. */
 function startBooking(bookingId: number) {
   const isCheckIn = selectBooking(getState()).properties?.endDestinationEnabled;
   dispatch(isCheckIn ? getPickUpVehicle({ bookingId }) : pickUpVehicle({ bookingId }));
@@ -45,7 +45,7 @@ export function PickUpContent({
     map.vehiclesCategories.categories.find(({ id }) => id === booking?.vehicleCategoryId),
   );
   const { presentFirstRentalTutorial } = useRentalTutorials();
-  /** The tutorials take a moment to be looked up. */
+  /** True from the first press: the tutorials take a moment to be looked up. */
   const isStarting = useRef(false);
   if (!booking) return null;
   const isBusy = cancellingInProgress || pickingUpInProgress;

@@ -13,7 +13,10 @@ function findStation() {
   return branch.find(({ id }) => id === activeBooking.booking?.branchId);
 }
 
-/** Where one of the two isn't known, the rider may start: the operator sees to the rest. */
+/**
+ * Whether the rider is too far away. Where one of the two positions isn't known, they may start: the operator sees
+ * to the rest.
+ */
 async function isTooFar() {
   const metres = Number(selectBooking(getState()).properties?.startBookingMinimumDistance);
   if (!metres) return false;
@@ -39,7 +42,7 @@ export function usePickUpDistanceCheck(flyTo?: MapActions['moveToLocation']) {
       const [longitude, latitude] = position?.coordinates ?? [];
       if (position && latitude !== undefined && longitude !== undefined) {
         void getDirectionAndDistance({ position });
-        // Later, the map is the rider's again.
+        // The map moves to the vehicle only once; later it is the rider's again.
         if (isFirst) void flyTo?.(latitude, longitude, false, true, ZOOM);
         isFirst = false;
       }

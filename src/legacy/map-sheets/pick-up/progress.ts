@@ -19,7 +19,7 @@ function useAfterFailure(errors: unknown, clearErrors: () => unknown, allowAgain
   useEffect(() => () => clearTimeout(timer.current), []);
 }
 
-/** What the rider has begun to do with the booking; ends with the next list of bookings. */
+/** What the rider has begun to do with the booking. It ends with the next list of bookings. */
 export function usePickUpProgress() {
   const [cancellingInProgress, setCancellingInProgress] = useState(false);
   const [pickingUpInProgress, setPickingUpInProgress] = useState(false);

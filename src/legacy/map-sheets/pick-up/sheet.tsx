@@ -20,21 +20,21 @@ export const PICK_UP_SHEET_COLLAPSED_OFFSET = 150;
 export const PICK_UP_SHEET_COLLAPSED_INDEX = 0;
 export const PICK_UP_SHEET_EXPANDED_INDEX = 1;
 
-/** What the sheet shows when it is pulled down on the smallest phones. */
+/** The height that stays in sight when the sheet is pulled down on the smallest phones. */
 const LEAST = 60;
 
-/** What it holds: on small phones the button would lie over the stations. */
+/** The height of the sheet's content. On small phones a lower sheet would have its button over the stations. */
 const WITH_RETURN = 360;
 const WITHOUT_RETURN = 276;
 
-/** Its two heights. */
+/** The sheet's two heights. */
 export function measurePickUpSheet(windowHeight: number, hasReturnStation: boolean) {
   const ratio = hasReturnStation ? PICK_UP_SHEET_WITH_RETURN_HEIGHT_RATIO : PICK_UP_SHEET_HEIGHT_RATIO;
   const height = Math.max(windowHeight * ratio, hasReturnStation ? WITH_RETURN : WITHOUT_RETURN);
   return [Math.max(height - PICK_UP_SHEET_COLLAPSED_OFFSET, LEAST), height] as const;
 }
 
-/** The booked vehicle waits: opens and closes with the booking, and never by the rider. */
+/** The sheet of a booked vehicle that waits. It opens and closes with the booking, and the rider can't close it. */
 export function PickUpBottomSheet() {
   const booking = useAppSelector(({ map }) => map.activeBooking.booking);
   const { navigate } = useSheetNavigation();
@@ -54,7 +54,7 @@ export function PickUpBottomSheet() {
 
 interface Props {
   booking: Booking;
-  /** What it is drawn in. */
+  /** The kind of sheet that the content is drawn in. */
   Sheet: ComponentType<Omit<BottomSheetProps, 'ref'>>;
   openPreRentalTutorial(data: RentalTutorial): void;
 }
@@ -123,10 +123,10 @@ function PickUpSheet({ booking: { id, endTime, endBranchId }, Sheet, openPreRent
   );
 }
 
-/** For operators who still have the older sheets. */
+/** The pick-up for operators who still have the older sheets. */
 export const PickUpSheetGate = () => !useNewVehicleSheetUiEnabled() && <PickUpDialog />;
 
-/** Makes room for whatever else the rider looks at. */
+/** The older pick-up sheet, which makes room for whatever else the rider looks at. */
 function PickUpDialog() {
   const booking = useAppSelector(({ map }) => map.activeBooking.booking);
   const isShown = useAppSelector(

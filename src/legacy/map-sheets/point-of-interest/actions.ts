@@ -22,7 +22,7 @@ export function usePoiActions({ id: poiId, position, url, phoneNumber }: Place) 
       : undefined,
     phone: phoneNumber ? () => openExternalURL(`tel:${phoneNumber}`) : undefined,
   };
-  /** Undefined where the rider can't do that here. */
+  /** Runs an action; the answer is undefined where the rider can't do that here. */
   return (action: PoiAction, source: 'action_button' | 'info_row') => {
     const run = actions[action];
     return (

@@ -19,7 +19,7 @@ import {
   PointOfInterestTestID,
 } from './place';
 
-/** Those of the place itself, else that of its category. */
+/** The photos of the place itself, else that of its category. */
 function listPhotos({ images, category }: Place) {
   if (images?.detailImages?.length) return images.detailImages;
   const photo = category?.images?.detailsImage?.url;
@@ -154,7 +154,7 @@ export function PointOfInterestContent({ data }: { data: Place }) {
 const sheet = StyleSheet.create(({ spacing }) => ({
   content: { gap: spacing['4'], padding: spacing['4'], paddingTop: 0 },
   summary: { gap: spacing['1'] },
-  /** As wide as the sheet, so that nothing is cut off at its margin. */
+  /** The row of buttons is as wide as the sheet, so that nothing is cut off at the margin. */
   actions: { marginHorizontal: -spacing['4'] },
   buttons: { gap: spacing['2'], paddingHorizontal: spacing['4'] },
 }));

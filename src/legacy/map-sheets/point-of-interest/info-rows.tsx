@@ -14,7 +14,7 @@ import {
 
 interface Props {
   icon: IconName;
-  /** A text, or an element that is drawn as it is. So is the subtitle. */
+  /** A text, or an element that is drawn as it is. The same holds for the subtitle. */
   title: ReactNode;
   subtitle?: ReactNode;
   trailing?: ReactNode;
@@ -62,7 +62,7 @@ export function InfoRowWithBody({ children, ...row }: PropsWithChildren<Props>) 
 }
 
 interface ExpandableProps extends Omit<Props, 'onPress' | 'trailing'> {
-  /** Each time that the rider opens it. */
+  /** Called each time that the rider opens the row. */
   onExpand?(): void;
   defaultExpanded?: boolean;
 }
@@ -97,7 +97,7 @@ function ExpandableInfoRowHeader({ testID, ...content }: Omit<Props, 'onPress' |
   );
 }
 
-/** Without any row there is no frame either. */
+/** A frame around rows. Without any row there is no frame either. */
 export function InfoGroup({ children }: PropsWithChildren) {
   const rows = Children.toArray(children).filter(isValidElement);
   return rows.length > 0 && <Section>{rows}</Section>;

@@ -15,10 +15,10 @@ import { nameDay } from '../opening-status';
 
 export interface PoiOpeningStatus {
   status: string;
-  /** Open: today's hours. Closed: when it opens next, if it does. */
+  /** What to tell: today's hours where it is open, else when it opens next, if it does. */
   lines: string[];
   isOpen: boolean;
-  /** Unless it is open all day. */
+  /** The closing time, unless it is open all day. */
   closesAt?: string;
 }
 

@@ -32,7 +32,7 @@ export function Photos({ photos, onOpen }: { photos: string[]; onOpen(index: num
         visible={opened !== null}
         images={images}
         initialIndex={opened ?? 0}
-        // Behind the viewer, so that the rider comes back to the photo that they saw last.
+        // The row of photos follows the viewer, so that the rider comes back to the photo that they saw last.
         onIndexChange={(index) => carousel.current?.scrollToIndex(index, false)}
         onClose={() => setOpened(null)}
         closeAccessibilityLabel={strings('PointsOfInterest.close')}

@@ -30,7 +30,7 @@ import { getPoiName, type Place, PointOfInterestTestID } from './place';
 const isSwitchToBookingMode = (previous: string, next: string) =>
   previous === 'FREE_FLOATING' && next === 'STATION_BASED';
 
-/** Places belong to the map of free vehicles. */
+/** Closes the sheet when the rider changes to booking: places belong to the map of free vehicles. */
 function useCloseOnBookingMode(sheet: RefObject<BottomSheetRef | null>) {
   useEffect(() => {
     const stop = dispatch(
@@ -157,7 +157,7 @@ export function PointOfInterestBottomSheet() {
   );
 }
 
-/** For operators who still have the older sheets. */
+/** The place's sheet for operators who still have the older sheets. */
 export const PointOfInterestSheetGate = () => !useNewVehicleSheetUiEnabled() && <PointOfInterestModal />;
 
 function PointOfInterestModal() {

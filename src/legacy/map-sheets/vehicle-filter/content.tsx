@@ -37,7 +37,9 @@ export const VehicleFilterTestID = createTestIDFactory('vehicle-filter', {
 export const vehicleFilterTypeTestID = (place: number) => `vehicle-filter-${place}-type-button`;
 export const vehicleFilterModelTestID = (place: number) => `vehicle-filter-${place}-model-button`;
 
-/** "Map.Kickscooter" for "KICKSCOOTER". A category without a type stands under its own name. */
+/**
+ * The text for a type: "Map.Kickscooter" for "KICKSCOOTER". A category without a type stands under its own name.
+ */
 function nameType(type: string) {
   const key = `Map.${type.charAt(0)}${type.slice(1).toLowerCase()}`;
   return i18n.exists(key) ? operatorStrings(key) : type;
@@ -50,7 +52,7 @@ function TypeIcon({ type }: { type: string }) {
 
 const none: VehicleCategory[] = [];
 
-/** From now on the map and the list of nearby vehicles show only these. */
+/** Sets the filter: from now on the map and the list of nearby vehicles show only these. */
 function applyFilter(categories: number[], range: BatteryRange) {
   const isWhole = range.min === WHOLE_RANGE.min && range.max === WHOLE_RANGE.max;
   dispatch(filterVehicleCategories({ vehicleCategories: categories.length ? categories : null }));

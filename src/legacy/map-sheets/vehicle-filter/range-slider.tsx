@@ -46,11 +46,11 @@ interface Props {
   /** The least distance between the thumbs. */
   minGap?: number;
   values: Values;
-  /** Once a thumb is let go. */
+  /** Called once a thumb is let go. */
   onChange?(values: Values): void;
   disabled?: boolean;
   style?: StyleProp<ViewStyle>;
-  /** Behind each number. */
+  /** The unit behind each number. */
   suffix?: string;
   /** What is chosen, for riders who hear the thumbs. */
   accessibilityLabel?: string;
@@ -107,7 +107,7 @@ export function RangeSlider({
       Gesture.Pan()
         .enabled(!disabled && trackWidth > 0)
         .hitSlop(12)
-        // Before the sheet around it takes the finger for its own.
+        // The slider takes the finger after one point, before the sheet around it can.
         .minDistance(1)
         .onBegin(() => {
           start.value = own.value;

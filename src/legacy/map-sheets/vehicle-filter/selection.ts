@@ -3,7 +3,7 @@ import type { BatteryRange } from '#/rental/actions';
 
 export const WHOLE_RANGE: BatteryRange = { min: 0, max: 100 };
 
-/** Categories without a type are one of their own. */
+/** The type of a category. One without a type counts as a type of its own. */
 export const getCategoryType = ({ appProperties, name }: VehicleCategory) =>
   (appProperties?.type || name || '').toLowerCase();
 

@@ -16,7 +16,7 @@ export function VehicleTypeFilterBottomSheet() {
   );
 }
 
-/** For operators who still have the older sheets. */
+/** The vehicle filter for operators who still have the older sheets. */
 export const VehicleTypeFilterSheetGate = (props: { onClose(): void }) =>
   !useNewVehicleSheetUiEnabled() && <VehicleTypeFilterModal {...props} />;
 

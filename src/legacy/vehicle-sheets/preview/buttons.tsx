@@ -14,7 +14,9 @@ import { useStartRental } from '#/rental-start/start-rental';
 import type { useVehicleRentalRequirements } from '#/vehicle/rental-requirements';
 import { VehicleInfoTestID } from './test-ids';
 
-/** Holds the vehicle; once it is held, or where that can't be, starts the ride. */
+/**
+ * The buttons that hold the vehicle, and then start the ride. Where it can't be held, they start the ride at once.
+ */
 export function VehiclePreviewButtons({
   displayRequirements,
   navigateToRequirements,
@@ -25,7 +27,7 @@ export function VehiclePreviewButtons({
     useActiveReservation();
   const { categoryId } = useAppSelector(selectSelectedVehicle);
   const commands = useSelectedVehicleCategory(categoryId)?.appProperties?.commands;
-  /** Older categories don't say what they can do: everything. */
+  /** Whether the category allows a command. Older categories don't say what they allow: everything. */
   const offers = (command: string) => !commands || commands.includes(command);
 
   const start = useStartRental({ withInsurance, vehicleId });

@@ -143,7 +143,7 @@ function Price({ vehicleId }: { vehicleId?: number }) {
   );
 }
 
-/** Once the vehicle is held, it is settled who pays. */
+/** The choice of who pays, until the vehicle is held: then it is settled. */
 function Account() {
   const { isActiveReservation, isReservationForSelectedVehicle } = useActiveReservation();
   const cards = useAppSelector(({ payment }) => payment.creditCards.cards);

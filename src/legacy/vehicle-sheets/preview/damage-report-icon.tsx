@@ -11,7 +11,7 @@ interface DamageReportIconProps {
   handleDamageReport(): void;
 }
 
-/** Beside the vehicle's name: something about it is broken. */
+/** The sign beside the vehicle's name that something about it is broken. */
 export const DamageReportIcon = ({ settings, handleDamageReport }: DamageReportIconProps) => (
   <TouchableOpacity
     accessibilityRole="button"

@@ -51,7 +51,7 @@ export function InfoCardWithIcon({
 }
 
 const styles = StyleSheet.create({
-  // Grows with long texts.
+  // The card grows with long texts.
   card: { minHeight: 60, marginTop: 10, flexDirection: 'row', alignItems: 'center' },
   box: { width: 60, height: 60, borderRadius: 14, alignItems: 'center', justifyContent: 'center' },
   texts: { flex: 1, paddingStart: 8, justifyContent: 'center' },

@@ -6,7 +6,7 @@ import { Colors } from '#/design/theming/legacy-palette';
 import { strings } from '#/foundation/texts/translations';
 import { showAlert } from '#/platform/alert';
 
-/** Where exactly the vehicle stands. The whole note comes with a press. */
+/** The note on where exactly the vehicle stands. A press shows all of it. */
 export const ParkingSpotBadge = ({ note }: { note: string }) => (
   <TouchableOpacity
     accessibilityRole="button"

@@ -23,7 +23,7 @@ import { OlderSheetNavigation } from '../navigation';
 import { VehiclePreviewContent } from './content';
 import { VehicleInfoTestID } from './test-ids';
 
-/** For operators who still have the older sheets. */
+/** The vehicle's preview for operators who still have the older sheets. */
 export const VehiclePreviewSheetGate = () =>
   !useNewVehicleSheetUiEnabled() && (
     <OlderSheetNavigation>

@@ -17,7 +17,7 @@ import { LeftToRight } from '#/platform/locales';
 import { type Bounds, Draggable } from './draggable';
 
 interface ButtonSwipeProps {
-  /** How it stands. The owner changes that; by itself the knob always goes back. */
+  /** Which way the button stands. Only the owner changes that; by itself the knob always goes back. */
   swipeOn?: boolean;
   onToggleSwipe?(isOn: boolean): void;
   disabled?: boolean;
@@ -33,7 +33,7 @@ interface ButtonSwipeProps {
   iconColor?: string;
   showArrows?: boolean;
   numberOfArrows?: number;
-  /** Of the text, while a finger is on the knob. */
+  /** The opacity of the text while a finger is on the knob. */
   draggingOpacity?: number;
   containerBackgroundOpacity?: number;
   customContainerStyles?: StyleProp<ViewStyle>;
@@ -49,10 +49,10 @@ export function isPulledOver(isOn: boolean, { left, right }: Pick<Bounds, 'left'
   return isOn ? left / travel > 0.5 : left / travel < 0.5;
 }
 
-/** What the sheet keeps free at both sides. */
+/** The width that the sheet keeps free at both sides together. */
 const MARGINS = 32;
 
-/** Takes a deliberate pull, so that nothing happens by a touch in the pocket. */
+/** A button that takes a deliberate pull, so that nothing happens by a touch in the pocket. */
 export function ButtonSwipe({
   swipeOn = true,
   onToggleSwipe,

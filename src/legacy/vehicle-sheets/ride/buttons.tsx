@@ -33,7 +33,7 @@ export function EndRentalButton({ rental }: Props) {
   );
 }
 
-/** An end that is being checked would overtake it. */
+/** While the end of a ride is being checked, nothing else may start: the end would overtake it. */
 const useIsEnding = () => useAppSelector(selectIsRideEndChecked);
 
 export function ParkDriveButton({ rental }: Props) {
@@ -76,7 +76,10 @@ export function ParkDriveSwipeButton({ rental }: Props) {
   );
 }
 
-/** In place of the end, until the vehicle is near the place where it has to be returned. */
+/**
+ * Leads to the place where the vehicle has to be returned. It stands where the end button will be once the vehicle
+ * is near.
+ */
 export function BringMeBackButton({ rental }: Props) {
   const place = useAppSelector((state) => selectReturnPoint(state, rental));
   return <Button fullWidth text={strings('Map.bringMeBack')} onPress={() => getMapDirections(place)} />;

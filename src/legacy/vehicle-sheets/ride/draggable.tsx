@@ -55,25 +55,25 @@ export interface Bounds {
 type Press = (event: GestureResponderEvent) => void;
 
 interface DraggableProps {
-  /** Where it begins: its upper left corner. */
+  /** Where the upper left corner begins. */
   x?: number;
   y?: number;
-  /** Above its neighbours. */
+  /** The order among neighbours: higher ones lie above. */
   z?: number;
-  /** The box that it stays in. */
+  /** The box in which the element stays. */
   minX?: number;
   maxX?: number;
   minY?: number;
   maxY?: number;
-  /** After each drag it returns to this end of its way. */
+  /** The end of its way to which the element returns after each drag. */
   snapTo?: 'start' | 'end';
   springConfig?: WithSpringConfig;
-  /** After each drag it returns to where `onReverse` says, else to where it began. */
+  /** After each drag the element returns to where `onReverse` says, else to where it began. */
   shouldReverse?: boolean;
   onReverse?(): { x: number; y: number };
   disabled?: boolean;
   children?: ReactNode;
-  /** Without children: a picture, else a text. */
+  /** What is drawn without children: the picture, else the text. */
   imageSource?: ImageSourcePropType;
   renderText?: string;
   renderSize?: number;
@@ -81,7 +81,7 @@ interface DraggableProps {
   isCircle?: boolean;
   onDrag?(event: DragEvent, gesture: GestureState): void;
   onDragRelease?(event: DragEvent, gesture: GestureState, bounds: Bounds): void;
-  /** After each drag, and after each press that was none. */
+  /** Called when the finger leaves, whether it has dragged or only pressed. */
   onRelease?(event: DragEvent | GestureResponderEvent, dragged: boolean): void;
   onShortPressRelease?: Press;
   onLongPress?: Press;
@@ -93,7 +93,7 @@ interface DraggableProps {
 
 const FAR = 999_999_999;
 const MS_PER_SECOND = 1000;
-/** A finger that moves less than this presses. */
+/** Points: a finger that moves less than this presses. */
 const LEAST_TRAVEL = 3;
 const usualSpring = {
   damping: 22,

@@ -12,7 +12,7 @@ import { strings } from '#/foundation/texts/translations';
 import { openActiveBookingDialog } from '#/rental/actions';
 import { useReservedParking } from '#/vehicle/active-rental/parking-reserved';
 
-/** How to park. Folded until the rider wants to read it. */
+/** How to park, folded until the rider wants to read it. */
 export function ParkingInfo() {
   const [isOpen, setOpen] = useState(false);
   const { displayParkingInfo } = useAppSelector(selectRentalSettings);
@@ -50,7 +50,7 @@ export function ParkingReservedSection({ rental }: { rental: Rental }) {
   const { station, isPlaceKnown, lead, open } = reserved;
   const address = station.info?.address as string | undefined;
   const openStation = () => {
-    // The station's sheet comes in its place.
+    // The station's sheet takes the place of the ride's.
     dispatch(openActiveBookingDialog(false));
     open();
   };

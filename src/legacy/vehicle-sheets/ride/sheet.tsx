@@ -34,7 +34,7 @@ import { GroupRentalSelection } from './group-rental-selection';
 import { ParkingInfo, ParkingReservedSection } from './parking';
 import { RentalInfo } from './rental-info';
 
-/** For operators who still have the older sheets. */
+/** The ride's sheet for operators who still have the older sheets. */
 export const ActiveRentalSheetGate = () =>
   !useNewVehicleSheetUiEnabled() && (
     <OlderSheetNavigation>
@@ -89,7 +89,7 @@ function ActiveRentalSheet() {
   );
 }
 
-/** They float right above the sheet, however high that is. */
+/** The controls that float right above the sheet, however high that is. */
 const FloatingControls = () => (
   <>
     <When is={hasTailbox}>
@@ -152,7 +152,7 @@ function Ride({ rental, rentals, select }: RideProps) {
   );
 }
 
-/** To all of the rider's vehicles in one list. */
+/** The link to the list of all the rider's vehicles. */
 function RidesListLink({ type }: { type: 'parking' | 'checkOut' }) {
   const change = useChangeDialogs();
   return (
@@ -170,7 +170,7 @@ function RidesListLink({ type }: { type: 'parking' | 'checkOut' }) {
 
 const styles = StyleSheet.create({
   lists: { flexDirection: 'row', justifyContent: 'space-between', gap: 16 },
-  /** Long words take a second line: on a low screen, one more row would push what floats above out of sight. */
+  /** A long link takes a second line: on a low screen, one more row would push what floats above out of sight. */
   link: { flexShrink: 1, minHeight: 44, justifyContent: 'center' },
   linkText: { fontSize: 14, fontWeight: '600' },
   above: { gap: 8, paddingBottom: 8, pointerEvents: 'box-none' },
