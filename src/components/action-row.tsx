@@ -6,12 +6,18 @@ interface ActionRowProps {
   icon: IconName;
   title: ReactNode;
   subtitle?: ReactNode;
-  /** Without it the row only tells something. */
+  /** Called for a press; without it the row only tells something. */
   onPress?(): void;
   disabled?: boolean;
-  /** At the end, such as an arrow or a switch. It looks and works the same in a disabled row. */
+  /**
+   * What stands at the row's end, such as an arrow or a switch. It looks and works the same in a disabled
+   * row.
+   */
   trailing?: ReactNode;
-  /** The row has buttons of its own. Screen readers reach them only when it isn't one itself. */
+  /**
+   * Whether the row has buttons of its own. Screen readers reach them only when the row itself isn't a
+   * button.
+   */
   hasButtons?: boolean;
   style?: StyleProp<ViewStyle>;
   testID?: string;

@@ -1,6 +1,6 @@
 import type { TextStyle } from 'react-native';
 
-/** For the library's calendars: its own columns for the weekdays are too narrow for Arabic names. */
+/** Styles for the weekdays of the library's calendars, whose own columns are too narrow for Arabic names. */
 export const weekdayNames = (color: string) => {
   const dayHeader: TextStyle = {
     flex: 1,

@@ -14,7 +14,7 @@ import { LeftToRight } from '#/platform/locales';
 
 export interface CodeCell {
   index: number;
-  /** Empty where nothing is typed yet. */
+  /** The character in the cell; empty where nothing is typed yet. */
   symbol: string;
   isFocused: boolean;
 }
@@ -25,11 +25,11 @@ interface CodeFieldProps extends Pick<TextInputProps, 'autoFocus' | 'onFocus' | 
   value: string;
   onChange(code: string): void;
   renderCell(cell: CodeCell): ReactNode;
-  /** Its name for riders who can't see it. */
+  /** The field's name for riders who can't see it. */
   label: string;
-  /** For codes of letters and digits; the letters are capitals. */
+  /** Whether codes have letters besides digits; the letters are capitals. */
   hasLetters?: boolean;
-  /** Of the row of cells. */
+  /** Style of the row of cells. */
   style?: StyleProp<ViewStyle>;
   ref?: Ref<TextInput>;
 }
@@ -65,7 +65,7 @@ export function CodeField({
   useImperativeHandle(ref, () => own.current as TextInput);
   const ends = useRef<number[]>([]);
 
-  /** The rider starts again from the touched cell. */
+  /** Empties the touched cell and all behind it, so that the rider goes on from there. */
   const clearFrom = (x: number) => {
     const cell = ends.current.findIndex((end) => x <= end);
     if (cell >= 0 && cell < value.length) onChange(value.slice(0, cell));

@@ -12,7 +12,7 @@ import { ConsentService, type Destination } from '#/foundation/analytics/consent
 import { useAppSelector } from '#/foundation/store';
 
 interface Options {
-  /** False where the answer shows the rider nothing of the feature. */
+  /** False where asking shows the rider nothing of the feature. */
   trackExposure?: boolean;
 }
 
@@ -23,7 +23,10 @@ function subscribe(listener: () => void) {
   };
 }
 
-/** Follows the operator's list, the experiments and the rider's consent while the screen is open. */
+/**
+ * Whether the rider has a feature. Follows the operator's list, the experiments and the rider's consent while
+ * the screen is open.
+ */
 export function useFeatureEnabled(featureKey: FeatureKey, { trackExposure = true }: Options = {}) {
   const features = useAppSelector(selectTenantFeatures);
   const read = useCallback(
@@ -33,13 +36,13 @@ export function useFeatureEnabled(featureKey: FeatureKey, { trackExposure = true
   return useSyncExternalStore(subscribe, read);
 }
 
-/** The current sheets over the map instead of the older ones. */
+/** Whether the current sheets lie over the map, or the older ones. */
 export const useNewVehicleSheetUiEnabled = () => useFeatureEnabled(TenantFeatures.NEW_VEHICLE_SHEET_UI);
 
 export const useBookingFlow = (options?: Options) =>
   getBookingFlowVariant(useFeatureEnabled(TenantFeatures.NEW_BOOKING_FLOW, options));
 
-/** Follows what the rider allows. */
+/** Whether the rider allows this service to hear of them; follows their decisions. */
 export const useConsentAllowed = (service: Destination) =>
   useSyncExternalStore(ConsentService.subscribe, () => ConsentService.isAllowed(service));
 

@@ -5,11 +5,17 @@ import { useAppSelector } from '#/foundation/store';
 import { NightContext, useTheme } from './themed';
 
 interface Props {
-  /** On the map and in the legacy kit, which operators can make dark; the other older kit is so only under a dark header. */
+  /**
+   * Whether the ground is the map's or the legacy kit's, which operators can make dark. That of the other
+   * older kit is dark only under a dark header.
+   */
   legacy?: boolean;
 }
 
-/** For parts of the design system on a ground that is in the operator's light or dark, not in the phone's. */
+/**
+ * Stands around parts of the design system on a ground that is light or dark by the operator's choice, not by
+ * the phone's.
+ */
 export function OperatorsLight({ legacy = false, children }: PropsWithChildren<Props>) {
   const { mode } = useTheme();
   const isDark = useAppSelector(selectThemeDarkMode);
@@ -22,13 +28,16 @@ export function OperatorsLight({ legacy = false, children }: PropsWithChildren<P
 }
 
 interface PageProps {
-  /** `header`: the page stands under a header of the legacy kit; `map`: it is the map with all that lies over it. */
+  /**
+   * What the page belongs to. `header`: it stands under a header of the legacy kit; `map`: it is the map with
+   * all that lies over it.
+   */
   under?: 'header' | 'map';
 }
 
 /**
- * A page that has pieces in the operator's light is in that light as a whole. Any other follows the phone, and so do
- * the sheets over a light map.
+ * Sets light or dark for a whole page. One that has parts in the operator's light is in that light as a
+ * whole; any other follows the phone, and so do the sheets over a light map.
  */
 export function PageLight({ under, children }: PropsWithChildren<PageProps>) {
   const isDark = useAppSelector(selectThemeDarkMode);

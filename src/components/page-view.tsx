@@ -6,7 +6,7 @@ import { Spinner } from './legacy';
 
 type PageProps = Pick<WebViewProps, 'url' | 'headers' | 'handOver' | 'onDownload'>;
 
-/** A page to read, such as one of the operator. Its address may come later. */
+/** A web page to read, such as one of the operator. Its address may come later. */
 export function PageView(page: PageProps) {
   const styles = useStyles(sheet);
   const [state, setState] = useState<'loading' | 'loaded' | 'failed'>('loading');
@@ -22,7 +22,7 @@ export function PageView(page: PageProps) {
       {page.url && (
         <WebView
           {...page}
-          // Also follows a failure.
+          // `onLoadEnd` also comes after a failure, which must stay visible.
           onLoadEnd={() => setState((before) => (before === 'loading' ? 'loaded' : before))}
           onError={() => setState('failed')}
           style={styles.whole}

@@ -49,7 +49,7 @@ export const Settings = {
   ADDITIONS_INSURANCE: 'additions.insurance',
 } as const satisfies Record<string, SettingKey>;
 
-/** Of a setting without a built-in value the entry may be absent, and the compiler says so. */
+/** Checks a setting. One without a built-in value may be absent, and the compiler says so. */
 type Checker<Key extends SettingKey> = (entry: TenantSettings[Key]) => unknown;
 
 interface GetSetting {
@@ -68,7 +68,7 @@ const createAccess = (settings: TenantSettings) => ({
   }) as GetSetting,
 });
 
-/** Stays the same record while the operator's settings do. */
+/** The operator's settings, in a record that stays the same while they do. */
 export function useSettings() {
   const settings = useAppSelector(selectAllSettings);
   const booking = useAppSelector(selectBooking);
@@ -80,7 +80,7 @@ interface Props<Key extends SettingKey> {
   checker: Checker<Key>;
 }
 
-/** Its children are only for riders of operators whose setting passes the check. */
+/** Shows its children only to riders of operators whose setting passes the check. */
 export function SettingRestricted<Key extends SettingKey>({
   type,
   checker,

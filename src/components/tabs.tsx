@@ -24,7 +24,8 @@ export function Tabs<Key extends string>({
   const [width, setWidth] = useState(0);
   const scroller = useRef<ScrollView>(null);
   const position = useSharedValue(index);
-  // The scroller runs from left to right in every layout, the pages don't.
+  // Pages are counted from the left in the scroller, which runs so in every layout; the order of the tabs
+  // doesn't.
   const last = routes.length - 1;
   const placeOf = (page: number) => (isRtlSet() ? last - page : page);
   const pages = isRtlSet() ? routes.toReversed() : routes;

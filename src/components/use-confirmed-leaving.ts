@@ -11,7 +11,7 @@ interface Confirmation {
   confirmText?: string;
 }
 
-/** Asks one question at a time, however often the rider taps. */
+/** A question that is asked once at a time, however often the rider taps. */
 export function useExitQuestion({
   title,
   message,
@@ -43,7 +43,10 @@ interface Options {
   onExitConfirmed?(): void;
 }
 
-/** Whoever goes back from the calling screen is asked first. Going on to another screen is no going back. */
+/**
+ * Asks riders who go back from the calling screen whether they want to. Going on to another screen doesn't
+ * count.
+ */
 export function usePreventGoBack({ shouldPrevent, exitConfirmation, onExitConfirmed }: Options) {
   const navigation = useAppNavigation();
   const ask = useExitQuestion(exitConfirmation);

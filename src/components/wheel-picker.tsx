@@ -15,7 +15,10 @@ import { withoutFingers } from '#/platform/accessibility';
 /** How many rows lie between the middle of a wheel and the edge behind which it turns away. */
 const reachOf = (rows: number) => Math.trunc((rows + 2) / 2);
 
-/** The rows lie on half a cylinder: the further from the middle, the lower they look. */
+/**
+ * Height of the whole wheel. Its rows lie on half a cylinder: the further from the middle, the lower they
+ * look.
+ */
 export function wheelPickerHeight(rows: number, rowHeight: number) {
   const reach = reachOf(rows);
   let height = rowHeight;
@@ -23,13 +26,13 @@ export function wheelPickerHeight(rows: number, rowHeight: number) {
   return height;
 }
 
-/** The most rows for which there is room. */
+/** Number of rows for which there is room. */
 export const fitVisibleItemCount = (height: number, rowHeight: number) =>
   [9, 7, 5].find((rows) => wheelPickerHeight(rows, rowHeight) <= height) ?? 3;
 
-/** Without a movement for so long, a wheel has come to rest. */
+/** Milliseconds without a movement after which a wheel has come to rest. */
 const REST = 120;
-/** A turned wheel runs on for at most so long after the finger has left it. */
+/** Milliseconds for which a turned wheel runs on at most after the finger has left it. */
 const RUN = 3000;
 
 interface WheelItem<Value> {
@@ -40,7 +43,7 @@ interface WheelItem<Value> {
 interface Props<Value> {
   items: WheelItem<Value>[];
   selected?: Value;
-  /** Once the wheel rests, or an item was tapped. */
+  /** Called once the wheel rests, or when an item was tapped. */
   onSelect(value: Value): void;
   itemHeight: number;
   visibleItemCount?: number;
@@ -48,7 +51,7 @@ interface Props<Value> {
   accessibilityLabel?: string;
   style?: StyleProp<ViewStyle>;
   textStyle?: StyleProp<TextStyle>;
-  /** Of the band that marks the middle. */
+  /** Style of the band that marks the middle. */
   barStyle?: StyleProp<ViewStyle>;
   testID?: string;
 }
@@ -76,7 +79,7 @@ export function WheelPicker<Value extends string | number>(props: Props<Value>) 
   const rest = () => {
     if (isHeld.current) return;
     const row = Math.min(items.length - 1, Math.max(0, Math.round(offset.value / itemHeight)));
-    // A wheel also moves when its sheet is covered, shown again or gets another height: only riders choose.
+    // Only riders choose: a wheel also moves when its sheet is covered, shown again or gets another height.
     if (Date.now() - turnedAt.current > RUN) {
       if (row !== index) turnTo(index, false);
       return;
@@ -127,7 +130,7 @@ export function WheelPicker<Value extends string | number>(props: Props<Value>) 
       <View style={[styles.bar, { top: padding, height: itemHeight }, props.barStyle]} />
       <Animated.ScrollView
         ref={scroll as never}
-        // The wheel itself has the focus.
+        // The wheel itself takes a keyboard's focus, not the list in it.
         tabIndex={-1}
         nestedScrollEnabled
         showsVerticalScrollIndicator={false}
@@ -137,7 +140,8 @@ export function WheelPicker<Value extends string | number>(props: Props<Value>) 
         contentOffset={{ x: 0, y: index * itemHeight }}
         contentContainerStyle={content}
         onContentSizeChange={() => turnTo(index, false)}
-        // In a sheet that is still opening, the first turn may have found no room.
+        // The list is turned again once it is laid out: in a sheet that is still opening, the first turn may
+        // have found no room.
         onLayout={() => turnTo(index, false)}
         onScroll={({ nativeEvent }) => {
           offset.value = nativeEvent.contentOffset.y;

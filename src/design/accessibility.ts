@@ -1,6 +1,6 @@
 import type { AccessibilityState } from 'react-native';
 
-/** Browsers know a control's state by these names alone, phones by these and the older ones. */
+/** A control's state by the names that browsers know. Phones know these and the older ones. */
 export const ariaState = (
   { disabled, selected, checked, busy, expanded }: AccessibilityState = {},
   role?: string,
@@ -10,14 +10,14 @@ export const ariaState = (
   'aria-checked': checked,
   'aria-busy': busy,
   'aria-expanded': expanded,
-  // Browsers know no buttons that are selected, only pressed ones.
+  // In browsers a button can't be selected, only pressed.
   ...(role === 'button' && selected !== undefined && { 'aria-pressed': selected }),
 });
 
 const LEAST_TOUCH_AREA = 44;
 
-/** What a small control takes touches beyond each of its edges. */
+/** How far beyond each of its edges a small control takes touches. */
 export const touchMargin = (size: number) => Math.max(0, (LEAST_TOUCH_AREA - size) / 2);
 
-/** For text fields: a browser draws a ring around whatever has the focus, which their own frame or cursor shows. */
+/** Hides the ring that browsers draw around a focused text field: its own frame or cursor shows the focus. */
 export const noOutline = { outlineStyle: 'solid', outlineWidth: 0 } as const;

@@ -17,7 +17,7 @@ interface AccordionValue {
   toggle(): void;
   disabled: boolean;
   duration: number;
-  /** 0 closed, 1 open. */
+  /** How far the accordion is open: 0 closed, 1 open. */
   progress: SharedValue<number>;
 }
 

@@ -6,9 +6,9 @@ import { Text } from './text';
 type Action = Pick<ButtonProps, 'title' | 'onPress' | 'isLoading' | 'disabled' | 'testID'>;
 
 interface Props {
-  /** The one thing to do here. */
+  /** The main thing to do on this screen or sheet. */
   main: Action;
-  /** The way out of it, or its alternative. */
+  /** The way out of the main action, or its alternative. */
   second?: Action;
   /** What the press costs or means, right above it. */
   note?: string;

@@ -113,7 +113,7 @@ export interface ButtonProps extends Omit<PressableWithScaleProps, 'children'> {
   title: string;
   variant?: ButtonVariant;
   size?: ButtonSize;
-  /** False hugs the title. */
+  /** False makes the button only as wide as its title. */
   fullWidth?: boolean;
   isLoading?: boolean;
   disabled?: boolean;

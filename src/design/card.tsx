@@ -61,7 +61,8 @@ function Root({
           {content}
         </PressableWithScale>
       ) : (
-        // A disabled button would disable all that stands in it, too.
+        // Without `onPress` the card is a plain view: a disabled button would disable all that stands in it,
+        // too.
         <View {...(props as ViewProps)} style={look}>
           {content}
         </View>

@@ -11,7 +11,7 @@ import { getContrastingTextColor, isHexColor } from './tokens/colors';
 
 interface Props extends Omit<ViewProps, 'children'> {
   checked?: boolean | 'indeterminate';
-  /** What the rider wishes; without it the box only shows. */
+  /** Called with the rider's wish; without it the box only shows. */
   onCheckedChange?(checked: boolean): void;
   disabled?: boolean;
   label?: string;

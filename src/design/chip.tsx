@@ -121,7 +121,7 @@ export interface ChipProps extends Omit<ViewProps, 'children'> {
   icon?: IconName;
   renderLeftElement?: RenderElement;
   renderRightElement?: RenderElement;
-  /** Makes a button of it. */
+  /** Makes the chip a button. */
   onPress?: PressableWithScaleProps['onPress'];
   disabled?: boolean;
   style?: StyleProp<ViewStyle>;

@@ -6,7 +6,7 @@ import { StyleSheet, useStyles } from './style-sheet';
 import { useTheme } from './theme-provider';
 import type { SpacingKey } from './tokens/metrics';
 
-/** Callers give a component or a view that is drawn already. */
+/** A component, or a view that is drawn already. */
 export type Replacement = ComponentType | ReactNode;
 
 export const drawReplacement = (view: Replacement): ReactNode =>
@@ -18,7 +18,7 @@ export interface QueryState {
   isLoading?: boolean;
   isError?: boolean;
   error?: unknown;
-  /** Offered after a failure. */
+  /** Called by the button that is offered after a failure. */
   onRetry?(): void;
   ErrorComponent?: Replacement;
 }
@@ -33,7 +33,10 @@ interface Props extends QueryState {
   children?: ReactNode;
 }
 
-/** The frame of a sheet or of a part of a screen: its content, or how far that has come. */
+/**
+ * The frame of a sheet or of a part of a screen: shows its content, or that this still loads or couldn't be
+ * loaded.
+ */
 export function Container({
   fill,
   spacing = 0,
@@ -51,7 +54,7 @@ export function Container({
   const styles = useStyles(sheet);
   const gap = typeof spacing === 'number' ? spacing : theme.spacing[spacing];
   const content = () => {
-    // A repeated attempt is on its way: its loader says more than the failure before.
+    // While a repeated attempt runs, its loader says more than the failure before.
     if (isLoading) return drawReplacement(LoaderComponent) ?? <Loader center style={styles.placeholder} />;
     if (isError) return drawReplacement(ErrorComponent) ?? <FailureState error={error} onRetry={onRetry} />;
     return children;

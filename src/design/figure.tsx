@@ -2,9 +2,9 @@ import { StyleSheet } from 'react-native';
 import { Text, type TextProps } from './text';
 
 interface Props extends Omit<TextProps, 'variant' | 'children' | 'numberOfLines'> {
-  /** As `foundation/texts/prices` and its neighbours write it: "€0.29", "1.2 km", "12:04". */
+  /** The number as `foundation/texts/prices` and its neighbours write it: "€0.29", "1.2 km", "12:04". */
   value: string;
-  /** What it counts: "/ min". */
+  /** What the number counts: "/ min". */
   unit?: string;
   size?: keyof typeof variants;
 }

@@ -19,7 +19,7 @@ export interface GenericListProps<Item>
   ListEmptyComponent?: Replacement;
 }
 
-/** A list that knows how its query stands. Its header stays in every state. */
+/** A list that also shows whether its query still loads or has failed. Its header stays in every state. */
 export function GenericList<Item>({
   FlatListComponent,
   data,

@@ -86,7 +86,7 @@ export interface IconButtonProps extends Omit<PressableWithScaleProps, 'children
   icon: IconName;
   variant?: IconButtonVariant;
   size?: IconButtonSize;
-  /** Points, in place of the size's own. */
+  /** Size of the icon in points, in place of the button size's own. */
   iconSize?: IconSize;
   isActive?: boolean;
   activeColor?: Color;
@@ -97,7 +97,9 @@ export interface IconButtonProps extends Omit<PressableWithScaleProps, 'children
 
 type IconState = Pick<IconButtonProps, 'disabled' | 'isActive' | 'activeColor' | 'iconColor'>;
 
-/** Disabled wins over active, active over the caller's colour. */
+/**
+ * Colour of the icon: that of a disabled button wins over that of an active one, and this over the caller's.
+ */
 function resolveIconButtonIconColor(variant: IconButtonVariant, look: VariantStyle, state: IconState): Color {
   if (state.disabled) return look.disabledIconColor;
   if (!state.isActive) return state.iconColor ?? look.iconColor;

@@ -37,5 +37,5 @@ export function Icon({ name, size = '6', color = 'icon.strong', style, testID, r
   );
 }
 
-// In a row that is too narrow, the text beside it gives way.
+// An icon keeps its size in a row that is too narrow; the text beside it gives way.
 const styles = StyleSheet.create({ firm: { flexShrink: 0 } });

@@ -17,14 +17,14 @@ export interface ImageProps extends Omit<CachingImageProps, 'contentFit' | 'resi
   showLoader?: boolean;
   loaderColor?: Color;
   loaderSize?: number;
-  /** In the picture's place when it can't be loaded. */
+  /** Stands in the picture's place when it can't be loaded. */
   errorComponent?: ReactNode;
 }
 
 /** Tells riders that there is a photo, only not now. */
 export const missingPhoto = <Icon name="CloudOff" size={32} color="icon.sub" />;
 
-/** The same in words, for photos that are large enough. */
+/** Says in words that there is a photo, only not now; for places that are large enough. */
 export function MissingPhoto() {
   const styles = useStyles(sheet);
   return (

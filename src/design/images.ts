@@ -1,7 +1,7 @@
 import { type ImageSourcePropType, PixelRatio } from 'react-native';
 
 const pictures = {
-  // The operator's own: each build takes them from its operator's folder.
+  // The logos are the operator's own: each build takes them from its operator's folder.
   logo: require('#tenant/assets/images/logo.png'),
   logoLight: require('#tenant/assets/images/logoLight.png'),
   logoShort: require('#tenant/assets/images/logoShort.png'),
@@ -56,6 +56,6 @@ export const Images = Object.fromEntries(
   Object.entries(pictures).map(([name, picture]) => [name, sharp(picture)]),
 ) as Record<ImageName, ImageSourcePropType>;
 
-/** For names that come from settings: the operator's logo stands in for one that nobody knows. */
+/** A picture by a name from the settings: the operator's logo stands in for one that nobody knows. */
 export const getImage = (name: string): ImageSourcePropType =>
   Object.hasOwn(Images, name) ? Images[name as ImageName] : Images.logo;

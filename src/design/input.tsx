@@ -73,7 +73,7 @@ function fieldLook(theme: DesignTheme, { variant, isDisabled, hasError, isFocuse
 
 interface Props extends Omit<TextInputProps, 'style'> {
   label?: string;
-  /** An empty one says that there is none, and hides the hint. */
+  /** What is wrong with the text; an empty one says that nothing is, and hides the hint. */
   error?: string;
   hint?: string;
   size?: keyof ReturnType<typeof buildInputSizes>;

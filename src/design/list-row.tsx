@@ -13,17 +13,20 @@ export interface ListRowProps {
   title: string;
   description?: string;
   icon?: IconName;
-  /** In the icon's place: a photo, a radio, a payment brand. */
+  /** A photo, a radio or a payment brand in the icon's place. */
   LeftElement?: ReactNode;
   /** A price, a distance or a time. It is never cut off. */
   value?: string;
-  /** At the end, after the value: a toggle, a chip, or null. Unless said, a row that leads on shows an arrow. */
+  /**
+   * What stands at the row's end, after the value: a toggle, a chip, or null for nothing. Unless said, a row
+   * that leads on shows an arrow.
+   */
   RightElement?: ReactNode;
   onPress?(): void;
   disabled?: boolean;
-  /** In a list of which one is chosen. */
+  /** Whether this is the chosen row; only for lists in which the rider chooses one. */
   isChosen?: boolean;
-  /** Ends or deletes something. */
+  /** Marks a row that ends or deletes something. */
   isCritical?: boolean;
   testID?: string;
 }

@@ -8,7 +8,7 @@ export const FlatList = <Item,>(props: Props<Item>) => (
   <GenericList {...props} FlatListComponent={PlainList} />
 );
 
-/** For long lists: rows that leave the screen are used again. */
+/** A list for many rows: those that leave the screen are used again. */
 export const FlashList = <Item,>(props: Props<Item>) => (
   <GenericList {...props} FlatListComponent={RecyclingList} />
 );

@@ -6,11 +6,11 @@ import { useTheme } from './theme-provider';
 import { type Color, resolveInk } from './token-paths';
 
 interface LoaderProps {
-  /** Points. */
+  /** Width and height in points. */
   size?: number;
   strokeWidth?: number;
   color?: Color;
-  /** In the middle of the space that it is given. */
+  /** Puts the loader in the middle of the space that it is given. */
   center?: boolean;
   style?: StyleProp<ViewStyle>;
 }
@@ -47,7 +47,7 @@ export function Loader({
 
 export const Spinner = (props: Pick<LoaderProps, 'size' | 'color'>) => <Loader {...props} />;
 
-/** For waits that are worth a picture. */
+/** A loader with a bike, for waits that are worth a picture. */
 export const BikeLoader = ({ size = 64, color }: Pick<LoaderProps, 'size' | 'color'>) => (
   <View style={[styles.middle, { width: size, height: size }]}>
     <Loader size={size} strokeWidth={size / 20} color={color} style={styles.behind} />

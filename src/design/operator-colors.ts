@@ -6,7 +6,7 @@ import type { ColorScheme, ColorSchemeMap, WhiteLabelColors } from './tokens/the
 
 const reported = new Set<unknown>();
 
-/** Tells the operator once. The rider sees a default colour meanwhile. */
+/** Reports a colour that can't be read, once each. The rider sees a default colour meanwhile. */
 export function reportUnreadableColor(color: unknown) {
   if (reported.has(color)) return;
   reported.add(color);
@@ -17,10 +17,15 @@ export function reportUnreadableColor(color: unknown) {
 }
 
 const grounds = { light: palette.neutral[0], dark: palette.neutral[950] };
-/** Buttons, tabs and switches are painted in these: they must not dissolve in the ground. */
+/**
+ * Whether buttons, tabs and switches are painted in the colour: such a one must stand out from the ground.
+ */
 const isFill = (name: keyof WhiteLabelColors) => name === 'primary' || name === 'button';
 
-/** One typing error in an operator's settings must not keep its riders out of the app. */
+/**
+ * Replaces colours that can't be read: one typing error in an operator's settings must not keep its riders
+ * out of the app.
+ */
 export function replaceUnreadableColors(map: Partial<ColorSchemeMap> = {}) {
   const unreadable: unknown[] = [];
   const read = (scheme: ColorScheme) => {

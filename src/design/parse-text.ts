@@ -1,15 +1,18 @@
 import type { ReactNode } from 'react';
 import type { TextProps } from './text';
 
-/** Everything that isn't about finding becomes a property of the text drawn for each piece that is found. */
+/**
+ * How pieces of a text are found and drawn. Members that aren't about finding are properties of the piece's
+ * own text.
+ */
 export interface ParseRule extends Omit<TextProps, 'children' | 'ref' | 'onPress' | 'onLongPress'> {
-  /** Needed unless `type` names a rule that has one. */
+  /** What to look for; needed unless `type` names a rule that has a pattern. */
   pattern?: RegExp;
   type?: keyof typeof DEFAULT_PARSE_SHAPE;
   renderText?(text: string, match: RegExpMatchArray): ReactNode;
   /** Shows what the first pair of brackets in the pattern found, not the whole. */
   displayCaptureGroup?: boolean;
-  /** At most so many in the whole text. */
+  /** At most so many pieces are found in the whole text. */
   nonExhaustiveModeMaxMatchCount?: number;
   onPress?(text: string, offset: number): void;
   onLongPress?(text: string, offset: number): void;

@@ -40,12 +40,13 @@ export function ParsedText({ parse, children, ...props }: (TextForm | ViewForm) 
   }
   const { as: _, style, ...outer } = props;
   const { variant, color, fontWeight } = outer;
-  // Browsers don't look into the pieces, and would begin on the left.
+  // Browsers take a text's direction from its own letters, not from those of its pieces, and would begin on
+  // the left.
   const runsFromTheRight = isRtlSet() && typeof children === 'string' && RIGHT_TO_LEFT_LETTER.test(children);
   return (
     <Text {...outer} style={[runsFromTheRight && styles.rightToLeft, style]}>
       {pieces?.map(({ piece: { children: shown, ...own }, key }) =>
-        // Without a look of its own, a piece has that of the text around it.
+        // A piece without a look of its own has that of the text around it.
         Object.keys(own).length ? (
           <Text key={key} variant={variant} color={color} fontWeight={fontWeight} {...own}>
             {shown}
@@ -61,6 +62,6 @@ export function ParsedText({ parse, children, ...props }: (TextForm | ViewForm) 
 const styles = StyleSheet.create({
   rightToLeft: { writingDirection: 'rtl' },
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center' },
-  // In a layout that is turned round, this is the order in which a price in Latin letters is read.
+  // The pieces of a price stay in their order, from left to right, when the layout is turned round.
   leftToRight: { flexDirection: 'row-reverse', justifyContent: 'flex-end' },
 });

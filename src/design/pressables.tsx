@@ -20,7 +20,7 @@ export const withAnimatedStyle = <Props extends object>(component: ComponentType
 const PRESS_DURATION = 100;
 
 export interface PressableWithScaleProps extends Omit<PressableProps, 'style' | 'children'> {
-  /** How much is left of its size while a finger is on it. */
+  /** Share of its size that the view keeps while a finger is on it. */
   activeScale?: number;
   activeOpacity?: number;
   style?: StyleProp<ViewStyle>;
@@ -48,7 +48,7 @@ export function PressableWithScale({
   };
   return (
     <AnimatedPressable
-      // What isn't read out isn't reached by a keyboard either.
+      // A keyboard doesn't reach what isn't read out.
       tabIndex={props.accessible === false ? -1 : undefined}
       {...ariaState(accessibilityState, props.role ?? props.accessibilityRole)}
       {...props}
@@ -59,7 +59,7 @@ export function PressableWithScale({
   );
 }
 
-/** For rows of menus and lists. */
+/** A pressable for rows of menus and lists. */
 export function PressableWithRipple({ style, ...props }: Omit<PressableWithScaleProps, 'activeScale'>) {
   const { colors } = useTheme();
   return (

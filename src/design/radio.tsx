@@ -7,7 +7,7 @@ import { type Color, resolveInk } from './token-paths';
 
 interface Props extends Omit<ViewProps, 'children'> {
   selected?: boolean;
-  /** Without it the row around takes the press. */
+  /** Called when the rider presses the radio; without it the row around takes the press. */
   onPress?: PressableWithScaleProps['onPress'];
   disabled?: boolean;
   size?: number;

@@ -1,6 +1,9 @@
 import type { DesignTheme } from './theme';
 
-/** A face that lies over the page or the map. By night nobody sees its shadow, so a thin edge shows where it ends. */
+/**
+ * The look of a face that lies over the page or the map. By night nobody sees its shadow, so a thin edge
+ * shows where it ends.
+ */
 export const raised = ({ colors, shadows }: DesignTheme) => ({
   backgroundColor: colors.bg.white,
   ...shadows.raised,

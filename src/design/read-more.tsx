@@ -19,7 +19,7 @@ interface Props extends TextProps {
   ref?: Ref<NativeText>;
 }
 
-/** How high the text is when it ends after so many lines; undefined when it has no more than those. */
+/** Height of the text when it ends after so many lines; undefined when it has no more than those. */
 export function getCollapsedHeight({ height, lines }: TextLayout, numberOfLines: number) {
   const lastShown = lines[numberOfLines - 1];
   const last = lines.at(-1);
@@ -47,7 +47,8 @@ export function ReadMore({
   const styles = useStyles(sheet);
   const { readMore, readLess } = useTranslations();
   const [expanded, setExpanded] = useState(defaultExpanded);
-  // The lines are cut only after the text has folded, and all there before it unfolds.
+  // Whether lines beyond the limit are cut off. They are only after the text has folded, and no longer when
+  // it begins to unfold.
   const [clamped, setClamped] = useState(!defaultExpanded);
   const progress = useSharedValue(defaultExpanded ? 1 : 0);
 

@@ -7,7 +7,7 @@ import { Text } from './text';
 
 interface SectionHeaderProps {
   title: string;
-  /** Such as "Show all". */
+  /** A button beside the title, such as "Show all". */
   action?: { title: string; onPress(): void };
 }
 
@@ -35,7 +35,7 @@ export function SectionHeader({ title, action }: SectionHeaderProps) {
 }
 
 interface SectionProps extends Partial<SectionHeaderProps> {
-  /** `ListRow`s. Thin lines part them. */
+  /** The section's rows, each a `ListRow`. Thin lines part them. */
   children?: ReactNode;
   style?: StyleProp<ViewStyle>;
 }

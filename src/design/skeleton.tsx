@@ -27,7 +27,7 @@ const HIGHLIGHT_BRIGHTENING = 0.9;
 type SkeletonAnimation = 'pulse' | 'shimmer';
 
 interface SkeletonValue {
-  /** 0 to 1, over and over. */
+  /** How far the present pulse or sweep is: 0 to 1, over and over. */
   progress: SharedValue<number>;
   animation: SkeletonAnimation;
   baseColor: string;
@@ -142,7 +142,7 @@ function Box({
 /** A band of light that crosses the box once a cycle. */
 function Shimmer({ progress, color }: { progress: SharedValue<number>; color: string }) {
   const styles = useStyles(sheet);
-  // Two bands of the same name would share one colour.
+  // Each band needs a name of its own: two of the same name would share one colour.
   const gradient = `skeletonShimmer${useId().replace(/[^a-zA-Z0-9]/g, '')}`;
   const moved = useAnimatedStyle(() => ({
     transform: [{ translateX: `${200 * progress.value - 100}%` }],

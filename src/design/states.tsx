@@ -8,22 +8,22 @@ import { StyleSheet, useStyles } from './style-sheet';
 import { Text } from './text';
 
 interface EmptyStateProps {
-  /** What would be here: a calendar for bookings, a wallet for payments. */
+  /** A picture of what would be here: a calendar for bookings, a wallet for payments. */
   icon?: IconName;
   /** Says what isn't there, in the rider's words. */
   title: string;
   /** What the rider can do about it. */
   description?: string;
-  /** The way on. */
+  /** The button that leads on. */
   action?: { title: string; onPress(): void; icon?: IconName };
-  /** Where there is less room than a screen has, such as in a sheet that leaves the map in sight. */
+  /** Whether the place is smaller than a screen, such as a sheet that leaves the map in sight. */
   isSmall?: boolean;
   accessibilityRole?: 'alert';
   style?: StyleProp<ViewStyle>;
   testID?: string;
 }
 
-/** Stands where nothing is: a picture, a sentence and a way on. */
+/** Stands where there is nothing to show: a picture, a sentence and a way on. */
 export function EmptyState({
   icon = 'Search2Line',
   title,
@@ -74,9 +74,9 @@ export function EmptyState({
 }
 
 interface FailureStateProps extends Partial<Pick<EmptyStateProps, 'icon' | 'title' | 'style' | 'testID'>> {
-  /** The operator's own words for the rider win over the usual ones. */
+  /** The failure. The operator's own words for the rider in it win over the usual ones. */
   error?: unknown;
-  /** Asks again. */
+  /** Asks again for what is missing. */
   onRetry?(): void;
 }
 

@@ -19,8 +19,8 @@ interface Runtime {
 type Build<Styles> = (theme: DesignTheme, runtime: Runtime) => Styles;
 
 /**
- * Styles that know the theme and the phone's edges are built by a function and read with `useStyles`. An
- * entry may itself be a function of what the view knows.
+ * Makes a style sheet. Styles that depend on the theme and the phone's edges are built by a function and read
+ * with `useStyles`. An entry may itself be a function of what the view knows.
  */
 function create<Styles extends Entries>(build: Build<Styles>): Build<Styles>;
 function create<Styles extends Entries>(styles: Styles): Styles;
@@ -34,7 +34,7 @@ export const StyleSheet = { create, absoluteFillObject: flatten(absoluteFill), h
 
 const NO_INSETS: EdgeInsets = { top: 0, bottom: 0, left: 0, right: 0 };
 
-/** The sheet's entries for the theme of this moment. */
+/** The styles of a sheet in the present theme. */
 export function useStyles<Styles extends Entries>(sheet: Styles | Build<Styles>): Styles {
   const theme = useTheme();
   const insets = useContext(SafeAreaInsetsContext) ?? NO_INSETS;

@@ -27,9 +27,9 @@ export interface TabBarItem extends Omit<PressableWithScaleProps, 'children' | '
 interface Props {
   items: TabBarItem[];
   index: number;
-  /** The bar shows `index` and never changes it by itself. */
+  /** Called for the tab that the rider taps. The bar shows `index` and never changes it by itself. */
   onIndexChange(index: number): void;
-  /** The place of a pager between its pages; the mark then follows the finger. */
+  /** The place of a pager between its pages, if there is one; the mark then follows the finger. */
   position?: SharedValue<number>;
   animationDuration?: number;
   scrollable?: boolean;
@@ -38,12 +38,12 @@ interface Props {
 }
 
 const MOST_IN_VIEW = 3;
-/** Around the segments. Touches there count as well. */
+/** Points of the track around the segments. Touches there count as well. */
 const TRACK = 4;
 
 const sum = (widths: number[]) => widths.reduce((all, width) => all + width, 0);
 
-/** A value for each segment, read between two of them. */
+/** Value at a place between two segments, each of which has its own. */
 function between(place: number, values: number[]) {
   'worklet';
   if (values.length < 2) return values[0] ?? 0;
@@ -152,14 +152,14 @@ export function TabBar({
 
 interface IndicatorProps {
   place: SharedValue<number>;
-  /** Of the segments. */
+  /** Widths of the segments. */
   widths: number[];
   fixedWidth?: number;
 }
 
 function Indicator({ place, widths, fixedWidth }: IndicatorProps) {
   const styles = useStyles(sheet);
-  // Counted from where the row starts, which is its right end in a right-to-left layout.
+  // Segments are counted from where the row starts, which is its right end in a right-to-left layout.
   const starts = widths.map((_, index) => sum(widths.slice(0, index)));
   const toEnd = isRtlSet() ? -1 : 1;
   const moved = useAnimatedStyle(() => ({
@@ -177,7 +177,7 @@ interface LayerProps {
   children: ReactNode;
 }
 
-/** One of the label's two copies. They fade into each other as the indicator passes. */
+/** One of the two copies of a tab's label, which fade into each other as the mark passes. */
 function Layer({ place, segment, count, isSelected = false, children }: LayerProps) {
   const styles = useStyles(sheet);
   const faded = useAnimatedStyle(() => {

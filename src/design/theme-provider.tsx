@@ -6,7 +6,7 @@ import type { ColorScheme, ColorSchemeMap } from './tokens/theme-colors';
 
 export interface ThemeOptions {
   colorSchemeMap?: ColorSchemeMap;
-  /** A font family; without one, texts are in the phone's own. */
+  /** The font of all texts; without one they are in the phone's own. */
   font?: string;
 }
 
@@ -19,7 +19,7 @@ export interface ThemeContextValue {
 
 const NO_OPTIONS: ThemeOptions = {};
 
-/** What is drawn above the provider, such as the notice of a crash, has the default light theme. */
+/** The theme above any provider is the default light one, as for the notice of a crash. */
 export const ThemeContext = createContext<ThemeContextValue>({
   theme: createTheme({}),
   colorScheme: 'light',
@@ -28,9 +28,9 @@ export const ThemeContext = createContext<ThemeContextValue>({
 });
 
 interface Props {
-  /** Without it the theme follows the phone. */
+  /** Light or dark; without it the theme follows the phone. */
   colorScheme?: ColorScheme;
-  /** A new record builds a new theme: keep it while nothing changes. */
+  /** The operator's colours and font. A new record builds a new theme: keep it while nothing changes. */
   options?: ThemeOptions;
 }
 

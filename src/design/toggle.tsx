@@ -17,7 +17,7 @@ import { useTheme } from './theme-provider';
 import { type Color, resolveInk } from './token-paths';
 
 const PRESS_DURATION = 150;
-/** A touch that stays longer than this stretches the knob. */
+/** Milliseconds after which a touch stretches the knob. */
 const HOLD_DELAY = 180;
 const LONGEST_TAP = 10_000;
 /** How much a quick release carries the knob on. */
@@ -41,7 +41,7 @@ export function getToggleDimensions(height: number, disabled: boolean) {
 
 interface Props extends Omit<ViewProps, 'children'> {
   value?: boolean;
-  /** What the rider wishes. An owner that answers later returns a promise. */
+  /** Called with the rider's wish. An owner that knows only later whether it holds returns a promise. */
   onValueChange?(value: boolean): unknown;
   disabled?: boolean;
   /** The height of the track. */
@@ -73,8 +73,8 @@ export function Toggle({
   const dragStart = useSharedValue(0);
   const pressed = useSharedValue(0);
 
-  // The knob runs ahead of the owner. Once that has answered, the knob stands where the value is, so that an
-  // insurance that could not be booked never looks booked.
+  // The knob moves before the owner has answered. Then it stands where the value is, so that an insurance
+  // that could not be booked never looks booked.
   const [answers, setAnswers] = useState(0);
   useEffect(() => {
     progress.value = withTiming(value ? 1 : 0, { duration });
@@ -85,7 +85,7 @@ export function Toggle({
     try {
       await onValueChange?.(wished);
     } catch (error) {
-      // Its owner tells the rider; here the knob goes back.
+      // The owner tells the rider of the failure; here only the knob goes back.
       console.warn('The switch stayed as it was', error);
     } finally {
       setAnswers((count) => count + 1);

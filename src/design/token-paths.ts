@@ -27,16 +27,22 @@ const follow = (root: object, path: string): unknown =>
       root,
     );
 
-/** A path that ends at a group, such as "brand", names no colour. */
+/** The colour of a path in the theme. One that ends at a group, such as "brand", names no colour. */
 export function resolveColor(theme: DesignTheme, color: Color): string {
   const found = follow(theme.colors, color);
   return typeof found === 'string' ? found : color;
 }
 
-/** Tokens that are also written in, although an operator or the palette chose some of them as fills. */
+/**
+ * Colours in which texts and icons are drawn, although an operator or the palette may have chosen them for
+ * surfaces.
+ */
 const INKS = /^((brand|button|secondary|error|success|state\.\w+)\.base|(text|icon)\.soft)$/;
 
-/** Of a text, an icon or a thin line on the screen's ground: the token's colour in a tone that can be read there. */
+/**
+ * Colour for a text, an icon or a thin line on the screen's ground: the token's own, in a tone that can be
+ * read there.
+ */
 export function resolveInk(theme: DesignTheme, color: Color) {
   const wish = resolveColor(theme, color);
   return INKS.test(color) ? inkOn(theme.colors.bg.white, wish) : wish;

@@ -3,7 +3,7 @@ import { FontWeight } from './tokens/metrics';
 export interface TypeScaleEntry {
   fontSize: number;
   lineHeight: number;
-  /** Absent, the phone's own font draws the text. */
+  /** The font's name; without one the phone's own font draws the text. */
   fontFamily?: string;
   fontWeight: (typeof FontWeight)[keyof typeof FontWeight];
 }

@@ -26,7 +26,7 @@ export interface BottomSheetProps extends Omit<SheetProps, 'handleComponent' | '
   isAway?: boolean;
   /** Unless said, the phone's "back" closes a sheet that a finger can pull down. */
   closesOnBack?: boolean;
-  /** Above the content, and still there while that scrolls. */
+  /** Stands above the content, and stays there while that scrolls. */
   header?: ReactNode;
   footer?: ReactNode;
   children?: ReactNode;
@@ -93,7 +93,7 @@ function CloseOnBack({ onClose }: Pick<BottomSheetProps, 'onClose'>) {
     () =>
       subscribeBackButton(() => {
         if (screen?.isFocused() === false) return false;
-        // One that still rises would rise on.
+        // A sheet that still rises can't be closed yet: it would rise on.
         if (animatedIndex.get() >= 0) close();
         else leave.current?.();
         return true;
@@ -103,7 +103,10 @@ function CloseOnBack({ onClose }: Pick<BottomSheetProps, 'onClose'>) {
   return null;
 }
 
-/** The header belongs to the handle: only so does a sheet that fits its content leave room for it. */
+/**
+ * The sheet's upper edge. The header is part of the handle: only so does a sheet that fits its content leave
+ * room for it.
+ */
 function UpperEdge(props: BottomSheetHandleProps) {
   const { Handle, header } = useContext(Edges);
   return (

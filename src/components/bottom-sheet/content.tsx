@@ -28,7 +28,7 @@ export function BottomSheetView({
   const ground = useGround();
   const { hasFooter } = useContext(Edges);
   return (
-    // The sheet adds the footer to the padding that it finds, which it doesn't look for in lists of styles.
+    // The library adds the footer's height to the padding in `style`, which must be a single record for that.
     // Without a footer it would add a height that nobody measures, and the sheet could stay out of sight.
     <SheetView
       enableFooterMarginAdjustment={hasFooter}
@@ -69,7 +69,7 @@ const sheet = StyleSheet.create(({ colors, borderRadius }) => {
   const { xl } = borderRadius;
   return {
     ground,
-    /** Without anything above it, the content has the sheet's round corners. */
+    /** Content without anything above it has the sheet's round corners. */
     topmost: { ...ground, borderTopLeftRadius: xl, borderTopRightRadius: xl },
   };
 });

@@ -11,13 +11,14 @@ interface SheetEdges {
   hasFooter: boolean;
   /** The view that holds all of the sheet. */
   place?: RefObject<View | null>;
-  /** Told when the sheet begins or ceases to cover all of its screen. */
+  /** Called when the sheet begins or ceases to cover all of its screen. */
   onWhole?(isWhole: boolean): void;
 }
 
 /**
- * The sheet takes components for its edges. Made anew for each drawing, they would lose the press that a
- * finger has begun; so there is one of each, and what they draw reaches them from here.
+ * What the handle and the footer of a sheet draw. The library takes components for both. If these were made
+ * anew for each drawing, a press that a finger has begun would get lost; so there is one of each, which reads
+ * its content here.
  */
 export const Edges = createContext<SheetEdges>({
   Handle: null,

@@ -10,7 +10,7 @@ export function useSheetExpansion() {
   });
 }
 
-/** Where the footer stands: at the lowest stop out of sight, with all that rises above it. */
+/** Place of the footer: at the sheet's lowest stop it is out of sight, with all that rises above it. */
 export function useFooterPosition(
   position: SharedValue<number>,
   { hides, above }: { hides: boolean; above: number },

@@ -24,7 +24,9 @@ interface SpacingProps {
   style?: StyleProp<ViewStyle>;
 }
 
-/** Ends a scrolling content, so that its last lines can be scrolled out from behind the footer. */
+/**
+ * Room at the end of scrolling content, so that its last lines can be scrolled out from behind the footer.
+ */
 export function BottomSheetFooterSpacing({ extraSpacing = 50, style }: SpacingProps) {
   const { spacing } = useTheme();
   const { bottom } = useSafeAreaInsets();

@@ -8,7 +8,7 @@ interface Props {
   title?: string;
   onClose?(): void;
   closeAccessibilityLabel?: string;
-  /** Stands in place of the close button where there is none. */
+  /** Stands in the corner of the close button when there is none. */
   action?: ReactNode;
   style?: StyleProp<ViewStyle>;
 }

@@ -6,7 +6,7 @@ import { touchMargin } from '#/design/accessibility';
 interface Props {
   color?: keyof DesignTheme['colors']['state'];
   label?: string;
-  /** In place of the label. */
+  /** Stands in place of the label. */
   children?: ReactNode;
   icon?: ComponentProps<typeof Icon>['name'];
   action?: { label: string; onPress(): void };

@@ -4,7 +4,7 @@ import { Text } from '#/design';
 import { goInto } from '#/platform/accessibility';
 import { Edges } from './edges';
 
-/** The heading by which a sheet is known. Screen readers hear it as soon as it is there, or says something else. */
+/** The heading by which a sheet is known. Screen readers hear it when it appears and when it changes. */
 export function BottomSheetTitle(props: Omit<ComponentProps<typeof Text>, 'ref' | 'accessibilityRole'>) {
   const title = useRef<NativeText>(null);
   const { place } = useContext(Edges);

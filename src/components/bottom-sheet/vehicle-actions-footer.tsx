@@ -14,15 +14,14 @@ import { useFooterPosition, useSheetExpansion } from './expansion';
 import { BottomSheetFooter } from './footer';
 
 const SHADOW = 12;
-/** From here on the strip above the buttons is gone. */
+/** How far the sheet is pulled up when the strip above the buttons is gone, from 0 to 1. */
 const SLOT_END = 0.7;
 
 interface Props extends BottomSheetFooterProps {
-  /** The buttons. */
   children?: ReactNode;
-  /** Out of sight while the sheet is pulled down. */
+  /** Whether the buttons are out of sight while the sheet is pulled down. */
   hideOnLowestSnap?: boolean;
-  /** Above the buttons until the sheet is pulled up, whose content then shows the same. */
+  /** A strip above the buttons until the sheet is pulled up, whose content then shows the same. */
   collapsedTopSlot?: ReactNode;
 }
 
@@ -70,7 +69,7 @@ function TopSlot({ height, onHeight, children }: TopSlotProps) {
     },
   );
   const moved = useAnimatedStyle(() => ({
-    // What can't be seen leaves the taps to the buttons.
+    // A strip that can't be seen leaves the taps to what lies there.
     pointerEvents: expansion.get() < SLOT_END ? ('auto' as const) : ('none' as const),
     opacity: measured.get() ? interpolate(expansion.get(), [0, SLOT_END], [1, 0], 'clamp') : 0,
     transform: [{ translateY: interpolate(expansion.get(), [0, SLOT_END], [-measured.get(), 0]) }],

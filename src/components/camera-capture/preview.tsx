@@ -13,13 +13,13 @@ declare module '#/foundation/navigation' {
 }
 
 export interface CameraCapturePreviewScreenProps {
-  /** From here on the photo is the caller's, who also deletes it. */
+  /** Takes the photo over: from here on its owner is the caller, who also deletes it. */
   onSubmit(photoUri: string): void;
   retakeButtonLabel?: TextKey;
   submitButtonLabel?: TextKey;
 }
 
-/** A photo that isn't wanted leaves the phone with this screen. */
+/** Shows a photo that was just taken. One that isn't wanted is deleted with this screen. */
 export function CameraCapturePreviewScreen({
   onSubmit,
   retakeButtonLabel = 'cameraCapturePreview.retake',

@@ -11,10 +11,10 @@ interface Props {
   title?: string;
   cameraType?: 'front' | 'back';
   showCloseButton?: boolean;
-  /** Gets the photo in place of the screen that shows it. */
+  /** Takes the photo, in place of the screen that shows it. */
   onPhoto?(uri: string): void;
   onFailure?(error: unknown): void;
-  /** Between the picture and the shutter. */
+  /** Content between the camera's picture and the shutter. */
   children?: ReactNode;
 }
 

@@ -11,7 +11,7 @@ import { CountryPicker } from './picker';
 import { getCca2ForCountryName, getEnglishCountryName, resolveCountryDisplay } from './stored';
 
 interface CountryFieldProps {
-  /** By its English name, as it is stored. */
+  /** The country's English name, as it is stored. */
   country: string;
   onChange(country: string): void;
   disabled?: boolean;

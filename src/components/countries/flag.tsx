@@ -10,7 +10,7 @@ interface FlagProps {
   height?: number;
 }
 
-/** Drawn by the app: some devices know no flags among their letters. */
+/** A flag as a drawing: some devices know no flags among their letters. */
 export function Flag({ code, width = 23, height = 18 }: FlagProps) {
   const xml = drawings[code];
   return (
@@ -21,6 +21,6 @@ export function Flag({ code, width = 23, height = 18 }: FlagProps) {
 }
 
 const styles = StyleSheet.create({
-  // The line keeps white flags apart from a white ground.
+  // The thin line keeps white flags apart from a white ground.
   flag: { borderRadius: 3, overflow: 'hidden', outlineWidth: 1, outlineColor: 'rgba(11, 27, 42, 0.15)' },
 });

@@ -22,7 +22,7 @@ const namesFor: Record<string, CountryNames> = {
   zh: 'zho',
 };
 
-/** Which of the lists the rider reads: "common" is English. */
+/** Names of the countries in the rider's language; "common" is English. */
 export function getCountryPickerTranslation(): CountryNames {
   const [language = ''] = (i18n.language || getLocaleActiveCode()).toLowerCase().split('-');
   return namesFor[language] ?? 'common';
@@ -38,9 +38,9 @@ export const listCountries = (translation = getCountryPickerTranslation()): Coun
     .map(([cca2, name]) => ({ cca2: cca2 as CountryCode, name }))
     .sort((one, other) => one.name.localeCompare(other.name));
 
-/** What the country's phone numbers begin with: "+43". */
+/** The beginning of the country's phone numbers, such as "+43". */
 export const callingCodeOf = (cca2: CountryCode) => `+${getCountryCallingCode(cca2)}`;
 
-/** Undefined for a code that no country has. Codes have capital letters. */
+/** Name of the country with this code, in capital letters; undefined when there is none. */
 export const countryName = (cca2: string, translation = getCountryPickerTranslation()): string | undefined =>
   Object.hasOwn(names.common, cca2) ? names[translation][cca2 as CountryCode] : undefined;

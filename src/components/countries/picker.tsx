@@ -19,7 +19,7 @@ interface CountryPickerProps {
   onClose(): void;
   /** The chosen country's code. */
   selected?: string;
-  /** Shows what the country's phone numbers begin with. */
+  /** Whether the list shows what each country's phone numbers begin with. */
   withCallingCodes?: boolean;
 }
 
@@ -38,7 +38,7 @@ export function CountryPicker({ visible, onClose, ...list }: CountryPickerProps)
 
 const plain = (text: string) => text.normalize('NFD').replace(/\p{M}/gu, '').toLowerCase();
 
-/** Finds "osterreich", "Austria" and "+43" alike. */
+/** Countries that fit the rider's words: "osterreich", "Austria" and "+43" find the same one. */
 export function findCountries(countries: Country[], words: string) {
   const wanted = plain(words.trim());
   const callingCode = wanted.replace(/^(\+|00)/, '');

@@ -9,7 +9,10 @@ const latinDomains = rule('A-Za-z');
 const allDomains = rule(`A-Za-z${arabic}`);
 
 interface Options {
-  /** Addresses in Arabic letters can be kept, but nobody signs in with one. */
+  /**
+   * Whether domains in Arabic letters are accepted. Such an address can be kept, but nobody signs in with
+   * one.
+   */
   arabicDomains?: boolean;
 }
 

@@ -20,7 +20,7 @@ export function FormScreen({ children, footer, testID }: FormScreenProps) {
       >
         {children}
       </ScrollView>
-      {/* On a small phone the keyboard may hide what still keeps the rider from going on. */}
+      {/* A press here closes the keyboard, which may hide what keeps the rider from going on. */}
       <Pressable accessible={false} onPress={hideKeyboard} tabIndex={-1}>
         {footer}
       </Pressable>

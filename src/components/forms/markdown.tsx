@@ -9,7 +9,7 @@ interface MarkdownProps {
   children: string;
   style?: StyleProp<TextStyle>;
   linkStyle?: StyleProp<TextStyle>;
-  /** Paragraphs, lists and whatever else looks unlike usual. */
+  /** Styles of paragraphs, lists and other elements that don't look as usual. */
   elements?: RendererProps['style'];
 }
 
@@ -36,7 +36,7 @@ export function Markdown({ children, style, linkStyle, elements }: MarkdownProps
   );
 }
 
-/** Both go in unchanged. */
+/** A link in Markdown. Text and address go in unchanged. */
 export const createMarkdownLink = (text: string, url: string) => `[${text}](${url})`;
 
 const styles = StyleSheet.create({

@@ -17,13 +17,16 @@ interface StatusBarProps {
   press?(): void;
   skippable?: boolean;
   onSkip?(): void;
-  /** Steps of the form. */
+  /** Number of the form's steps. */
   lengthDots?: number;
-  /** The present one, from 1 on. */
+  /** The present step, counted from 1. */
   active?: number;
 }
 
-/** The foot of a form's step: skip, where the rider is, and on. It stands on the keyboard while that is open. */
+/**
+ * The bar at the foot of a form's step: "skip", dots for the steps, and the arrow that leads on. It stands on
+ * the keyboard while that is open.
+ */
 export function StatusBar({
   disabled = true,
   inProgress = false,
@@ -35,7 +38,7 @@ export function StatusBar({
 }: StatusBarProps) {
   const { bottom } = useSafeAreaInsets();
   const { bar, covered, measure } = useKeyboardSpace();
-  // An open keyboard is the bar's ground, and every line counts that can be seen above it.
+  // Above an open keyboard the bar keeps no distance to it: every line counts that can be seen.
   const below = covered ?? BELOW + bottom;
   const { ACTIVE, GRAY, PRIMARY } = Colors.colors;
   const arrow = buttonInk(disabled ? GRAY : PRIMARY);
@@ -115,7 +118,10 @@ const BELOW = 24;
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', height: 80, paddingHorizontal: 30 },
-  /** As wide as the arrow, so that the dots stand in the middle; a long word for "skip" moves them. */
+  /**
+   * Both sides are as wide as the arrow, so that the dots stand in the middle; a long word for "skip" moves
+   * them.
+   */
   side: { minWidth: 52 },
   end: { alignItems: 'flex-end' },
   skip: { fontSize: 16, fontWeight: '500' },

@@ -4,7 +4,7 @@ import { Colors, type LegacyPalette } from '#/design/theming/legacy-palette';
 import { inkOn } from '#/design/tokens/colors';
 import { getRowDirection, getWritingDirection } from '#/foundation/texts/layout-direction';
 
-/** Paler than what the rider types, on dark grounds too. */
+/** Colour of a field's placeholder: paler than what the rider types, and readable on dark grounds too. */
 export const placeholderColor = () => inkOn(Colors.colors.BACKGROUND, Colors.colors.GRAY);
 
 export function stylesHeadings({ COLORMODE, GRAY_700, SURFACE_80, WHITE }: LegacyPalette) {

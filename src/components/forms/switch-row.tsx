@@ -13,11 +13,12 @@ interface SwitchRowProps {
 
 const withoutLinks = (text: string) => text.replace(/\[([^\]]*)\]\([^)]*\)/g, '$1').trim();
 
-/** What the rider agrees to, with a switch. Without a text there is nothing to agree to. */
+/** A text that the rider agrees to, with a switch. Without a text there is nothing to agree to. */
 export function SwitchRow({ value, onValueChange, markdownText = '', testID }: SwitchRowProps) {
   if (!markdownText) return null;
   const { BLACK_500, PRIMARY, WHITE } = Colors.colors;
-  // A browser has a colour of its own for the thumb of a switch that is on.
+  // `activeThumbColor` is for browsers, which otherwise paint the thumb of a switch that is on in a colour of
+  // their own.
   const thumb = { thumbColor: WHITE, activeThumbColor: WHITE };
   const around = { accessible: false, tabIndex: -1, onPress: () => onValueChange(!value) } as const;
   return (
@@ -30,7 +31,7 @@ export function SwitchRow({ value, onValueChange, markdownText = '', testID }: S
         </Markdown>
       </Pressable>
       <View style={styles.side}>
-        {/* The switch itself is smaller than a finger. */}
+        {/* The area around the switch can be pressed too: the switch itself is smaller than a finger. */}
         <Pressable {...around} style={StyleSheet.absoluteFill} />
         <Switch
           {...thumb}

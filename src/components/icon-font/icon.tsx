@@ -6,7 +6,7 @@ import configuration from '#assets/icons/glyphs.json';
 import font from '#assets/icons/RiderIcons.ttf';
 
 const FAMILY = 'RiderIcons';
-// Phones have the font from their installation; a browser fetches it now.
+// Browsers load the icon font here; phones have it from their installation.
 loadAsync({ [FAMILY]: font }).catch(captureException);
 
 const characters = new Map(configuration.glyphs.map(({ css, code }) => [css, String.fromCodePoint(code)]));
@@ -34,7 +34,7 @@ export function Icon({ name, size = 12, color, style }: IconProps) {
   );
 }
 
-/** Names may come from an operator's settings. */
+/** Whether the font has an icon of this name, which may come from an operator's settings. */
 Icon.hasIcon = (name: string) => characters.has(name);
 
 const letter: TextStyle = { fontFamily: FAMILY, fontWeight: 'normal', fontStyle: 'normal' };

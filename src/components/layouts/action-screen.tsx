@@ -9,7 +9,7 @@ interface Props extends Omit<InfoBlockProps, 'containerStyle'> {
   onPrimaryAction(): void;
 }
 
-/** How something ended, or what is to be done now, and the one step that follows. */
+/** A screen that says how something ended, or what is to be done now, with the one step that follows. */
 export const ActionScreen = ({ primaryButtonLabel, onPrimaryAction, ...info }: Props) => (
   <Screen>
     <InfoBlock {...info} containerStyle={styles.centered} />
@@ -19,7 +19,7 @@ export const ActionScreen = ({ primaryButtonLabel, onPrimaryAction, ...info }: P
   </Screen>
 );
 
-/** Nothing of the screen could be loaded. */
+/** The screen when nothing of it could be loaded. */
 export const FailedScreen = ({ onRetry }: { onRetry(): void }) => (
   <ActionScreen
     variant="error"

@@ -8,13 +8,13 @@ import { Page } from './page';
 
 interface Props extends ComponentProps<typeof Page> {
   title?: string;
-  /** To the screen before. */
+  /** Goes back to the screen before. */
   onBack?(): void;
   backTestID?: string;
-  /** Out of whatever the screen belongs to. */
+  /** Leaves whatever the screen belongs to. */
   onClose?(): void;
   isCloseDisabled?: boolean;
-  /** In the corner of the close button where there is none. */
+  /** Stands in the corner of the close button when there is none. */
   action?: ReactNode;
 }
 

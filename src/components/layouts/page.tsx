@@ -4,7 +4,7 @@ import { StyleSheet, useColorScheme, useStyles } from '#/design';
 import { Screen } from './screen';
 
 interface Props extends Pick<ComponentProps<typeof Screen>, 'scrollable' | 'testID'> {
-  /** An `ActionBar`. It stays in sight and moves up with the keyboard. */
+  /** An `ActionBar`, which stays in sight and moves up with the keyboard. */
   footer?: ReactNode;
   children?: ReactNode;
 }

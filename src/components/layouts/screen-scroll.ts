@@ -7,12 +7,15 @@ interface ScreenScroll {
   scrollNodeToTop(node: View | null): void;
 }
 
-/** Null outside of any `Screen`. */
+/** Scrolls the `Screen` around the caller; null outside of any. */
 export const ScreenScrollContext = createContext<ScreenScroll | null>(null);
 
 const SPACE_ABOVE = 12;
 
-/** React Native's own types leave the view out that holds the content. */
+/**
+ * A scroll view with the method that gives the view around its content. React Native's own types leave it
+ * out.
+ */
 type WithContent = ScrollView & { getInnerViewRef(): View | null };
 
 export function useScreenScroll() {

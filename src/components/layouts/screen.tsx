@@ -23,12 +23,15 @@ interface Props {
   contentContainerStyle?: StyleProp<ViewStyle>;
   /** Stays below the content and moves up with the keyboard. */
   footer?: ReactNode;
-  /** Whether the phone's status bar stands on a dark ground; by itself, as the operator's theme says. */
+  /** Whether the phone's status bar stands on a dark ground; unless said, the operator's theme decides. */
   isDark?: boolean;
   testID?: string;
 }
 
-/** The frame of the booking screens. A header covers their upper edge, so that isn't kept safe by itself. */
+/**
+ * The frame of the booking screens. A header covers the upper edge, so only the others are kept clear of the
+ * phone's bars unless said otherwise.
+ */
 export function Screen({
   scrollable = false,
   useSafeArea = true,

@@ -15,7 +15,7 @@ import { TextComponent } from './text';
 interface Look {
   face: ViewStyle & { backgroundColor: string };
   label: string;
-  /** Of the icon and the spinner. */
+  /** Colour of the icon and the spinner. */
   content: string;
 }
 
@@ -52,15 +52,18 @@ interface ButtonProps {
   onPress?(): void;
   inProgress?: boolean;
   disabled?: boolean;
-  /** Shares its row with the other buttons in it. */
+  /** Whether the button takes an equal share of its row, rather than its own width. */
   fullWidth?: boolean;
   style?: StyleProp<ViewStyle>;
-  /** For an icon alone. Without it riders who hear the button hear the icon's name. */
+  /**
+   * What the button does, for one with an icon alone. Without it riders who hear the button hear the icon's
+   * name.
+   */
   accessibilityLabel?: string;
   testID?: string;
 }
 
-/** For any action beside the main one of a screen. */
+/** A button for any action beside the main one of a screen. */
 export function Button({
   buttonStyle = 'PRIMARY',
   text,

@@ -10,18 +10,21 @@ export const SPLASH_SCREEN = {
   splashBackground: SPLASH.background,
 } as const;
 
-/** Of the texts on the screen with the ways to sign in. */
+/** Colour of the texts on the screen with the ways to sign in. */
 export const customLoginTextColor = (colors: LegacyPalette) =>
   colors[(THEME.loginTextColor ?? 'WHITE') as 'WHITE'] ?? colors.WHITE;
 
-/** Lies over that screen's own styles: its logo stands as this build has it, margins included. */
+/**
+ * Styles for the logo on the screen with the ways to sign in, where this build has some. They lie over the
+ * screen's own.
+ */
 export function customLoginOptionsComponentStyle() {
   if (!THEME.loginLogo) return {};
   const { width, height, marginHorizontal, marginBottom, marginTop } = THEME.loginLogo;
   return { logo: { width, height, marginHorizontal, marginBottom, marginTop } };
 }
 
-/** Lies over the sign-in buttons' own styles, which are black. */
+/** Styles for the sign-in buttons, which are black otherwise. They lie over the buttons' own. */
 export const customButtonAuthStyle = (colors: LegacyPalette) =>
   THEME.compactAuthButton
     ? {

@@ -24,24 +24,27 @@ interface ButtonSubmitProps {
    */
   inProgress?: boolean;
   disabled?: boolean;
-  /** White with a coloured edge, for the second choice. */
+  /** A white button with a coloured edge, for the second choice. */
   white?: boolean;
-  /** Before the text, or alone. */
+  /** Name of an icon, before the text or alone. */
   icon?: string | false;
-  /** These four are for an icon alone. */
+  /** The next four are for a button with an icon alone. */
   iconColor?: string;
   iconSize?: number;
   isCustomIconSize?: boolean;
   customIconStyle?: StyleProp<ViewStyle>;
   buttonCustomStyle?: StyleProp<ViewStyle>;
   buttonCustomText?: StyleProp<TextStyle>;
-  /** Instead of the kit's own place for the button. */
+  /** Style of the button's place, instead of the kit's own. */
   buttonCustomContainerStyle?: StyleProp<ViewStyle>;
   customButtonWrapperStyles?: StyleProp<ViewStyle>;
   customButtonWrapperWhiteStyles?: StyleProp<ViewStyle>;
-  /** Instead of the kit's own look of a disabled button. */
+  /** Style of a disabled button, instead of the kit's own. */
   buttonWrapperDisabledStyle?: StyleProp<ViewStyle>;
-  /** For an icon alone. Without it riders who hear the button hear the icon's name. */
+  /**
+   * What the button does, for one with an icon alone. Without it riders who hear the button hear the icon's
+   * name.
+   */
   accessibilityLabel?: string;
   testID?: string;
 }
@@ -86,7 +89,7 @@ export function ButtonSubmit({
 
   const iconAlone = (name: string) => {
     const { backgroundColor } = StyleSheet.flatten<ViewStyle>([face(), buttonCustomStyle]);
-    // Many operators have one colour for both.
+    // Many operators have one colour for buttons and icons: on such a button the icon is white or black.
     const ownColor = COLORMODE || !isVisibleOn(backgroundColor, PRIMARY) ? buttonInk() : PRIMARY;
     const wish = iconColor ?? (white ? brandInk() : ownColor);
     const color = typeof backgroundColor === 'string' ? labelOn(backgroundColor, wish) : wish;
@@ -148,7 +151,7 @@ export function ButtonSubmit({
 
 const styles = StyleSheet.create({
   place: { width: '100%', alignItems: 'center', justifyContent: 'center', marginBottom: 15 },
-  // Letters of other scripts stand higher or lower in their line, so nothing but the middle holds them.
+  // The label is centred, not placed by its line: letters of other scripts stand higher or lower in theirs.
   face: {
     height: 52,
     width: '100%',
@@ -161,7 +164,7 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center' },
   middle: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
   whole: { flex: 1 },
-  /** Of one width, so that the text between them stands in the middle. */
+  /** Both sides have the same width, so that the text between them stands in the middle. */
   side: { flex: 1, minWidth: 55 },
   between: { flexShrink: 1 },
   leading: { textAlign: 'center', marginStart: 15, width: 40, fontWeight: '700' },

@@ -15,7 +15,7 @@ import { TextComponent } from './text';
 interface ButtonProps {
   title?: string;
   onPress?(): void;
-  /** The icon. */
+  /** The icon of the button. */
   children?: ReactNode;
   containerStyles?: StyleProp<ViewStyle>;
   testID?: string;
@@ -25,12 +25,12 @@ interface ButtonComponentProps extends ButtonProps {
   textStyles?: StyleProp<TextStyle>;
   iconAfterText?: boolean;
   iconContainerStyles?: StyleProp<ViewStyle>;
-  /** At the end, after the title. */
+  /** An icon at the end, after the title. */
   secondIcon?: ReactNode;
   secondIconContainerStyles?: StyleProp<ViewStyle>;
 }
 
-/** An icon and a title in a row. */
+/** A button with an icon and a title in a row. */
 export function ButtonComponent({
   title,
   onPress,
@@ -67,7 +67,7 @@ export function ButtonComponent({
   );
 }
 
-/** As wide as its place, the title in the middle and the icon at the end. */
+/** A button as wide as its place, the title in the middle and the icon at the end. */
 export function ButtonIconRightComponent({
   colors,
   title,
@@ -112,7 +112,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: 8,
-    // As much as the icon takes.
+    // The title keeps clear of the icon on one side, and as much on the other.
     paddingHorizontal: 45,
     ...buttonShadow,
   },

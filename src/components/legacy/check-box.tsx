@@ -6,7 +6,7 @@ import { Icon } from '../icon-font';
 interface CheckBoxProps {
   isChecked: boolean;
   onChange(): void;
-  /** Beside the box; a press on it counts, too. */
+  /** What stands beside the box; a press on it counts, too. */
   children?: ReactNode;
   customContainerStyles?: StyleProp<ViewStyle>;
   customBoxStyles?: StyleProp<ViewStyle>;

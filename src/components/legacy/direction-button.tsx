@@ -7,11 +7,11 @@ import { ink } from './ink';
 interface DirectionButtonProps {
   onPress(): void;
   disabled?: boolean;
-  /** On a ground that doesn't follow the operator's dark mode. */
+  /** Colour of the icon, for a ground that doesn't follow the operator's dark mode. */
   color?: string;
 }
 
-/** Shows the way there. Grey while it isn't known where to. */
+/** A button that shows the way to something; grey while nobody knows where that is. */
 export function DirectionButton({ onPress, disabled, color: wished = ink() }: DirectionButtonProps) {
   const color = disabled ? Colors.colors.GRAY : wished;
   return (

@@ -17,7 +17,7 @@ import { floatingShadow } from './shadows';
 import { TextComponent } from './text';
 
 interface FloatingButtonProps {
-  /** Sticks out from the left edge of the screen instead of the right one. */
+  /** Whether the button sticks out from the left edge of the screen, rather than from the right one. */
   left?: boolean;
   bottom?: number | SharedValue<number>;
   iconLeft?: string;
@@ -29,7 +29,7 @@ interface FloatingButtonProps {
   customStyle?: { wrapper?: StyleProp<AnimatedStyle<ViewStyle>>; button?: StyleProp<ViewStyle> };
 }
 
-/** Lies among the map's other controls, and like them in the phone's light or dark. */
+/** A button among the map's other controls; like them it follows the phone's light or dark. */
 export function FloatingButton({
   left = false,
   bottom,
@@ -43,7 +43,8 @@ export function FloatingButton({
 }: FloatingButtonProps) {
   const { DARK_80, PRIMARY } = Colors.colors;
   const { bg, text: ink } = useTheme().colors;
-  // Not within the style itself: a browser forgets it there as soon as anything else changes.
+  // The place has a style of its own: browsers forget an animated value as soon as anything else in its style
+  // changes.
   const place = useAnimatedStyle(() => ({ bottom: typeof bottom === 'object' ? bottom.value : bottom }));
   const icon = (name?: string) => name && <Icon name={name} size={20} color={inkOn(bg.white, PRIMARY)} />;
   return (

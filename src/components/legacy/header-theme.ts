@@ -3,7 +3,7 @@ import { type LegacyPalette, staticColors } from '#/design/theming/legacy-palett
 
 export const Fonts = { TITLE: 'System', BODY: 'System' } as const;
 
-/** The bar over a screen, with what stands in it. */
+/** Styles of the bar over a screen, and of what stands in it. */
 export function Theme(colors: LegacyPalette = staticColors) {
   const flatBar = {
     backgroundColor: colors.BACKGROUND,
@@ -17,9 +17,12 @@ export function Theme(colors: LegacyPalette = staticColors) {
     headerStyleBackground: flatBar,
     headerBackButton: { marginHorizontal: 20, alignSelf: 'center' },
     headerBackButtonLogin: { marginHorizontal: 30, marginTop: 7, alignSelf: 'center' },
-    /** Turns the glyph "plus" into a cross. */
+    /** Turns the icon "plus" into a cross. */
     plusIconContainer: { transform: [{ rotate: '45deg' }] },
-    /** Arabic letters reach below the line, and what leaves the text's own box is cut off. */
+    /**
+     * The title has padding for Arabic letters: they reach below the line, and what leaves the text's own box
+     * is cut off.
+     */
     headerTitle: { fontSize: 18, lineHeight: 22, paddingVertical: 6, fontWeight: '700' },
   });
 }

@@ -48,7 +48,7 @@ export const CloseControl = ({ color = ink(), ...props }: ControlProps) => (
   </Control>
 );
 
-/** Of a control with its margins. */
+/** Width of a control in the header, margins included. */
 const CONTROL_WIDTH = 72;
 
 export function HeaderTitle({ children, color = ink() }: { children?: string; color?: string }) {

@@ -16,21 +16,21 @@ import { TextComponent } from './text';
 
 interface InfoDialogProps {
   iconName?: string;
-  /** By day; white where the operator is dark. */
+  /** Colour of the icon by day; it is white where the operator is dark. */
   iconColor?: string;
   text?: string;
   description?: string;
   buttonText?: string;
   buttonOnPress?(): void;
   buttonTestID?: string;
-  /** A partner's logo, with a word about the partner. */
+  /** Shows a partner's logo, with a word about the partner. */
   hasImage?: boolean;
   imageText?: string;
   imageSource?: ImageSourcePropType;
   hasTextButton?: boolean;
   textButtonText?: string;
   textButtonOnPress?(): void;
-  /** Lies over the page. */
+  /** A dialog that lies over the page. */
   modal?: ReactNode;
 }
 
@@ -53,7 +53,7 @@ export function InfoDialog({
 }: InfoDialogProps) {
   const { BACKGROUND, GRAY } = Colors.colors;
   const color = ink();
-  // The crash screen is drawn with it: it must not need anything around it.
+  // The crash screen uses this component, so it must not need any provider around it.
   const { top, bottom } = useContext(SafeAreaInsetsContext) ?? { top: 0, bottom: 0 };
   return (
     <View style={[styles.page, { backgroundColor: BACKGROUND, paddingTop: top, paddingBottom: bottom }]}>

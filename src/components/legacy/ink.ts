@@ -7,14 +7,17 @@ export function ink(byDay = Colors.colors.BLACK) {
   return COLORMODE ? WHITE : inkOn(BACKGROUND, byDay);
 }
 
-/** A colour of the operator on white faces, where one that was chosen for a dark ground may be lost. */
+/**
+ * An operator's colour for texts on white surfaces, in a tone that can be read there: it may have been chosen
+ * for a dark ground.
+ */
 export const brandInk = (color = Colors.colors.PRIMARY, face = Colors.colors.WHITE) => inkOn(face, color);
 
-/** Of what floats on the map: as dark as the map is. */
+/** Colour of whatever floats on the map: as dark as the map is. */
 export function floatingFace() {
   const { BACKGROUND, COLORMODE, WHITE } = Colors.colors;
   return COLORMODE ? BACKGROUND : WHITE;
 }
 
-/** Of a text or an icon on a coloured button: white, where that can be read. */
+/** Colour of a text or an icon on a coloured button: white, where that can be read. */
 export const buttonInk = (face = Colors.colors.ACTIVE_BUTTON) => labelOn(face, Colors.colors.WHITE);

@@ -8,7 +8,7 @@ interface InputProps
     'value' | 'editable' | 'placeholder' | 'placeholderTextColor' | 'selectionColor' | 'style' | 'testID'
   > {
   onChange?(text: string): void;
-  /** The rider touches the field, whether it takes a text or not. */
+  /** Called when the rider touches the field, whether it takes a text or not. */
   press?(): void;
   icon?: string;
   iconColor?: string;

@@ -15,7 +15,7 @@ import { TextComponent } from './text';
 
 declare module '#/foundation/workflow/reach' {
   interface Reach {
-    /** The rider can still add the operator's insurance. */
+    /** Whether the rider can still add the operator's insurance to the ride. */
     isActiveInsurance: (state: RootState) => boolean;
   }
 }
@@ -43,7 +43,7 @@ interface ButtonTailboxProps {
   bottom?: number;
 }
 
-/** Opens the storage box of the vehicle that is ridden. */
+/** A button that opens the storage box of the vehicle on a ride. */
 export function ButtonTailbox({ rentalId, rentalOperation, bottom }: ButtonTailboxProps) {
   const { DARK_80 } = Colors.colors;
   const face = floatingFace();

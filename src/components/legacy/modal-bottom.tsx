@@ -15,7 +15,7 @@ type BoxProps = Omit<ModalBoxProps, 'onClosed' | 'backdropColor' | 'backdropOpac
 
 interface ModalBottomProps extends BoxProps {
   isOpen?: boolean;
-  /** The rider has closed the modal. Its owner answers by `isOpen` false. */
+  /** Called when the rider has closed the dialog. Its owner answers by setting `isOpen` to false. */
   closeModal?(): void;
   backdropOpacity?: number;
   backdropTransparent?: boolean;
@@ -35,14 +35,14 @@ interface ModalBottomProps extends BoxProps {
   hasTextButton?: boolean;
   textButtonText?: string;
   textButtonOnPress?(): void;
-  /** In blue; a text button is a warning, in red, otherwise. */
+  /** Makes the text button blue; it is a warning, in red, otherwise. */
   isTextButtonTextActivate?: boolean;
-  /** These two take the place of the kit's own styles. */
+  /** The next two take the place of the kit's own styles. */
   customModalBottomStyle?: StyleProp<ViewStyle>;
   customContainerStyle?: StyleProp<ViewStyle>;
 }
 
-/** The dialog of these screens: it comes from the bottom edge, and the rider can swipe it away. */
+/** The dialog of the older screens: it comes from the bottom edge, and the rider can swipe it away. */
 export function ModalBottom({
   isOpen = false,
   closeModal,
@@ -75,13 +75,13 @@ export function ModalBottom({
   const { BACKGROUND, BLACK_500, BLUE, GRAY_400, GRAY_700, MODAL_BACKDROP } = Colors.colors;
   if (!isOpen) return null;
   const ground = { backgroundColor: BACKGROUND };
-  /** On a small phone, or beside an open keyboard. */
+  /** Whether the content is higher than the room for it, as on a small phone or beside an open keyboard. */
   const isTall = needed > room + 1;
   const note = buttonSectionText && ` ${buttonSectionText} `;
   return (
     <ModalBox
       {...box}
-      // Further down, a swipe moves the content.
+      // In a dialog that scrolls, only a swipe at its top closes it; further down it moves the content.
       swipeArea={box.swipeArea ?? (isTall ? ABOVE : undefined)}
       onClosed={closeModal}
       backdropColor={backdropTransparent ? 'transparent' : customBackdropColor || MODAL_BACKDROP}

@@ -18,9 +18,9 @@ import { strings } from '#/foundation/texts/translations';
 import { subscribeBackButton } from '#/platform/back-button';
 
 export interface ModalBoxProps {
-  /** After the rider has closed it. */
+  /** Called after the rider has closed the panel. */
   onClosed?(): void;
-  /** Over the whole screen rather than inside the parent. */
+  /** Whether the panel lies over the whole screen, rather than inside its parent. */
   coverScreen?: boolean;
   backdropColor: string;
   backdropOpacity: number;
@@ -29,12 +29,12 @@ export interface ModalBoxProps {
   swipeToClose?: boolean;
   /** Only swipes that start in this many points at the panel's top close it, so that its content can scroll. */
   swipeArea?: number;
-  /** Of the panel. */
+  /** Style of the panel. */
   style?: StyleProp<ViewStyle>;
 }
 
 const DURATION = { duration: 250 };
-/** Points a second. */
+/** Speed in points a second from which on a swipe closes the panel, however short it was. */
 const FLING = 800;
 
 /** A panel that rises from the bottom edge as soon as it is drawn. */
@@ -63,7 +63,7 @@ export function ModalBox({
   };
   const sink = () => {
     'worklet';
-    // Unfinished, its owner has taken it away by itself.
+    // An unfinished movement means that the owner has taken the panel away by itself.
     sunk.value = withTiming(height.value, DURATION, (isFinished) => {
       if (isFinished) scheduleOnRN(finish);
     });

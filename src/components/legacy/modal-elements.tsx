@@ -14,11 +14,11 @@ import { ink } from './ink';
 import { CardSummary, CreditCardIcon } from './payment-card';
 import { TextComponent } from './text';
 
-/** What the dialogs of `ModalBottom` are made of. */
+/** Parts of the dialogs that `ModalBottom` shows. */
 
 interface HeaderProps {
   headerText?: string;
-  /** At the end of the line, such as a price. */
+  /** A text at the end of the line, such as a price. */
   additionalHeader?: string;
   containerStyle?: StyleProp<ViewStyle>;
   customTextStyle?: StyleProp<TextStyle>;
@@ -47,7 +47,7 @@ export const Header = ({
 interface TextProps {
   text?: string;
   isParagraph?: boolean;
-  /** Instead of a text. */
+  /** Content in place of a text. */
   children?: ReactNode;
 }
 
@@ -61,7 +61,7 @@ export const Text = ({ text, isParagraph = false, children }: TextProps) => (
 
 interface SeparatorProps {
   hasLine?: boolean;
-  /** Instead of the usual distance. */
+  /** Style in place of the usual distance. */
   style?: StyleProp<ViewStyle>;
 }
 
@@ -71,13 +71,13 @@ export const Separator = ({ hasLine = false, style = styles.distance }: Separato
 
 interface CardProps {
   card?: Partial<PaymentSource> | null;
-  /** Such as "Change". */
+  /** Text of a button beside the card, such as "Change". */
   textButtonText?: string;
   textButtonOnPress?(): void;
   customCardStyle?: StyleProp<ViewStyle>;
 }
 
-/** The method that will pay. */
+/** The payment method that will pay. */
 export function Card({ card, textButtonText, textButtonOnPress, customCardStyle }: CardProps) {
   if (!card) return null;
   return (

@@ -2,7 +2,7 @@ import { StyleSheet } from 'react-native';
 import { BottomSheetHandle } from '#/components/bottom-sheet';
 import { Colors } from '#/design/theming/legacy-palette';
 
-/** The grip of the older sheets. */
+/** The grip at the upper edge of the older sheets. */
 export const ModalHandle = () => (
   <BottomSheetHandle
     style={styles.handle}

@@ -31,7 +31,7 @@ type Card = Partial<PaymentSource>;
 
 interface Picture {
   source: ImageSourcePropType;
-  /** For riders who hear the screen. */
+  /** What the picture shows, for riders who hear the screen. */
   alt?: string;
   size?: ImageStyle;
 }
@@ -57,7 +57,7 @@ function pictureOfBrand({ brand, brandNormalized }: Card): Picture | undefined {
 
 interface CreditCardIconProps {
   card?: Card | null;
-  /** For what has no brand of its own. */
+  /** The picture for a method that has no brand of its own. */
   icon?: ImageSourcePropType;
   customStyle?: StyleProp<ImageStyle>;
 }
@@ -114,6 +114,6 @@ export function CardSummary({
 
 const styles = StyleSheet.create({
   summary: { flexDirection: 'row', alignItems: 'center', flexShrink: 1 },
-  /** From right to left the digits would come before the stars. */
+  /** The label runs from left to right: the other way the digits would come before the stars. */
   label: { fontSize: 14, fontWeight: '400', marginStart: 10, flexShrink: 1, writingDirection: 'ltr' },
 });

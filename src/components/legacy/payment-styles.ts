@@ -3,7 +3,7 @@ import type { LegacyPalette } from '#/design/theming/legacy-palette';
 import { getWritingDirection } from '#/foundation/texts/layout-direction';
 import { cardShadow } from './shadows';
 
-/** The wallet and the lists of payment methods share these. */
+/** Styles that the wallet and the lists of payment methods share. */
 export function styles(colors: LegacyPalette) {
   const { BACKGROUND, BLACK, BLACK_100, COLORMODE, DANGER, GRAY, SUCCESS, SUCCESS_100, WHITE } = colors;
   const writingDirection = getWritingDirection();
@@ -58,7 +58,7 @@ export function styles(colors: LegacyPalette) {
     cardLogo: { width: 20, height: 20 },
     defaultPaymentIcon: { width: 20, height: 20 },
 
-    // What marks the method that pays unless the rider says otherwise
+    // The mark of the method that pays unless the rider says otherwise
     containerIndicator: row,
     defaultIndicatorWrapper: { ...row, marginEnd: 10 },
     defaultIndicator: { width: 4, height: 30, borderRadius: 2, backgroundColor: SUCCESS },

@@ -7,19 +7,22 @@ import { ink } from './ink';
 
 interface ProgressBarProps {
   title?: string;
-  /** Steps done, or the time that is over. */
+  /** How many steps are done, or how much time is over. */
   state?: number;
-  /** All steps, or the whole time. */
+  /** How many steps there are, or how much time in all. */
   length?: number;
   showProgress?: boolean;
-  /** From the first steps to the last. */
+  /** Colours of the bar, from the first steps to the last. */
   progressBarColors?: string[];
   customProgressBar?: StyleProp<ViewStyle>;
 }
 
 const hundredths = (value: number) => Math.round(value * 100) / 100;
 
-/** Each colour has an equal share of the way. Past its end, and for what is no colour, there is none. */
+/**
+ * Colour of the bar for its present state. Each colour has an equal share of the way. Undefined past the end,
+ * and for what is no colour.
+ */
 export function pickProgressColor(state: number, length: number, colors: string[] = []) {
   const done = length ? hundredths(state / length) : 0;
   return checkIfValueIsHexColor(colors.find((_, index) => hundredths((index + 1) / colors.length) >= done));

@@ -1,6 +1,6 @@
 import { createTestIDFactory } from '#/foundation/test-ids';
 
-/** Of the countdown, and of the dialogs that extend or cancel the hold. */
+/** Test ids of the countdown, and of the dialogs that extend or cancel the hold. */
 export const ReservationTestID = createTestIDFactory('reservation', {
   timerButton: 'timer-button',
   addTimeButton: 'add-time-button',

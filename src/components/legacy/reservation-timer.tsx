@@ -33,30 +33,30 @@ interface CancelTouchableProps {
 
 declare module '#/foundation/workflow/reach' {
   interface Reach {
-    /** Asks before it cancels a booking, and says what that costs. */
+    /** A button that asks before it cancels a booking, and says what that costs. */
     CancelBookingTouchable: ComponentType<PropsWithChildren<CancelTouchableProps>>;
   }
 }
 
 interface OwnProps extends Pick<CancelTouchableProps, 'bookingId' | 'onCancel'> {
-  /** When the vehicle is no longer held. */
+  /** When the hold on the vehicle ends. */
   reservationEndTime?: string | null;
   display?: boolean;
-  /** Can come several times for one hold. */
+  /** Called when the hold has ended; can come several times for one hold. */
   whenTimePass(): void;
   onClickTimer?(): void;
   openReservationExtensionModal?(): void;
-  /** Where the owner cancels by its own way; otherwise the store knows. */
+  /** Whether the hold is being cancelled, for owners that do so by themselves; otherwise the store knows. */
   cancelInProgress?: boolean;
   addTimeEnabled?: boolean;
   exitIconSize?: number;
   exitIconColor?: string;
-  /** What a link brought to the map, until the time is over. */
+  /** What a link brought to the map; forgotten when the time is over. */
   deepLinkRef?: unknown;
   clearDeepLinkRef?(): void;
 }
 
-/** For a hold: giving it back needs no question here. */
+/** A button that gives a held vehicle back. Unlike a booking, that needs no question. */
 const CancelHoldTouchable = ({
   onCancel,
   bookingId: _,
@@ -77,7 +77,7 @@ type TimerProps = OwnProps & ReturnType<typeof readStore> & { dispatch: AppDispa
 const SECOND = 1000;
 const HOUR = 3600 * SECOND;
 
-/** "14:58", from an hour on "01:00:00", and a day and a half ahead "36:00:00". */
+/** Writes the time left: "14:58", from an hour on "01:00:00", and a day and a half ahead "36:00:00". */
 export function formatCountdown(milliseconds: number) {
   const seconds = Math.floor(milliseconds / SECOND);
   const parts = [Math.floor(seconds / 60) % 60, seconds % 60];
@@ -108,8 +108,8 @@ function useCountdown(props: TimerProps) {
     if (deepLinkRef) clearDeepLinkRef?.();
   };
 
-  // Runs with each news from the owner or the store, but not when the countdown itself draws the next second:
-  // a hold that has ended would then be reported for ever.
+  // The effect depends on the props alone. If it also ran when the countdown draws its next second, a hold
+  // that has ended would be reported for ever.
   useEffect(() => {
     latest.current = props;
     const wasCancelled = rental.state === RENTAL_STATE.CANCELLED && lastState.current !== rental.state;

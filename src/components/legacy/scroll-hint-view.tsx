@@ -13,11 +13,11 @@ import { Colors } from '#/design/theming/legacy-palette';
 
 interface ScrollHintViewProps extends ScrollViewProps {
   containerStyle?: StyleProp<ViewStyle>;
-  /** Of what lies behind the text. */
+  /** Colour of the ground behind the text. */
   backgroundColor?: string;
 }
 
-/** So near to the end, nothing worth a hint is left. */
+/** Points from the end at which nothing worth a hint is left. */
 const END = 20;
 
 /** Scrolls, and fades out at the bottom for as long as there is more to read. */

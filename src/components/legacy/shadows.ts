@@ -11,7 +11,7 @@ const shadow = (shadowColor: string): ViewStyle => ({
 export const cardShadow = shadow('rgba(0.04, 0.12, 0.27, 0.1)');
 export const buttonShadow = shadow('rgba(0.88, 0, 0.3, 0.18)');
 
-/** Of what floats over the map. */
+/** Shadow of what floats over the map. */
 export const floatingShadow = (shadowColor: string): ViewStyle => ({
   shadowColor,
   shadowOffset: { width: 0, height: 0 },

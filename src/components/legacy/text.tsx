@@ -2,7 +2,10 @@ import { Text, type TextProps } from 'react-native';
 import { Colors } from '#/design/theming/legacy-palette';
 import { fontFamilies } from '#/foundation/texts/text-styles';
 
-/** These screens have no room for larger letters, so their texts keep their size whatever the phone is set to. */
+/**
+ * A text of the older screens. They have no room for larger letters, so it keeps its size whatever the phone
+ * is set to.
+ */
 const fixedText = (kind: 'text' | 'title') => (props: TextProps) => (
   <Text {...props} allowFontScaling={false} style={[fontFamilies(Colors.colors)[kind], props.style]} />
 );

@@ -5,7 +5,7 @@ import { ink } from './ink';
 import { cardShadow } from './shadows';
 import { TextComponent } from './text';
 
-/** A shadowed box. Its ground is the owner's. */
+/** A box with a shadow. Its owner gives it a colour. */
 export const DefaultBox = ({
   containerStyles,
   children,
@@ -16,7 +16,7 @@ export const DefaultBox = ({
 interface IconTitleProps {
   value?: string | number;
   title?: string;
-  /** Of the number and its meaning. */
+  /** Style of the number and of its meaning. */
   textStyles?: StyleProp<TextStyle>;
   containerStyles?: StyleProp<ViewStyle>;
 }

@@ -7,9 +7,9 @@ interface TranslatedTextProps {
   translationId: TextKey;
   style?: StyleProp<TextStyle>;
   params?: {
-    /** For places such as `{{included}}`. */
+    /** Values for places such as `{{included}}`. */
     values?: Record<string, unknown>;
-    /** For places such as `<membershipPrice/>`. */
+    /** Views for places such as `<membershipPrice/>`. */
     components?: Record<string, ReactNode>;
   };
 }

@@ -8,21 +8,24 @@ import {
 
 export interface TypedNumber {
   country: CountryCode;
-  /** What stands behind the country's calling code. */
+  /** The number without the country's calling code. */
   text: string;
 }
 
-/** Settings write countries in small letters, and may name one that doesn't exist. */
+/** Reads a country from the settings, which write it in small letters and may name one that doesn't exist. */
 export function readCountry(code: string): CountryCode {
   const country = code.toUpperCase();
   return isSupportedCountry(country) ? country : 'AT';
 }
 
-/** Of the countries that share a calling code, the one that most of its numbers belong to. */
+/** The country to which most numbers with a calling code belong, where several share it. */
 const mainCountry = (callingCode: string) =>
   (metadata.country_calling_codes as Record<string, CountryCode[]>)[callingCode]?.[0];
 
-/** A number that brings its calling code, such as one from the phone's memory, changes the country. */
+/**
+ * Reads what the rider typed. A number with its calling code, such as one from the phone's memory, changes
+ * the country.
+ */
 export function readTyped(text: string, country: CountryCode): TypedNumber {
   const typed = new AsYouType(country);
   typed.input(text);
@@ -35,7 +38,7 @@ export function readTyped(text: string, country: CountryCode): TypedNumber {
   };
 }
 
-/** "+436641234567" for "0664 1234567" in Austria; an empty text for no number. */
+/** The whole number: "+436641234567" for "0664 1234567" in Austria; an empty text for no number. */
 export function toNumber({ country, text }: TypedNumber): string {
   const typed = new AsYouType(country);
   typed.input(text);

@@ -11,19 +11,19 @@ import { TextComponent } from '../legacy/text';
 import { readCountry, readTyped, toNumber } from './number';
 
 interface PhoneFieldProps {
-  /** As settings write it: "at". */
+  /** The country to begin with, as settings write it: "at". */
   initialCountry: string;
   initialValue?: string;
-  /** Gets "+43…" without blanks, which is the form that backends take. */
+  /** Called with the number as "+43…" without blanks, which is the form that backends take. */
   onChange(number: string): void;
-  /** Its name for riders who can't see it. */
+  /** The field's name for riders who can't see it. */
   label: string;
   placeholder?: string;
   autoFocus?: boolean;
   disabled?: boolean;
   onFocus?(): void;
   onBlur?(): void;
-  /** Of the number. */
+  /** Style of the number. */
   textStyle?: StyleProp<TextStyle>;
   testID?: string;
   ref?: Ref<TextInput>;
@@ -108,7 +108,7 @@ export function PhoneField({
 
 interface CallingCodeProps {
   country: CountryCode;
-  /** The rider is typing a calling code. */
+  /** Hides the calling code while the rider types one. */
   hidden?: boolean;
   textStyle?: StyleProp<TextStyle>;
   withCaret?: boolean;

@@ -9,7 +9,7 @@ type Values = Record<string, unknown>;
 type PriceText = KeysUnder<'VehicleSheets.price'>;
 type Translate = (key: PriceText, values?: Values) => string;
 
-/** What stands for a currency, without the blank that follows a code elsewhere. */
+/** A currency's sign or code, without the blank that follows a code elsewhere. */
 export function useGetCurrency() {
   const showsCode = useAppSelector(({ auth }) => Boolean(auth.settings.currency?.showCode));
   return useCallback(
@@ -35,13 +35,16 @@ export function useGetGrossNetPrice() {
   return useCallback((price?: PriceValue | null) => resolvePrice(price, showsGross), [showsGross]);
 }
 
-/** "min" for "MINUTES". */
+/** Short name of a time unit: "min" for "MINUTES". */
 export const shortTimeUnit = (unit?: string | null) =>
   unit ? operatorStrings(`Unit.time.${unit.toLowerCase()}.short`) : undefined;
 
 export const translateSharedPriceText: Translate = (key, values) => strings(`OnDemandPricing.${key}`, values);
 
-/** Operators may word any of these texts anew for the vehicle's sheets; where they leave one empty, the shared holds. */
+/**
+ * Texts for prices in the vehicle's sheets. Operators may word any of them anew there; where they leave one
+ * empty, the shared one holds.
+ */
 export const translateVehicleSheetPriceText: Translate = (key, values) =>
   strings(`VehicleSheets.price.${key}`, values) || translateSharedPriceText(key, values);
 

@@ -2,7 +2,7 @@ import { useMemo } from 'react';
 import { ParsedText, type TextProps } from '#/design';
 
 type Props = TextProps & {
-  /** How the small print looks; without it, like the text around it. */
+  /** Look of the small print; without it, that of the text around it. */
   parseSm?: Pick<TextProps, 'color' | 'variant' | 'fontWeight'>;
 };
 

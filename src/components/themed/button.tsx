@@ -126,7 +126,7 @@ const stylesFn = createWithTheme(({ colors, metrics }, { variant, color, size, f
       fontWeight: 'bold',
       color: isContained ? contentColor(colors, variant, color) : colors.contextual.text[950],
     },
-    /** While the spinner turns, the button keeps its size. */
+    /** The label is hidden and not removed while the spinner turns, so that the button keeps its size. */
     hidden: { opacity: 0 },
     centerLabel: { flexShrink: 1 },
     edgeSlot: { flex: 1, alignItems: 'center' },

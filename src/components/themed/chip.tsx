@@ -13,7 +13,7 @@ interface Look {
   variant: 'contained' | 'outlined' | 'text';
   color: ColorToken;
   size: 'sm' | 'md' | 'lg';
-  /** What it lies on, where that isn't the theme's own ground. */
+  /** The colour that the chip lies on, where that isn't the theme's own ground. */
   ground?: string;
 }
 
@@ -26,7 +26,7 @@ export interface ChipProps extends Partial<Look> {
   /** Adds a cross that removes the chip. */
   onClose?(): void;
   disabled?: boolean;
-  /** Reacts to touches although nothing happens here, such as in a row that does. */
+  /** Whether the chip reacts to touches although it has no action, such as in a row that has one. */
   pressable?: boolean;
   testID?: string;
   style?: StyleProp<ViewStyle>;
@@ -89,7 +89,7 @@ export function Chip({
     <Pressable
       hitSlop={{ top: margin, bottom: margin }}
       {...frame}
-      // As one element, it would hide its cross from riders who hear the screen.
+      // A chip with a cross isn't a single element: it would hide its cross from riders who hear the screen.
       accessible={!onClose}
       disabled={disabled}
       onPress={onPress}

@@ -9,7 +9,7 @@ type Paths<Group> = {
     : `${key}.${Paths<Group[key]>}`;
 }[keyof Group & (string | number)];
 
-/** "primary" or "text.600" by their meaning, "green.950" by the scale, or a colour itself. */
+/** A colour by its meaning ("primary", "text.600"), by the scale ("green.950"), or the colour itself. */
 export type ColorToken = Paths<Contextual> | Paths<Colors['base']> | (string & {});
 /** A colour with a meaning, or "default" for the colour of texts. */
 export type ColorName = Exclude<keyof Contextual, 'text' | 'background'> | 'default' | (string & {});
@@ -24,16 +24,22 @@ function find(colors: object, path: string) {
 export const resolveColor = ({ base, contextual }: Colors, token: ColorToken) =>
   find(contextual, token) ?? find(base, token) ?? token;
 
-/** Colours that the operator or the palette chose as fills, and the palest text. */
+/**
+ * Colours that may be too pale for texts and icons: an operator or the palette chose them for surfaces. Also
+ * the palest text.
+ */
 const INKS = /^([a-z]+|text\.400)$/;
 
-/** Of a text or an icon on the screen's ground: the token's colour in a tone that can be read there. */
+/** Colour for a text or an icon on the screen's ground: the token's own, in a tone that can be read there. */
 export function resolveInk(colors: Colors, token: ColorToken) {
   const wish = resolveColor(colors, token);
   return INKS.test(token) ? inkOn(colors.contextual.background[0], wish) : wish;
 }
 
-/** Whatever has no meaning of its own, or dissolves in the ground, is as dark as a text. */
+/**
+ * Colour of a frame or a surface. One that has no meaning of its own, or dissolves in the ground, is as dark
+ * as a text.
+ */
 export function resolveFrameColor({ contextual }: Colors, name: ColorName, isFilled = false) {
   const ground = contextual.background[0];
   const wish = find(contextual, name) ?? contextual.text[950];
@@ -41,7 +47,7 @@ export function resolveFrameColor({ contextual }: Colors, name: ColorName, isFil
   return standsOut(ground, wish) ? wish : contextual.text[950];
 }
 
-/** Of texts and icons on a button or chip with that fill, or without one. */
+/** Colour of texts and icons on a button or chip with that fill, or without one. */
 export function contentColor(colors: Colors, variant: string, color: ColorName, fill?: string): string {
   const { background, text } = colors.contextual;
   if (variant === 'contained')

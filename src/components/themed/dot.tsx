@@ -52,7 +52,7 @@ const stylesFn = createWithTheme(({ colors: { base } }) => ({
     height: 10,
     borderRadius,
     backgroundColor: base.red[600],
-    // What it marks takes the touches.
+    // Touches go to what the dot marks.
     pointerEvents: 'none',
     shadowColor: base.grayScale[950],
     shadowOffset: { width: 0, height: 1 },

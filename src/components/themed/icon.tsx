@@ -3,7 +3,7 @@ import { Icon as Glyph } from '../icon-font';
 import { type ColorToken, resolveInk } from './colors';
 import { useTheme } from './theme';
 
-/** Points. */
+/** Sizes of icons in points. */
 export enum IconSizes {
   xs = 12,
   sm = 16,
@@ -26,7 +26,7 @@ interface Props {
 export function Icon({ name, size = 'md', color = 'text.950', style }: Props) {
   const { colors } = useTheme();
   const points = typeof size === 'number' ? size : IconSizes[size];
-  // As high as it is wide, so that a round frame around it is round.
+  // An icon is as high as it is wide, so that a round frame around it is round.
   const square = { lineHeight: points };
   return <Glyph name={name} size={points} color={resolveInk(colors, color)} style={[square, style]} />;
 }

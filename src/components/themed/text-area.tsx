@@ -5,7 +5,7 @@ import { useTheme, useThemedStyles } from './theme';
 
 const LINE_HEIGHT = 24;
 
-/** For texts of several lines. */
+/** A text field of several lines. */
 export function TextArea({ numberOfLines = 4, style, ...props }: TextInputProps) {
   const styles = useThemedStyles(stylesFn);
   const { colors, metrics } = useTheme();

@@ -40,17 +40,17 @@ export interface TextFieldProps
   endIcon?: string;
   onPressStartIcon?(): void;
   onPressEndIcon?(): void;
-  /** Stand in for the icons. */
+  /** These stand in place of the icons. */
   startAdornment?: ReactNode;
   endAdornment?: ReactNode;
-  /** Offers to empty the field once it holds a text. */
+  /** Whether the field offers to empty it once it holds a text. */
   clearable?: boolean;
   clearIconName?: string;
   iconColor?: ColorToken;
   startIconColor?: ColorToken;
   endIconColor?: ColorToken;
   containerStyle?: StyleProp<ViewStyle>;
-  /** Of the frame around the text. */
+  /** Style of the frame around the text. */
   style?: StyleProp<ViewStyle>;
   inputStyle?: StyleProp<TextStyle>;
   labelStyle?: StyleProp<TextStyle>;
@@ -180,7 +180,7 @@ const stylesFn = createWithTheme(({ colors, metrics }, look: Look) => {
   const { vertical, horizontal, fontSize, icon, radius } = measures(metrics)[size];
   const { xs } = metrics.spacing;
   const gray = grays(colors, mode);
-  // The pale red can't be read by day.
+  // The palette's pale red can't be read by day.
   const errorColor = colors.base.red[mode === 'dark' ? 100 : 700];
 
   const borderColor = () => {
@@ -208,7 +208,7 @@ const stylesFn = createWithTheme(({ colors, metrics }, look: Look) => {
       ...(variant === 'standard' ? { borderBottomWidth: 1 } : { borderWidth: 1, borderRadius: radius }),
     },
     slot: { width: icon + 8, alignItems: 'center', justifyContent: 'center' },
-    // Takes touches on all of the frame.
+    // The text takes all of the frame, and so do touches.
     input: {
       flex: 1,
       minWidth: 0,

@@ -4,7 +4,7 @@ import { type RootState, useAppDispatch, useAppSelector } from '#/foundation/sto
 
 export const getTheme = ({ theming }: RootState) => theming;
 
-/** Whether the page is dark although the app isn't. */
+/** True on a page that is dark although the app isn't. */
 export const NightContext = createContext(false);
 
 /** Colours, type scale and metrics of the booking and profile screens. The design system has a theme of its own. */

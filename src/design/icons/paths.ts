@@ -1,7 +1,7 @@
 import { glyphs } from '#assets/icons/glyphs.json';
 import type { IconName as Name } from './names';
 
-/** What operators call an icon in their settings ("air-conditioning") is "AirConditioning" here. */
+/** Turns an icon's name in the operators' settings into ours: "air-conditioning" into "AirConditioning". */
 const pascalCase = (name: string) =>
   name
     .split(/[-_\s]+/)

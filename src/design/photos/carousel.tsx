@@ -23,7 +23,7 @@ export interface CarouselHandle {
 
 interface Props extends Omit<ViewProps, 'children'> {
   images: PhotoSource[];
-  /** Read once, when the carousel appears. */
+  /** The photo to begin with; read once, when the carousel appears. */
   initialIndex?: number;
   onIndexChange?(index: number): void;
   onImagePress?(index: number): void;
@@ -33,7 +33,10 @@ interface Props extends Omit<ViewProps, 'children'> {
   ref?: Ref<CarouselHandle>;
 }
 
-/** In a browser, a quick finger would pass several photos. Phones stop at each and don't know these words. */
+/**
+ * Stops a browser's scrolling at each photo, where a quick finger would pass several. Phones do so by
+ * themselves and don't know these words.
+ */
 const oneAtATime = { scrollSnapAlign: 'start', scrollSnapStop: 'always' } as ViewStyle;
 
 /** Photos side by side, one at a time. They run from left to right in every layout, as in the viewer. */
@@ -55,10 +58,10 @@ export function Carousel({
   const [size, setSize] = useState<Size>();
   const [current, setCurrent] = useState(() => clampIndex(initialIndex, count));
   const index = clampIndex(current, count);
-  // Several scroll events can come between two drawings.
+  // The present photo between two drawings: several scroll events can come in that time.
   const latest = useRef(current);
   const scroller = useRef<ScrollView>(null);
-  /** Of the pages, when the photo was last put into its place. */
+  /** Width of the pages when the photo was last put into its place. */
   const alignedWidth = useRef(0);
 
   const show = (next: number) => {
@@ -80,11 +83,14 @@ export function Carousel({
   const followScroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
     const { contentOffset, layoutMeasurement } = nativeEvent;
     const width = alignedWidth.current;
-    // While the phone is turned, the list is pushed about. That is no rider who pages.
+    // Turning the phone pushes the list about, which doesn't count as paging.
     if (!width || Math.abs(layoutMeasurement.width - width) > 1) return;
     show(clampIndex(Math.round(contentOffset.x / width), count));
   };
-  /** The list has become shorter or the phone was turned: the same photo stays, or the last one takes its place. */
+  /**
+   * Keeps the same photo in sight after the list has become shorter or the phone was turned, or shows the
+   * last one.
+   */
   const realignToIndex = () => {
     show(clampIndex(latest.current, count));
     scrollToIndex(latest.current, false);
@@ -92,7 +98,8 @@ export function Carousel({
   };
 
   const press = onImagePress && (() => onImagePress(index));
-  // All of it takes the press: a browser that returns to a single pressed photo would scroll back to it.
+  // The whole carousel takes the press: a browser that returns to a single pressed photo would scroll back to
+  // it.
   const Frame = press ? Pressable : View;
   return (
     <Frame

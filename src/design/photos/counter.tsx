@@ -3,7 +3,7 @@ import { StyleSheet, useStyles } from '../style-sheet';
 import { Text } from '../text';
 
 interface Props {
-  /** Counted from 0. */
+  /** Place of the photo, counted from 0. */
   index: number;
   total: number;
   style?: StyleProp<ViewStyle>;

@@ -1,4 +1,7 @@
-/** All lengths in points, all speeds in points a second. Each function runs on either side of a gesture. */
+/**
+ * Where photos stand and how they move. Lengths are in points, speeds in points a second. Each function runs
+ * in the gesture's thread as well as in the app's.
+ */
 export interface Size {
   width: number;
   height: number;

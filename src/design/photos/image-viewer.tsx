@@ -16,7 +16,7 @@ interface ContentProps {
   images: PhotoSource[];
   onClose(): void;
   closeAccessibilityLabel?: string;
-  /** Read once, at each opening. */
+  /** The photo to begin with; read once, at each opening. */
   initialIndex?: number;
   onIndexChange?(index: number): void;
   maxScale?: number;
@@ -65,7 +65,7 @@ function ImageViewerContent({
   const window = useWindowDimensions();
   const [size, setSize] = useState<Size>({ width: window.width, height: window.height });
   const [index, setIndex] = useState(() => clampIndex(initialIndex, count));
-  /** As the files have them; null for a photo that could not be loaded. */
+  /** Sizes of the photos as their files have them; null for one that could not be loaded. */
   const [contentSizes, setContentSizes] = useState<Record<number, Size | null>>({});
 
   const changeIndex = (next: number) => {

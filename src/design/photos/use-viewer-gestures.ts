@@ -22,13 +22,13 @@ type PanMode = (typeof PanMode)[keyof typeof PanMode];
 const ZOOMED_EPSILON = 1.01;
 const MIN_PINCH_SCALE = 0.6;
 const MAX_PINCH_OVERSHOOT = 1.25;
-/** Less than this the pages have not moved. */
+/** Points up to which the row of pages counts as unmoved. */
 const PAGER_EPSILON = 0.5;
 
 interface Options {
   count: number;
   initialIndex: number;
-  /** Before the viewport is laid out. */
+  /** The viewer's size until its viewport is laid out. */
   initialSize: Size;
   maxScale: number;
   doubleTapScale: number;
@@ -59,7 +59,7 @@ export function useViewerGestures({
   const activeIndex = useSharedValue(initialIndex);
   /** How far the row of pages is from its place; to the right is towards the page before. */
   const pagerOffset = useSharedValue(0);
-  // The active photo: moved from the middle of its page, then scaled about its own.
+  // These four place the active photo: it is moved from the middle of its page, then scaled about its own.
   const scale = useSharedValue(1);
   const translateX = useSharedValue(0);
   const translateY = useSharedValue(0);
@@ -70,7 +70,7 @@ export function useViewerGestures({
   const panMode = useSharedValue<PanMode>(PanMode.PAN);
   const pinchStart = useSharedValue({ scale: 1, x: 0, y: 0, originX: 0, originY: 0 });
   const isPinching = useSharedValue(false);
-  /** One finger of the pinch is up; what the other does is a drag. */
+  /** True once one finger of the pinch is up: what the other does is a drag. */
   const pinchReleased = useSharedValue(false);
   const panNeedsRebase = useSharedValue(false);
 
@@ -96,7 +96,7 @@ export function useViewerGestures({
     return isBeyondEnd ? rubberBand(offset, width) : clamp(offset, -width, width);
   };
 
-  /** A page counts only once it has arrived: a finger that stops it on its way takes it over. */
+  /** Moves to a page. It counts only once it has arrived: a finger that stops it on its way takes it over. */
   const settlePager = (target: number) => {
     'worklet';
     const delta = target - activeIndex.value;
@@ -182,7 +182,7 @@ export function useViewerGestures({
         pager: pagerOffset.value,
         dismiss: dismissY.value,
       };
-      // The translation begins at 0 only here, so it can't tell which way the finger went.
+      // The direction is read from the touch itself: the gesture's own translation begins at 0 only here.
       const { x, y } = touchDown.value;
       const isVertical = Math.abs(absoluteY - y) > Math.abs(absoluteX - x);
       const canDismiss = swipeToClose && !isPinching.value && scale.value <= ZOOMED_EPSILON;
@@ -243,7 +243,7 @@ export function useViewerGestures({
         count,
       };
       settlePager(isZoomed ? activeIndex.value : resolvePageIndex(release));
-      // A pinch places the photo at its own end.
+      // After a pinch, the pinch itself puts the photo into its place.
       if (isPinchInvolved) return;
       const bounds = getBounds(scale.value);
       if (isZoomed) {
@@ -271,13 +271,13 @@ export function useViewerGestures({
 
   return {
     gesture: Gesture.Race(doubleTap, Gesture.Simultaneous(pinch, pan)),
-    /** For the styles that follow the fingers. */
+    /** Places for the styles that follow the fingers. */
     place: { viewport, activeIndex, pagerOffset, scale, translateX, translateY, dismissY },
     resetZoom: () => scheduleOnUI(zoomTo, 1, 0, 0),
     goToPage(index: number) {
       if (index >= 0 && index < count) scheduleOnUI(settlePager, index);
     },
-    /** At once, such as when the list has become shorter. */
+    /** Shows a page without moving there, such as when the list has become shorter. */
     jumpToPage(index: number) {
       activeIndex.value = index;
       resetPage();

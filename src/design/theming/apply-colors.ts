@@ -15,7 +15,7 @@ export function readColors(settings: Partial<MainColors> = {}) {
   return colors;
 }
 
-/** Paints the app in the operator's colours. What can't be read as one keeps its built-in colour. */
+/** Paints the app in the operator's colours. A setting that isn't one keeps the built-in colour. */
 export function applyColors(settings: Partial<MainColors> | undefined, darkMode: boolean) {
   const colors = readColors(settings);
   dispatch(overwriteColors(colors));

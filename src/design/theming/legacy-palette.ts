@@ -78,7 +78,7 @@ export const staticColors = {
   SECONDARY_20: base.SECONDARY_20,
   SECONDARY_30: base.SECONDARY_30,
   SECONDARY_40: base.SECONDARY_40,
-  /** Set in the operator's dark mode: white texts on dark grounds. */
+  /** True in the operator's dark mode, which has white texts on dark grounds. */
   COLORMODE: false,
   PRIMARY: base.PRIMARY,
   SUCCESS: base.SUCCESS,
@@ -105,7 +105,8 @@ export function createPalette(colors: Partial<MainColors> = {}, darkMode = false
   return {
     ...all,
     BACKGROUND: ground,
-    // These screens write and draw in them.
+    // The older screens draw texts and icons in the next four colours, so each must be readable on the
+    // ground.
     PRIMARY: inkOn(ground, all.PRIMARY),
     ACTIVE: inkOn(ground, all.ACTIVE),
     GRAY: inkOn(ground, all.GRAY),

@@ -19,7 +19,9 @@ const { colors: base, typography, metrics } = new TessalineStyleguide({ fontFami
 
 type Gray = keyof typeof base.grayScale;
 
-/** By day each shade is itself, by night it is the one as far from the other end. */
+/**
+ * Picks grays for the mode: by day each shade is itself, by night it is the one as far from the other end.
+ */
 function shade<Shade extends Gray>(shades: readonly Shade[], mode: ThemeMode) {
   const drawn = mode === 'dark' ? [...shades].reverse() : shades;
   return Object.fromEntries(
@@ -53,7 +55,7 @@ export const theming = createSlice({
       state.mode = payload;
       state.theme.colors.contextual = contextualColors(payload);
     },
-    /** The operator's brand over the colours of the mode. */
+    /** Lays the operator's brand over the colours of the mode. */
     overwriteColors(state, { payload }: PayloadAction<Partial<MainColors> | undefined>) {
       const { contextual } = state.theme.colors;
       const { primary, danger, success, active } = payload ?? {};
@@ -66,7 +68,7 @@ export const theming = createSlice({
 });
 export const { toggleMode, overwriteColors } = theming.actions;
 
-/** The same brand by night, for pages under a dark header. */
+/** The operator's brand by night, for pages under a dark header. */
 export const selectNightTheming = createSelector(
   ({ theming }: { theming: ThemingState }) => theming,
   ({ theme }): ThemingState => {

@@ -14,7 +14,10 @@ const { neutral, pink, blue, green, red, yellow, orange, purple, sky, teal } = p
 const colors = { blue, green, red, yellow, orange, purple, sky, piNk: pink, teal, grayScale: neutral };
 
 const hyphenate = (name: string) => name.replace(/[A-Z]/g, '-$&').toLowerCase();
-/** "grayScale" is "gs". The odd capital in "piNk" keeps it apart from "purple". */
+/**
+ * Short form of a colour family in CSS: "gs" for "grayScale". The odd capital in "piNk" keeps it apart from
+ * "purple".
+ */
 const initials = (name: string) => (name.match(/^.|[A-Z]/g) ?? []).join('').toLowerCase();
 const declare = (name: string, value: string) => `--${name}: ${value};\n`;
 

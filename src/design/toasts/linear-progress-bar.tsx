@@ -4,7 +4,7 @@ import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-na
 import { StyleSheet, useStyles } from '../style-sheet';
 
 interface Props extends ViewProps {
-  /** Milliseconds until nothing is left of it. */
+  /** Milliseconds until nothing is left of the bar. */
   duration: number;
 }
 

@@ -14,10 +14,10 @@ export const ToastActionType = {
 export type ToastPosition = 'top' | 'bottom';
 
 export interface ToastOptions {
-  /** Milliseconds; the provider's without one. */
+  /** Milliseconds for which the toast shows; those of the provider unless said. */
   duration?: number | 'forever';
   position?: ToastPosition;
-  /** In place of the button that closes the toast. */
+  /** Stands in place of the button that closes the toast. */
   RightElement?: ReactNode;
   [carriedAlong: string]: unknown;
 }
@@ -26,7 +26,7 @@ export interface ToastRecord extends ToastOptions {
   id: string;
   message: string;
   type: ToastType;
-  /** False while it fades away. */
+  /** False while the toast fades away. */
   visible: boolean;
   createdAt: number;
 }
@@ -35,18 +35,18 @@ type ToastAction =
   | { type: typeof ToastActionType.Add; toast: ToastRecord }
   | { type: typeof ToastActionType.Remove; id: string }
   | { type: typeof ToastActionType.Update; toast: Partial<ToastRecord> & { id: string } }
-  /** Without an id, the newest one on the screen. */
+  /** Dismisses the toast of this id, or without one the newest on the screen. */
   | { type: typeof ToastActionType.Dismiss; id?: string }
   | { type: typeof ToastActionType.DismissAll };
 
 interface ToastState {
-  /** The oldest first. */
+  /** The toasts on the screen, the oldest first. */
   toasts: ToastRecord[];
 }
 
 const MOST_AT_A_POSITION = 5;
 
-/** The oldest ones at the edge where too many have gathered leave at once. */
+/** Takes away the oldest toasts at an edge where too many have gathered. */
 function trim(toasts: ToastRecord[]) {
   const counts = new Map<ToastPosition | undefined, number>();
   return toasts

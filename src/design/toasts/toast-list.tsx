@@ -17,7 +17,7 @@ export function calculateDepths(toasts: ToastRecord[], listPosition: ToastPositi
   }, {});
 }
 
-/** Unknown until the phone has answered. */
+/** Whether a screen reader runs; undefined until the phone has answered. */
 function useScreenReaderEnabled() {
   const [isEnabled, setIsEnabled] = useState<boolean>();
   useEffect(() => {
@@ -42,7 +42,7 @@ interface Props {
 export function ToastList({ timeout, position }: Props) {
   const styles = useStyles(sheet);
   const toasts = useToasts();
-  // Whoever is read a toast needs longer than any timer gives.
+  // With a screen reader no timer closes a toast: hearing one takes longer than any timer gives.
   const autoDismiss = useScreenReaderEnabled() === false;
 
   useEffect(() => {

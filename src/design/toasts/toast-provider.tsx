@@ -10,14 +10,14 @@ import {
 } from './store';
 import { ToastList } from './toast-list';
 
-/** Each answers with the id of the new toast. */
+/** Shows a toast and answers with its id. */
 type Show = (message: string, options?: ToastOptions) => string;
 
 interface ToastContextValue {
   showError: Show;
   showSuccess: Show;
   showInfo: Show;
-  /** Without an id, the newest one on the screen. */
+  /** Hides the toast of this id, or without one the newest on the screen. */
   hideToast(id?: string): void;
   hideAllToasts(): void;
 }
@@ -35,7 +35,7 @@ type ToastRequest = ToastOptions & { message: string; type: ToastType };
 interface Props {
   timeout?: number;
   position?: ToastPosition;
-  /** In place of putting the toast on the screen; answers with its id. */
+  /** Takes the request in place of the provider, and answers with the toast's id. */
   showToastFn?(toast: ToastRequest): string;
 }
 

@@ -28,7 +28,7 @@ const STACK_SCALE_STEP = 0.05;
 const ENTER_TRANSLATE = 64;
 const SPRING = { damping: 22, stiffness: 280, mass: 0.7 };
 const EXIT_DURATION = 180;
-/** The bar of an ordinary toast still shows a last bit when the toast goes. */
+/** Milliseconds that the bar runs on, so that it still shows a last bit when the toast goes. */
 const PROGRESS_EXTRA = 50;
 
 const looks: Record<ToastType, { icon: IconName; spoken: keyof KitTexts; background: Color }> = {
@@ -39,7 +39,7 @@ const looks: Record<ToastType, { icon: IconName; spoken: keyof KitTexts; backgro
 
 interface Props {
   item: ToastRecord;
-  /** How many newer ones lie on it. */
+  /** How many newer toasts lie on this one. */
   depth: number;
   position: ToastPosition;
   defaultDuration: number;

@@ -60,7 +60,7 @@ test('each toast leaves after its own time, whatever comes later', async () => {
   pass(60_000);
   expect(waiting()).toEqual(['stays']);
   pass(200);
-  // What has faded away leaves no trace.
+  // A toast that has faded away leaves no trace.
   expect(toastStore.getSnapshot().toasts).toHaveLength(1);
 });
 

@@ -3,7 +3,7 @@ import { processColor } from 'react-native';
 /** The lightness, of 100, that one step adds. */
 const STEP = 18;
 
-// CIE Lab under daylight (D65): lightness as the eye sees it.
+// Colours are compared in CIE Lab under daylight (D65), whose lightness is that of the eye.
 const WHITE = [0.95047, 1, 1.08883] as const;
 const EDGE = 6 / 29;
 const toLab = (share: number) => (share > EDGE ** 3 ? Math.cbrt(share) : share / (3 * EDGE ** 2) + 4 / 29);
@@ -22,7 +22,7 @@ export function brighten(color: string, steps: number) {
   const y = toLab((0.2126729 * red + 0.7151522 * green + 0.072175 * blue) / WHITE[1]);
   const z = toLab((0.0193339 * red + 0.119192 * green + 0.9503041 * blue) / WHITE[2]);
 
-  // More lightness moves all three alike; their differences are the hue.
+  // Adding the same to all three makes the colour lighter; their differences are the hue.
   const lift = (STEP * steps) / 116;
   const X = fromLab(x + lift) * WHITE[0];
   const Y = fromLab(y + lift) * WHITE[1];

@@ -3,14 +3,17 @@ import { palette } from './palette';
 export type SemanticColor = ReturnType<typeof generateSemanticColor>;
 
 const LEAST_CONTRAST = 3;
-/** A little more, for tinted grounds. */
+/**
+ * Contrast that a mended colour gets: a little more than the least, so that it also suffices on tinted
+ * grounds.
+ */
 const MENDED_CONTRAST = 3.4;
 
 const HEX_COLOR = /^#[0-9A-Fa-f]{6}$/;
 export const isHexColor = (color: unknown): color is string =>
   typeof color === 'string' && HEX_COLOR.test(color);
 
-/** Operators write "#C0F" and "#cc00ff " as well. What is no colour answers nothing. */
+/** Reads a colour as operators write it, "#C0F" and "#cc00ff " included; undefined for anything else. */
 export function readHexColor(value: unknown) {
   if (typeof value !== 'string') return undefined;
   const color = value.replace(/\s/g, '').replace(/^#(.)(.)(.)$/, '#$1$1$2$2$3$3');
@@ -53,7 +56,10 @@ function contrast(one: string, other: string) {
   return (lighter + 0.05) / (darker + 0.05);
 }
 
-/** As icons and large letters need it. Colours of other forms get the benefit of the doubt. */
+/**
+ * Whether icons and large letters of the colour can be read on the ground. Colours of other forms than
+ * #RRGGBB count as readable.
+ */
 export const isVisibleOn = (ground: unknown, color: string) =>
   !isHexColor(ground) || !isHexColor(color) || contrast(color, ground) >= LEAST_CONTRAST;
 
@@ -73,7 +79,7 @@ export function getContrastingTextColor(color: string) {
 export function inkOn(ground: string, color: string) {
   if (isVisibleOn(ground, color)) return color;
   const end = getContrastingTextColor(ground);
-  // Nothing is left of a colour that is all but the ground's own.
+  // A colour that is almost the ground's own can't be mended: black or white takes its place.
   if (!standsOut(ground, color)) return end;
   let tone = color;
   for (let ratio = 0.05; contrast(tone, ground) < MENDED_CONTRAST && ratio <= 1; ratio += 0.05) {
@@ -82,7 +88,7 @@ export function inkOn(ground: string, color: string) {
   return tone;
 }
 
-/** A text or an icon on a fill: in its usual colour where that can be read. */
+/** Colour of a text or an icon on a fill: the usual one where that can be read, else black or white. */
 export const labelOn = (fill: string, usual: string) =>
   isVisibleOn(fill, usual) ? usual : getContrastingTextColor(fill);
 
@@ -96,7 +102,7 @@ export function standsOut(ground: string, fill: string) {
   return contrast(fill, ground) >= 1.5 || furthest >= 80;
 }
 
-/** What a component needs around one colour of an operator: shades of it and the text that goes on it. */
+/** The shades that components need around one colour of an operator, and the text colour that goes on it. */
 export function generateSemanticColor(base: string) {
   assertHexColor(base);
   return {

@@ -9,7 +9,7 @@ const points = Object.fromEntries(
   steps.flatMap((step) => [[`${step}`, 4 * step], ...(step === 26 ? [] : [[`-${step}`, -4 * step]])]),
 ) as Points;
 
-/** One step is four points. */
+/** Distances by steps of four points. */
 export const spacing = {
   ...points,
   '1/2': '50%',

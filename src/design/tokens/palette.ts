@@ -150,7 +150,7 @@ export const palette = {
   static: { white: '#FFFFFF', black: '#0E121B' },
 };
 
-/** The maker's own colour. An operator's brand is made from its settings instead. */
+/** The brand that the design system comes with. An operator's own is made from its settings instead. */
 export const brand = {
   50: '#F0F2FF',
   100: '#DBE1FF',
