@@ -14,7 +14,7 @@ interface OfBusiness {
 }
 interface OfSource {
   sourceId: string;
-  /** Called once it worked. */
+  /** Called once the request has worked. */
   closeModal?: () => void;
 }
 
@@ -22,7 +22,7 @@ interface OfSource {
 
 /** The card's number and code travel in this one payload. Nothing may store, log or report it. */
 export interface CardToTokenise<Card> extends OfGroup {
-  /** In the form that its provider wants. */
+  /** The card in the form that its provider wants. */
   cardInfo: Card;
   signupContext?: boolean;
 }
@@ -35,7 +35,7 @@ export interface CheckoutCard {
   type: 'card';
   number: string;
   expiry_month: number;
-  /** Its last two digits. */
+  /** The last two digits of the year. */
   expiry_year: number;
   cvv: string;
   name: string;
@@ -48,18 +48,18 @@ export const clearStripeSetup = createAction('[PAYMENT] clear stripe setup inten
 export const confirmStripePayment = createAction<OfGroup & { routeName?: string }>(
   '[PAYMENT] confirm stripe payment',
 );
-/** The sheet ended with an error. That says nothing about the card yet. */
+/** The payment sheet ended with an error. That says nothing about the card yet. */
 export const traceStripePayment = createAction<
   OfGroup & { routeName?: string; error: { code: string; message: string } }
 >('[PAYMENT] trace stripe payment');
 export const getAdyenToken = createAction<CardToTokenise<AdyenCard>>('[PAYMENT] get Adyen');
-/** The token itself goes on to the operator and is kept nowhere; likewise with the next provider. */
+/** The token itself goes on to the operator and is kept nowhere. The same holds for the next provider. */
 export const getAdyenTokenSuccess = createAction('[PAYMENT] get Adyen success');
 export const getAdyenTokenFail = failureAction('[PAYMENT] get Adyen fail');
 export const getCheckoutToken = createAction<CardToTokenise<CheckoutCard>>('[PAYMENT] get checkout token');
 export const getCheckoutTokenSuccess = createAction('[PAYMENT] get checkout token success');
 export const getCheckoutTokenFail = failureAction('[PAYMENT] get checkout token fail');
-/** Asks for what the provider's own form begins with. */
+/** Asks the operator for what the provider's own form needs. */
 export const getApcoPayment = createAction<OfGroup | undefined>('[PAYMENT] add apco payment');
 export const getApcoPaymentSuccess = createAction<PaymentSetup>('[PAYMENT] add apco payment success');
 export const getApcoPaymentFail = failureAction('[PAYMENT] add apco payment fail');
@@ -95,11 +95,14 @@ export const processPaypalCard = createAction('[PAYMENT] initiate paypal on sign
 
 // The sources that there are
 
-/** The first one is the default. */
+/** The rider's payment methods. The first one is the default. */
 export const getCreditCards = createAction('[PAYMENT] get credit cards');
 export const getCreditCardsSuccess = createAction<PaymentSource[]>('[PAYMENT] get credit cards success');
 export const getCreditCardsFail = failureAction('[PAYMENT] get credit cards fail');
-/** A provider tells the operator of a new source a little after it told the rider. */
+/**
+ * Asks for the list again and again for 30 seconds: a provider tells the operator of a new source a little after
+ * it told the rider.
+ */
 export const scheduleGetCreditCards = createAction('[PAYMENT] get credit cards for 30 sec');
 export const setPaymentDefault = createAction<OfSource>('[PAYMENT] set payment source default');
 export const setPaymentDefaultSuccess = createAction<unknown>('[PAYMENT] set payment source default success');
@@ -147,18 +150,18 @@ export interface PushPurchase {
   branchId?: number;
   /** The rider's bank, where the method needs to know it. */
   info?: string;
-  /** It is a ride pass. */
+  /** The package is a ride pass. */
   timePass?: boolean;
   closeDialog?: () => void;
 }
 export const postAsyncPayment = createAction<PushPurchase>('[PAYMENT] post ideal payment');
 export const postAsyncPaymentSuccess = createAction<{ url?: string }>('[PAYMENT] post ideal payment success');
 export const postAsyncPaymentFail = failureAction('[PAYMENT] post ideal payment fail');
-/** What is bought from now on counts as under way, until one of the next two says otherwise. */
+/** The purchase counts as under way from now on, until one of the next two actions says otherwise. */
 export const beginPurchase = createAction<OpenPurchase>('[PAYMENT] begin purchase');
-/** It is paid or refused. */
+/** The purchase is paid or refused. */
 export const endPurchase = createAction<string>('[PAYMENT] end purchase');
-/** Nobody can say how it ended: the rider knows that, and hears of it when the operator does. */
+/** Nobody can say how the purchase ended. The rider knows that, and hears of it when the operator does. */
 export const leaveOpen = createAction<string>('[PAYMENT] leave purchase open');
 /** A page that takes the money is open, in the app or outside. */
 export const payOnPage = createAction<{ packageCode: string; page: PaymentPage }>('[PAYMENT] pay on page');

@@ -60,8 +60,8 @@ function* isLeftToBank$({ status, data }: AddAnswer) {
 }
 
 /**
- * Back to the wallet that the source was added from; a new rider goes on with the sign-up. Who has left meanwhile
- * isn't called back.
+ * Leads back to the wallet that the source was added from; a new rider goes on with the sign-up. Riders who have
+ * left the form meanwhile aren't called back.
  */
 export function* showSources$(isAwaited: IsAwaited, routeName = '', userGroupId?: number) {
   yield* put(userGroupId ? payment.getBusinessCreditCards({ userGroupId }) : payment.getCreditCards());
@@ -72,8 +72,8 @@ export function* showSources$(isAwaited: IsAwaited, routeName = '', userGroupId?
 }
 
 /**
- * The rider is at the bank, whose page leads back with a link. Who comes back without one, to the form that they
- * had left, has given up or has lost the link: only the operator knows.
+ * Waits for a rider who is at the bank, whose page leads back with a link. Who comes back without one, to the form
+ * that they had left, has given up or has lost the link: only the operator knows.
  */
 export function* followBank$() {
   const { userGroupId, routeName } = formInFront() ?? {};
@@ -104,7 +104,8 @@ export const addCreditCard$ = adding(
     if (yield* call(isLeftToBank$, answer)) return;
     yield* put(payment.addCreditCardSuccess(answer.data || {}));
     trackPaymentMethodAdded(provider, signupContext ? 'signup' : 'wallet');
-    // A new rider sees it by the next step. The others end on the map, which says nothing of cards.
+    // A new rider sees by the next step that the card was added. All others end on the map, which says nothing of
+    // cards.
     if (!signupContext) tellSourceAdded();
     yield* put(getCustomer());
     yield* call(showSources$, isAwaited);

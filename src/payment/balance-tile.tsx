@@ -14,15 +14,15 @@ interface BalanceInfoProps {
   credit?: number;
   currency?: string;
   remainingMinutes?: number | null;
-  /** With the ways to the history and to more credit. */
+  /** Shows the ways to the history and to more credit. */
   button?: boolean;
-  /** There is nothing to buy. */
+  /** There is nothing to buy, so that way is closed. */
   disabled?: boolean;
   customThemeColors?: WalletColors;
   historyIcon?: string;
 }
 
-/** What the rider has left to ride with. */
+/** The tile with what the rider has left to ride with. */
 export function BalanceInfo({
   credit,
   currency,
@@ -110,7 +110,7 @@ export function BalanceInfo({
   );
 }
 
-/** The longer of the two texts decides for both. */
+/** The size of both values. The longer text decides. */
 export const pickValueFontSize = (length: number) =>
   [
     [6, 32],

@@ -42,7 +42,7 @@ function* chargeInvoices$() {
   }
 }
 
-/** All of them, at once. Whatever comes of it, the list then shows what is still open. */
+/** Pays all open invoices at once. Whatever comes of it, the list then shows what is still open. */
 export function* payInvoices$() {
   const guide = startGuide();
   try {
@@ -82,7 +82,10 @@ const loadHistoryPage$ = failingWith(
   },
 );
 
-/** A page that comes after the list was closed would stand alone in it the next time. */
+/**
+ * Loads one more page of the history. A page that comes after the list was closed would stand alone in it the next
+ * time.
+ */
 export function* getBalanceHistory$(request: ReturnType<typeof payment.getBalanceHistory>) {
   yield* race({ page: call(loadHistoryPage$, request), closed: take(payment.setInitialBalanceHistory) });
 }

@@ -29,7 +29,7 @@ interface Payer {
   userGroupId?: number;
 }
 
-/** Until it is there, the rider sees only that something is loading. */
+/** Asks for what a provider's form needs. Until that is there, the rider sees only that something is loading. */
 function* awaitSetup$(ask: () => Promise<PaymentSetup>) {
   try {
     return yield* call(ask);
@@ -52,7 +52,7 @@ const LOOKS = 10;
 /** Milliseconds. */
 const PAUSE = 1000;
 
-/** Stripe has taken the card. The operator hears of it a little later than the app. */
+/** Follows a card that Stripe has taken. The operator hears of it a little later than the app. */
 export function* confirmStripePayment$({ payload }: ReturnType<typeof payment.confirmStripePayment>) {
   const { routeName = '', userGroupId } = payload;
   const isAwaited = NavigationService.stayHere();
@@ -69,7 +69,10 @@ export function* confirmStripePayment$({ payload }: ReturnType<typeof payment.co
   if (isWallet) yield* call(showNewSource$, known, userGroupId);
 }
 
-/** The rider has been told to see it any second. Who could pay before can't tell by their record when it's there. */
+/**
+ * Loads the list until it shows the new source, which the rider was told to see any second. For riders who could
+ * pay before, the customer's record doesn't change with it.
+ */
 function* showNewSource$(known: string[], userGroupId?: number) {
   const listed = userGroupId ? payment.getBusinessCreditCardsSuccess : payment.getCreditCardsSuccess;
   for (let look = 0; look < 3; look++) {
@@ -81,7 +84,10 @@ function* showNewSource$(known: string[], userGroupId?: number) {
   }
 }
 
-/** The sheet says that it failed. Where only its answer got lost, the operator has the card. */
+/**
+ * Looks up a card for which the sheet has reported an error. Where only the sheet's answer got lost, the operator
+ * has the card.
+ */
 export function* traceStripePayment$({ payload }: ReturnType<typeof payment.traceStripePayment>) {
   const { error, ...wish } = payload;
   const known = yield* select(selectKnownSources, wish.userGroupId);
@@ -100,7 +106,10 @@ export function* traceStripePayment$({ payload }: ReturnType<typeof payment.trac
 const fetchSetup = async ({ userGroupId }: Payer = {}) =>
   bodyOf(await (userGroupId ? getBusinessPaymentKeyApi({ userGroupId }) : getPaymentKeyApi()));
 
-/** The network client tells riders what the operator refuses. What becomes of a card elsewhere is told here. */
+/**
+ * Has the provider turn the card into a token, and tells the rider of a failure. The network client does that only
+ * for calls to the operator.
+ */
 function* makeToken$(make: () => Promise<string>) {
   try {
     return yield* call(make);
@@ -115,7 +124,10 @@ const addToken = (token: string, { userGroupId, signupContext }: Payer & { signu
     ? payment.addBusinessCreditCard({ token, userGroupId })
     : payment.addCreditCard({ token, signupContext });
 
-/** The operator tells by the beginning how a card was encrypted. Only one way has the holder's name inside. */
+/**
+ * The token as the operator wants it. Its beginning tells how the card was encrypted; only one way has the
+ * holder's name inside.
+ */
 export const toAdyenToken = (encrypted: string, holderName: string) =>
   encrypted.startsWith('adyenan0_1_1$') ? encrypted : `orvanti_adyen200_${encrypted}::${holderName}`;
 

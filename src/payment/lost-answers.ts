@@ -7,7 +7,10 @@ import type { PaymentSource } from '#/foundation/records';
 import type { RootState } from '#/foundation/store';
 import { leftBank } from './actions';
 
-/** A request that got no answer may have worked. What pays or stores a card asks before it is offered again. */
+/**
+ * Whether a request got no answer. It may have worked all the same, so whatever pays or stores a card asks the
+ * operator before it is offered again.
+ */
 export const isLost = (error: unknown) => isFailure(error) && isUnanswered(error);
 
 const idsOf = (sources: PaymentSource[]) => sources.map(({ id }) => id);
@@ -16,7 +19,7 @@ const idsOf = (sources: PaymentSource[]) => sources.map(({ id }) => id);
 export const selectKnownSources = ({ payment }: RootState, userGroupId?: number) =>
   idsOf(userGroupId ? payment.businessCreditCards.businessCards : payment.creditCards.cards);
 
-/** Providers tell the operator a moment after they told the rider. */
+/** How often to look: providers tell the operator a moment after they told the rider. */
 const LOOKS = 3;
 /** Milliseconds. */
 const PAUSE = 1000;
@@ -30,7 +33,7 @@ export function* findNewSource$(known: string[], userGroupId?: number): SagaGene
       const { data } = yield* call(ask);
       if (idsOf(data || []).some((id) => !known.includes(id))) return true;
     } catch {
-      // Nobody knows yet.
+      // A failed look says nothing: the next one may find the source.
     }
   }
   return false;
@@ -52,7 +55,7 @@ export function* storeSource$<Answer>(
   }
 }
 
-/** A link of the page that the rider looks at arrives a moment after the rider. */
+/** Milliseconds: the link of a page arrives a moment after the rider is back. */
 export const LINK_DELAY = 1500;
 
 function* lookAtApp$() {

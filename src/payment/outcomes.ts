@@ -17,7 +17,7 @@ export const tellSourceNotAdded = () =>
     message: strings('Payment.sourceNotAddedDescription'),
   });
 
-/** The bank or provider has led back with a no. */
+/** Tells that the bank or provider has led back with a no. */
 export function tellRedirectFailed() {
   analytics.track(AnalyticsEvent.PaymentMethodAddFailed, { provider: undefined, reason: 'redirect_failed' });
   tellSourceNotAdded();

@@ -10,7 +10,7 @@ import { failingWith } from '#/foundation/workflow';
 import * as payment from './actions';
 import { openOutsidePage } from './outside-page';
 
-/** The page on which the rider connects their account. It leads back with a link. */
+/** Opens the page on which the rider connects their PayPal account. It leads back with a link. */
 export const openPaypal$ = failingWith(
   payment.openPaypalFail,
   function* ({ payload }: ReturnType<typeof payment.openPaypal>) {
@@ -20,7 +20,7 @@ export const openPaypal$ = failingWith(
   { flow: 'payment', step: 'open_paypal', provider: 'paypal' },
 );
 
-/** A new rider is back from PayPal. */
+/** Leads a new rider on who is back from PayPal. */
 export function* processPaypalCard$() {
   // The screen that opens names the same number of minutes.
   const { asyncPaymentMinutesToProcess: minutes } = yield* select(selectPayment);

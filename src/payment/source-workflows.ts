@@ -50,7 +50,10 @@ const selectManagedAccount = ({ auth, business }: RootState) =>
     ? business.getAllBusinesses.businesses[0]
     : undefined;
 
-/** Follows what a provider's page has added. PayPal takes longest: with it in the list nothing is missing. */
+/**
+ * Loads the list for a while, since a provider's page may have added a source. PayPal takes longest: with it in
+ * the list nothing is missing.
+ */
 export const scheduleGetCreditCards$ = withAuthorization(function* () {
   const end = now() + PATIENCE;
   while (now() < end) {
@@ -85,7 +88,7 @@ export const setBusinessPaymentDefault$ = failingWith(
 
 const noAnswer = { data: null };
 
-/** What is no longer among the rider's methods has been removed, whatever came back. */
+/** Removes a source. If it is no longer among the rider's methods, it is removed, whatever the answer was. */
 function* remove$(source: { sourceId: string }) {
   try {
     return yield* call(deletePaymentSourceApi, source);

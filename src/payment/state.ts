@@ -133,7 +133,7 @@ export const paymentReducer = createReducer(initial, (builder) => {
 type Builder = ActionReducerMapBuilder<PaymentState>;
 
 function addingSources(builder: Builder) {
-  /** It serves for one source only. */
+  /** A setup serves for one source only. */
   const forgetSetup = (state: PaymentState) => {
     state.stripePayment.stripeSetup = undefined;
   };

@@ -11,7 +11,7 @@ export interface AddNewCardParams {
   userGroupId?: number;
 }
 
-/** Opens the way on which this operator's riders add a payment method. */
+/** Opens the screen or form by which this operator's riders add a payment method. */
 export function useNavigateToAddNewCard() {
   const isDropIn = useAppSelector((state) => Boolean(selectPayment(state)?.dropIn));
   return useCallback(

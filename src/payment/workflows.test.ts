@@ -114,7 +114,7 @@ describe.each(Object.entries(newCard))('a card that goes through %s', (provider,
 
   test('leaves the form free when the provider refuses it, and the rider is told', async () => {
     const { ask, state, asked, intercept, tracked } = await start('demo', usesProvider(provider));
-    // Without its key no provider takes a card.
+    // No provider takes a card without its public key.
     intercept(async ({ url }) =>
       url.endsWith('/payment/cc') ? Response.json({ publicKey: '' }) : undefined,
     );

@@ -33,7 +33,7 @@ import {
   setPaymentDefault$,
 } from './source-workflows';
 
-/** What pays, stores or deletes runs once, however often its button was pressed. */
+/** The workflows that pay, store or delete run once, however often their button was pressed. */
 export const paymentRoot$ = endedByLogout(function* () {
   yield* watch('first', payment.addCreditCard, addCreditCard$);
   yield* watch('latest', payment.addCreditCardRedirect, followBank$);

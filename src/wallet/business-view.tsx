@@ -12,10 +12,10 @@ import { deleteBusiness, leaveBusiness } from '#/profile/business/state';
 interface BusinessViewProps {
   isOpen: boolean;
   closeModal(): void;
-  /** Of the business account; the first pays. */
+  /** The cards of the business account; the first one pays. */
   cards: PaymentSource[];
   business?: BusinessGroup | false;
-  /** The rider manages it. */
+  /** The rider manages this account. */
   isGroupMine: boolean;
 }
 

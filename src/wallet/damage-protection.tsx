@@ -8,7 +8,10 @@ import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { checkIsValidDescriptionKey } from '#/foundation/texts/text';
 import { strings } from '#/foundation/texts/translations';
 
-/** In the operator's own words where it has some. Null when it offers other additions, but no insurance. */
+/**
+ * The insurance on offer, in the operator's own words where it has some. Null when it offers other additions, but
+ * no insurance.
+ */
 export function describeOffer(additions: RentalAddition[] = []): string | null {
   const insurance = additions.find(({ code }) => code === INSURANCE);
   if (additions.length && !insurance) return null;
@@ -21,9 +24,9 @@ export function describeOffer(additions: RentalAddition[] = []): string | null {
 interface DamageProtectionModalProps {
   isOpen: boolean;
   closeModal(): void;
-  /** The first pays. */
+  /** The rider's cards; the first one pays. */
   cards: PaymentSource[];
-  /** Opened from the map, which the rider then goes back to. */
+  /** The dialog was opened from the map, which the rider then goes back to. */
   isFromMap?: boolean;
 }
 

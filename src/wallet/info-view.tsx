@@ -24,7 +24,7 @@ import {
 } from '#/rental/insurance';
 
 export type TileKind = 'membership' | 'insurance' | 'business';
-/** What the rider has of it; nothing yet is false or null. */
+/** What the rider has of a tile's offer; nothing yet is false or null. */
 export type TileRecord = UserSubscription | BusinessGroup | boolean | null;
 
 interface Tile {
@@ -36,7 +36,7 @@ interface Tile {
   record: TileRecord;
 }
 
-/** What the operator offers beside credit, with how it stands with the rider. */
+/** The tiles for what the operator offers beside credit, with what the rider has of it. */
 function useTiles(isUserInRoaming: boolean): Tile[] {
   const { data: subscriptions } = useGetUserSubscriptionsQuery();
   const accounts = useAppSelector(selectSettings) || undefined;
@@ -125,7 +125,7 @@ interface WalletIconButtonProps {
   activeText?: string;
   activeColor: string;
   customIconColor: string;
-  /** It has the whole row. */
+  /** The tile has the whole row. */
   singleButton?: boolean;
 }
 

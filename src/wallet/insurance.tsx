@@ -12,7 +12,7 @@ import { DamageProtectionModal } from './damage-protection';
 
 interface InsuranceParams {
   isOpen?: boolean;
-  /** Opened from the map, which the rider then goes back to. */
+  /** The screen was opened from the map, which the rider then goes back to. */
   map?: boolean;
 }
 declare module '#/foundation/navigation' {

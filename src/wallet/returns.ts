@@ -1,9 +1,9 @@
 import { ADD_PAYMENT_ROUTE, APPROVED, BUY_PACKAGE_ROUTE, REJECTED } from '#/foundation/constants';
 
-/** A link gives texts, and true for a name without a value. What has been handled is null. */
+/** A value from a link: a text, or true for a name without a value. A value that has been handled is null. */
 type Value = string | boolean | null;
 
-/** With what the wallet is opened, from links and by screens that a payment has led back from. */
+/** The parameters with which links and screens open the wallet after a payment. */
 export interface WalletParams {
   deeplinkPath?: Value;
   success?: Value;
@@ -52,7 +52,7 @@ export function readPaymentReturn(params: WalletParams): PaymentReturn | null {
 const wholeNumber = (value?: Value) =>
   typeof value === 'string' && /^\d+$/.test(value) ? Number(value) : undefined;
 
-/** The answer to somebody who wants to join, as a link in a mail of the operator carries it. */
+/** The operator's answer to a rider who wants to join a company, as the link in its mail carries it. */
 export function readJoinAnswer({ groupId, requestId, state }: WalletParams) {
   const [group, request] = [wholeNumber(groupId), wholeNumber(requestId)];
   if (group === undefined || request === undefined || (state !== APPROVED && state !== REJECTED)) return null;

@@ -5,7 +5,7 @@ import { Colors } from '#/design/theming/legacy-palette';
 import { inkOn } from '#/design/tokens/colors';
 import { strings } from '#/foundation/texts/translations';
 
-/** Abroad, credit pays for nothing. */
+/** The card that tells riders abroad that credit pays for nothing there. */
 export function RoamingActiveCard() {
   const { height } = useWindowDimensions();
   const { BLACK, GRAY_700, WHITE } = Colors.colors;

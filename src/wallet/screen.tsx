@@ -91,7 +91,8 @@ export function Payment({ route }: { route: RouteOf<'Payment'> }) {
     navigation.setParams({ isOpen: false });
   };
   const account = business || membership;
-  // The rider has left the company, or the company has let them go.
+  // The account can disappear while its dialog is open: the rider has left the company, or the company has let
+  // them go.
   useEffect(() => {
     if (!account && dialog === 'business') closeModal();
   }, [account, dialog]);
@@ -261,7 +262,7 @@ interface SourcesProps {
   openPaypal(account: PaypalAccount): void;
 }
 
-/** What pays for rides that no credit covers. */
+/** The payment methods, which pay for rides that no credit covers. */
 function Sources({ customThemeColors, openPaypal }: SourcesProps) {
   const dispatch = useAppDispatch();
   const { cards, errors, inProgress } = useAppSelector(({ payment }) => payment.creditCards);
@@ -269,7 +270,7 @@ function Sources({ customThemeColors, openPaypal }: SourcesProps) {
   const navigateToAddNewCard = useNavigateToAddNewCard();
   const text = paymentStyles(Colors.colors);
   const color = ink(walletColor(customThemeColors, 'ADD_CREDIT_CARD_ICON', Colors.colors.GREEN_100));
-  // These two keep one card for each rider.
+  // These two providers keep one card for each rider.
   const isReplacing = provider === CHECKOUT || provider === APCOPAY;
   return (
     <View style={styles.sources}>

@@ -19,7 +19,7 @@ import { type PaymentReturn, readJoinAnswer, readPaymentReturn } from './returns
 const tell = (title: TextKey, message?: TextKey) =>
   showAlert({ title: strings(title), message: message && strings(message) });
 
-/** What the rider reads, and what may have changed meanwhile. */
+/** For each way back to the wallet, what the rider reads, and what is loaded anew. */
 const answers: Record<PaymentReturn, (dispatch: AppDispatch) => void> = {
   'source added'(dispatch) {
     tellSourceAdded();
@@ -52,7 +52,7 @@ const answers: Record<PaymentReturn, (dispatch: AppDispatch) => void> = {
   },
 };
 
-/** Anybody can send such a link: the rider decides. */
+/** Asks before a link changes anything: anybody can send such a link, so the rider decides. */
 const ask = (title: TextKey, message: TextKey | undefined, yes: TextKey, act: () => void) =>
   showAlert({
     title: strings(title),
@@ -63,7 +63,7 @@ const ask = (title: TextKey, message: TextKey | undefined, yes: TextKey, act: ()
     ],
   });
 
-/** Banks, shops and mails lead to the wallet with something to tell or to do. Each of it happens once. */
+/** Handles the links of banks, shops and mails that lead to the wallet. Each is handled once. */
 export function useReturns(route: RouteOf<'Payment'>, openBusinessView: () => void) {
   const navigation = useAppNavigation();
   const dispatch = useAppDispatch();

@@ -10,13 +10,13 @@ import { getApcoPayment, getBusinessCreditCards, getCreditCards, postApcoPayment
 const signs: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;', "'": '&#39;' };
 const inMarkup = (value: unknown) => String(value ?? '').replace(/[&<>"']/g, (sign) => signs[sign]);
 
-/** Leads on to the provider's page, which wants to be asked with a form. */
+/** A page that leads on to the provider's, which wants to be asked with a form. */
 export const buildFormPage = (url: unknown, xml: unknown) =>
   `<!doctype html><html><body><form name="apcopay" id="apcopay" method="post" action="${inMarkup(url)}">` +
   `<input type="hidden" name="params" value="${inMarkup(xml)}">` +
   '<input type="submit" value="Add Credit Card" style="display:none;width:0;height:0"></form></body></html>';
 
-/** It also runs in the provider's own pages, which have no such form. */
+/** This script also runs in the provider's own pages, which have no such form. */
 const SUBMIT = 'document.forms.apcopay && document.forms.apcopay.submit()';
 
 /** The provider asks for the card on a page of its own. */
@@ -37,7 +37,7 @@ export function ApcoPayForm({ userGroupId }: { userGroupId?: number }) {
     isDone.current = true;
     dispatch(postApcoPayment());
   };
-  // Before the operator has answered, the new card may be missing.
+  // The list of cards is loaded only after the operator's answer: before it, the new card may be missing.
   useEffect(() => {
     if (!isDone.current || isPosting) return;
     dispatch(userGroupId ? getBusinessCreditCards({ userGroupId }) : getCreditCards());

@@ -5,7 +5,7 @@ const digitsOf = (text: string) => plainDigits(text).replace(/\D/g, '');
 
 export const isAmex = (number: string) => /^3[47]\d*$/.test(number.replace(/\s/g, ''));
 
-/** As it stands on the card: Amex groups its digits in its own way. */
+/** The number as it stands on the card: Amex groups its digits in its own way. */
 export function formatCardNumber(text: string) {
   const digits = digitsOf(text);
   const groups = isAmex(digits)
@@ -14,7 +14,7 @@ export function formatCardNumber(text: string) {
   return groups.exec(digits)?.slice(1).filter(Boolean).join(' ') ?? '';
 }
 
-/** Each issuer makes the last digit follow from the others, which finds nearly every slip. */
+/** Checks the last digit, which follows from the others. That finds nearly every slip. */
 export function isCardNumberValid(number: string) {
   const digits = digitsOf(number);
   const sum = [...digits].reverse().reduce((total, digit, index) => {
@@ -24,7 +24,7 @@ export function isCardNumberValid(number: string) {
   return (isAmex(digits) ? digits.length === 15 : digits.length >= 13) && sum % 10 === 0;
 }
 
-/** "7" becomes "07": no month begins so. */
+/** The expiry date as it is typed. "7" becomes "07": no month begins so. */
 export function formatExpiry(text: string) {
   const typed = digitsOf(text);
   const digits = (/^[2-9]/.test(typed) ? `0${typed}` : typed).slice(0, 4);
@@ -39,7 +39,7 @@ export function isExpiryValid(expiry: string) {
 
 const SHORTEST_NAME = 3;
 
-/** Operators can ask for more letters, by a number or a text that begins with one. */
+/** Whether the name has enough letters. Operators can ask for more, by a number or a text that begins with one. */
 export function isHolderLongEnough(name: string, wanted?: number | string) {
   const least = Math.max(SHORTEST_NAME, Number.parseInt(String(wanted), 10) || 0);
   return name.replace(/\s/g, '').length >= least;

@@ -40,7 +40,7 @@ interface CreditCardFormProps {
   call(number: string, expiry: [month: string, year: string], securityCode: string, holder: string): void;
 }
 
-/** What is typed here lives as long as the form does, and nowhere else. */
+/** The form for a card. What is typed here lives as long as the form does, and nowhere else. */
 export function CreditCardForm({ routeName, call }: CreditCardFormProps) {
   const [number, setNumber] = useState('');
   const [expires, setExpires] = useState('');
@@ -166,7 +166,7 @@ export function CreditCardForm({ routeName, call }: CreditCardFormProps) {
 
 interface FieldProps extends TextInputProps {
   ref?: React.Ref<TextInput>;
-  /** Those without one stand beside each other. */
+  /** Fields without an icon stand beside each other. */
   icon?: string;
 }
 
@@ -204,10 +204,10 @@ const styles = StyleSheet.create({
   half: { flex: 1 },
   icon: { position: 'absolute', start: 16, zIndex: 1 },
   input: { height: 48, width: '100%', fontSize: 16, fontWeight: '500', ...noOutline },
-  /** Cards are printed so in every language. */
+  /** Digits run from left to right in every language, as on the card itself. */
   digits: { writingDirection: 'ltr' },
   note: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 8, marginVertical: 20 },
   noteText: { flexShrink: 1, fontSize: 13 },
-  /** It has margins of its own. */
+  /** The bar has margins of its own. */
   bar: { marginHorizontal: -30 },
 });

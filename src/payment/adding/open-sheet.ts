@@ -2,13 +2,13 @@ import { ADD_PAYMENT_ROUTE } from '#/foundation/constants';
 import { Env } from '#/foundation/device/env';
 import { stripeSheet } from '#/platform/payment-sheets';
 
-/** Some banks know only addresses of this kind. */
+/** The app's address for banks that know only addresses of this kind. */
 export const APP_SCHEME_URL = `${Env.CLIENT_NAME}.${Env.DEEP_LINK_HOST}://`;
 export const RETURN_URL = Env.DEEP_LINK_URL + ADD_PAYMENT_ROUTE;
 
 let isOpen = false;
 
-/** From its opening to its end the sheet gets what banks lead back to, and nobody else does. */
+/** Opens the payment sheet. While it is open, it gets the links that banks lead back with, and nobody else does. */
 export async function presentSheet() {
   isOpen = true;
   try {

@@ -10,13 +10,13 @@ import { getBusinessCreditCards, getCreditCards } from '../actions';
 import { InAppBrowserOutcome, openInAppBrowser } from '../in-app-browser';
 import { openOutsidePage, tellUnopened } from '../outside-page';
 
-/** The first address that there is. */
+/** The address of the provider's page, in whichever member the operator has written it. */
 export const redirectAddressOf = ({ redirectUrl, redirectToUrl, redirectionUrl }: PaymentSetup) =>
   [redirectUrl, redirectToUrl, redirectionUrl].find((address) => typeof address === 'string' && address) as
     | string
     | undefined;
 
-/** The operator hears of the new card a little later than the page says so. */
+/** Milliseconds: the operator hears of the new card a little later than the page says so. */
 const NEWS_DELAY = 2000;
 
 interface Visit {

@@ -30,10 +30,10 @@ declare module '#/foundation/navigation' {
   }
 }
 
-/** Screens from which a rider comes who is still signing up. */
+/** Screens that riders come from while they are still signing up. */
 const SIGN_UP_ROUTES = ['Map', 'SignUpAllPayment'];
 
-/** A new payment method, on the way that the operator's provider has for it. */
+/** The screen for a new payment method, with the form or page of the operator's provider. */
 export function AddCreditCard({ route }: { route: RouteOf<'AddCreditCard'> }) {
   const { routeName = 'Payment', userGroupId } = route.params ?? {};
   const signupContext = SIGN_UP_ROUTES.includes(routeName);
@@ -79,7 +79,7 @@ export function AddCreditCard({ route }: { route: RouteOf<'AddCreditCard'> }) {
   );
 }
 
-/** Until the address of the provider's page is there. */
+/** Shown until the address of the provider's page is there. */
 function WayToPage({ userGroupId }: { userGroupId?: number }) {
   const dispatch = useAppDispatch();
   const { errors, inProgress } = useAppSelector(({ payment }) => payment.getApcoPayment);
@@ -87,7 +87,10 @@ function WayToPage({ userGroupId }: { userGroupId?: number }) {
   return isFailure(errors) ? <Retry onPress={() => dispatch(getApcoPayment({ userGroupId }))} /> : null;
 }
 
-/** This provider takes its time, and the rider needn't wait. The form is kept for a card that was refused. */
+/**
+ * The card form for Adyen, which takes its time: the rider needn't wait. The form is kept for a card that was
+ * refused.
+ */
 function AdyenForm({ routeName, call }: Parameters<typeof CreditCardForm>[0]) {
   const [cardSubmited, setCardSubmited] = useState(false);
   const [isAdding, begin] = useAddingCard();

@@ -21,7 +21,7 @@ interface SheetSetup extends PaymentSetup {
   env?: string;
 }
 
-/** The sheet's own fields, in the operator's colours. */
+/** The settings of Stripe's sheet, in the operator's colours. */
 export function describeSheet(setup: SheetSetup, currencyCode?: string) {
   const { BACKGROUND, BLACK, BLACK_500, DANGER, GRAY, PRIMARY, WHITE } = Colors.colors;
   const merchantCountryCode = setup.countryCode || 'DE';
@@ -64,16 +64,16 @@ async function prepare(setup: SheetSetup) {
 }
 
 interface StripePaymentSheetProps {
-  /** Where the rider came from. */
+  /** The screen that the rider came from. */
   routeName: string;
   userGroupId?: number;
 }
 
-/** The way of one card through the sheet. `paymentResult` says how the rider left it. */
+/** Leads one card through the sheet. `paymentResult` says how the rider left it. */
 export function useStripePaymentSheet({ routeName, userGroupId }: StripePaymentSheetProps) {
   const dispatch = useAppDispatch();
   const { stripeSetup: setup, errors, inProgress } = useAppSelector(({ payment }) => payment.stripePayment);
-  /** Undefined until the sheet has said so. */
+  /** Whether the sheet is ready; undefined until it has said so. */
   const [isInitialized, setIsInitialized] = useState<boolean>();
   const [paymentResult, setPaymentResult] = useState<'success' | 'canceled' | 'error'>();
 

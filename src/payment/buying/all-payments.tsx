@@ -25,7 +25,7 @@ import { askToBuy } from './ask-to-buy';
 import { MethodRow } from './method-row';
 import { isApplePayCard, PACKAGE_PUSH_METHODS } from './paying-methods';
 
-/** How the rider pays for the chosen package or ride pass. */
+/** The screen that asks how the rider pays for the chosen package or ride pass. */
 export function AllPayment({ route }: { route: RouteOf<'AllPayments'> }) {
   const { selectedPackage } = route.params;
   const { code: packageCode, currency } = selectedPackage;
@@ -103,7 +103,7 @@ export function AllPayment({ route }: { route: RouteOf<'AllPayments'> }) {
           />
         )}
         {!takesCard && !offersApplePay && !pushMethods.length && (
-          // Where Apple Pay is all that the operator takes, other phones would have no way on.
+          // This row also stands where the operator takes only Apple Pay: other phones would have no way on.
           <MethodRow
             label={strings('Payment.addPaymentMethod')}
             onPress={() => navigation.navigate('AddCreditCard', { routeName: 'Payment' })}

@@ -7,12 +7,12 @@ import { MethodRow } from './method-row';
 interface ApplePayButtonProps {
   currency?: string;
   price?: number;
-  /** What the sheet says that it is for. */
+  /** The text in Apple's sheet that says what is paid. */
   label: string;
   inProgress?: boolean;
   isDisabled?: boolean;
   customButtonLabel?: string;
-  /** A button at the foot, not a row among the ways to pay. */
+  /** Draws a button for the foot of the screen, not a row among the ways to pay. */
   isMain?: boolean;
   /** Apple's sheet says that it is paid as soon as the rider agrees: whatever else is to be asked comes before. */
   confirm?(): Promise<boolean>;

@@ -6,11 +6,11 @@ import { type ApplePayRequest, type ApplePayToken, applePay } from '#/platform/p
 interface Wish {
   currency?: string;
   price?: number;
-  /** What the sheet says that it is for. */
+  /** The text in Apple's sheet that says what is paid. */
   label: string;
 }
 
-/** Apple writes this one in its own way. */
+/** The card network as Apple writes it, which differs only for Mastercard. */
 const nameNetwork = (network: string) => (/^mastercard$/i.test(network) ? 'masterCard' : network);
 
 function useApplePayRequest({ currency = '', price = 0, label }: Wish): ApplePayRequest {
@@ -48,7 +48,7 @@ function readToken(answer: ApplePayToken | null): PaidByApple | null {
   };
 }
 
-/** Looks whether this phone has Apple Pay, and opens its sheet. */
+/** Looks whether this phone has Apple Pay, and opens Apple's sheet. */
 export function useApplePay(wish: ApplePayWays) {
   const { confirm, onApplePayNotEnabled, onPaymentSuccess } = wish;
   const request = useApplePayRequest(wish);

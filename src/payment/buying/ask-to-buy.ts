@@ -1,7 +1,7 @@
 import { strings } from '#/foundation/texts/translations';
 import { openAlert, showAlert } from '#/platform/alert';
 
-/** The last question before a package costs money. A second tap doesn't ask it twice. */
+/** The last question before a package costs money. A second tap doesn't ask again. */
 export const askToBuy = () =>
   new Promise<boolean>((answer) => {
     if (openAlert()) return answer(false);

@@ -23,7 +23,7 @@ import type { PaymentPage } from './open-purchases';
 import { order$ } from './order';
 import { askToReturn, tellBought$, tellPending$, visitPage$ } from './pages';
 
-/** Their pages open inside the app. */
+/** The ways of paying whose pages open inside the app. */
 const SHOWN_INSIDE = [APAYA, GENERIC_PUSH];
 
 /** The rider pays on a page of their bank or wallet, which confirms it some minutes later. */
@@ -37,7 +37,7 @@ export function* postAsyncPayment$({ payload }: ReturnType<typeof postAsyncPayme
       packageCode,
       way: pushMethod + info,
       isPaidOnPage: true,
-      // An answer without a page is none.
+      // An answer without a page counts as no answer: nobody could pay.
       send: async (key) => bodyOf(await postAsyncPaymentApi(purchase, key)),
     });
     const answer = 'answer' in ordered ? ordered.answer : {};
@@ -51,7 +51,7 @@ export function* postAsyncPayment$({ payload }: ReturnType<typeof postAsyncPayme
     const { asyncPaymentMinutesToProcess: minutes } = yield* select(selectPayment);
     yield* call(writeStoredTime, END_ASYNC_PAYMENT, now() + minutes * 60_000);
 
-    // Left open, it would offer to pay once more.
+    // Left open, the dialog would offer to pay once more.
     closeDialog?.();
     if ('isHeld' in ordered) {
       yield* tellBought$();

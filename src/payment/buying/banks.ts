@@ -1,7 +1,7 @@
 export interface Bank {
   id: number;
   name: string;
-  /** iDEAL's own number for it, with its zeros in front. */
+  /** iDEAL's own number for the bank, with its zeros in front. */
   issuer: string;
 }
 
@@ -20,5 +20,5 @@ export const banks: Bank[] = [
   { id: 12, name: 'Van Lanschot Bankiers', issuer: '0161' },
 ];
 
-/** Those whose names hold the text as it was typed. */
+/** The banks whose names hold the text as it was typed. */
 export const findBanks = (text: string) => banks.filter(({ name }) => name.includes(text));

@@ -8,7 +8,7 @@ import { isLost } from '../lost-answers';
 /** How many the rider holds of what is bought, as the operator says. */
 export type Count = () => Promise<number>;
 
-/** Packages and ride passes leave a voucher with the rider, one for each purchase. */
+/** How many vouchers the rider holds for a package or ride pass: each purchase leaves one. */
 export const vouchersOf =
   (packageCode: string): Count =>
   async () => {
@@ -16,7 +16,7 @@ export const vouchersOf =
     return (data || []).filter(({ voucherableCode }) => voucherableCode === packageCode).length;
   };
 
-/** Undefined while nobody can say. */
+/** Undefined while the operator can't say. */
 export function* countHeld$(count: Count): SagaGenerator<number | undefined> {
   try {
     return yield* call(count);
@@ -40,7 +40,7 @@ export function* isBought$(count: Count, before?: number, looks = LOOKS): SagaGe
   return false;
 }
 
-/** Sends what leaves something with the rider. Null when its answer got lost, and they hold it all the same. */
+/** Sends a purchase. Null when its answer got lost, and the rider holds what they bought all the same. */
 export function* sendOnce$<Answer>(
   send: () => Promise<Answer>,
   count: Count,

@@ -80,12 +80,12 @@ export function* buyPackage$({ payload }: ReturnType<typeof buyPackage>) {
     }
     yield* put(setError({ error, action: buyPackageFail }));
   } finally {
-    // A second tap on the way was ignored, and nothing else would end its progress.
+    // A second tap while the purchase was under way has set the progress again, and nothing else would end it.
     if (yield* select(selectIsBuying)) yield* put(buyPackageRedirect());
   }
 }
 
-/** Where the rider still has to agree. Undefined when it is paid. */
+/** The page where the rider still has to agree. Undefined when the purchase is paid. */
 function* readPage$(packageCode: string, answer: Parameters<typeof readPurchase>[0]) {
   const purchase = readPurchase(answer);
   if (purchase.state === 'paid') return undefined;

@@ -3,7 +3,7 @@ import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { selectPackages } from '../products/packages';
 
-/** What the rider sets out to buy. The operators' reports hear of it as well. */
+/** Reports what the rider sets out to buy to the operator. */
 export function* startPurchase$(
   { packageCode: code, timePass: isPass = false }: { packageCode: string; timePass?: boolean },
   paymentMethod?: string,

@@ -8,14 +8,14 @@ import { Colors } from '#/design/theming/legacy-palette';
 import { isRtlSet } from '#/foundation/texts/layout-direction';
 
 interface MethodRowProps {
-  /** Without one, the icon of a card. */
+  /** The method's logo. Without one, the row shows the icon of a card. */
   logo?: ImageSourcePropType;
-  /** In place of a logo. */
+  /** Takes the place of the logo. */
   picture?: ReactNode;
   label: string;
   onPress(): void;
   isDisabled?: boolean;
-  /** The rider pays with it right now. */
+  /** The rider is paying with this method right now. */
   isPaying?: boolean;
   testID?: string;
 }

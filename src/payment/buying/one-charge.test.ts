@@ -33,7 +33,7 @@ const purchases = {
   'a package by Apple Pay': { call: '/packages/buy', ask: () => buy(token('visa')) },
   'open invoices': { call: '/invoices/retry', ask: () => payUnpaidInvoices() },
 };
-/** They are paid on a page. */
+/** Ways to pay that lead to a page. True where that page opens inside the app. */
 const pages = { SOFORT: false, BANCONTACT: false, IDEAL: false, APAYA: true, GENERIC: true };
 
 async function start() {
@@ -62,7 +62,7 @@ async function start() {
       const address = page?.uri ?? handles.openedLinks.at(-1) ?? '';
       await operator.app.request(address, { method: 'POST', headers, body: `outcome=${outcome}` });
     },
-    /** How many charges there are, after the app and the operator's books were found to agree on them. */
+    /** The number of charges, after a check that the app and the operator's books agree on them. */
     async countCharges() {
       const told = openAlert()?.title;
       app.dispatch(getConstraintVouchers());

@@ -11,7 +11,9 @@ declare module '#/foundation/store' {
   }
 }
 
-/** Inside the app, in a browser over it that the app waits for, or in the phone's own. */
+/**
+ * Where a page opens: inside the app, in a browser over it that the app waits for, or in the phone's own browser.
+ */
 type Place = 'app' | 'sheet' | 'browser';
 
 export interface PaymentPage {
@@ -24,21 +26,24 @@ export interface OpenPurchase {
   packageCode: string;
   /** How the rider wants to pay, such as "card". */
   way: string;
-  /** The operator charges once for all calls that carry it. */
+  /** The key that all calls for this purchase carry, so that the operator charges only once. */
   key: string;
-  /** How many of it the rider held before; unknown while the operator couldn't say. */
+  /** How many of the same the rider held before; unknown while the operator couldn't say. */
   held?: number;
-  /** The operator's time for it. Pages of banks are dead from then on, but some confirm even later. */
+  /**
+   * When the operator's time for the payment ends. Pages of banks are dead from then on, but some confirm even
+   * later.
+   */
   until: number;
-  /** Where the rider pays. */
+  /** The page on which the rider pays, if there is one. */
   page?: PaymentPage;
-  /** The rider knows that it is open. */
+  /** The rider has been told that the purchase is open. */
   isTold?: boolean;
   /** The rider has said yes to the bank, which hasn't confirmed yet. */
   isApproved?: boolean;
 }
 
-/** By the code of what is bought: the rider never has two open purchases of the same. */
+/** The open purchases by the code of what is bought: the rider never has two of the same. */
 type OpenPurchases = Record<string, OpenPurchase>;
 
 const initial: OpenPurchases = {};
@@ -77,7 +82,9 @@ export const openPurchasesReducer = createReducer(initial, (builder) => {
 /** Milliseconds. */
 const DAY = 24 * 60 * 60_000;
 
-/** What a bank confirms late is found for so long before the same is sold again. */
+/**
+ * Whether a purchase is still remembered. Some banks confirm late, and until then the same must not be sold again.
+ */
 const isRemembered = ({ until }: OpenPurchase) => until + DAY > now();
 
 function readStored(stored: unknown): OpenPurchases {

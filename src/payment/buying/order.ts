@@ -11,9 +11,12 @@ import { type PaymentPage, selectOpenPurchase } from './open-purchases';
 
 interface Order<Answer> {
   packageCode: string;
-  /** How the rider wants to pay. Without it this press can't be repeated, as with Apple's tokens. */
+  /**
+   * How the rider wants to pay. Without it the purchase can't be repeated with the same key, as with Apple's
+   * tokens.
+   */
   way?: string;
-  /** Nobody can pay it without the page that the answer names. */
+  /** The purchase can't be paid without the page that the answer names. */
   isPaidOnPage?: boolean;
   send(key: string): Promise<Answer>;
 }
@@ -25,8 +28,8 @@ interface Order<Answer> {
 type Ordered<Answer> = { answer: Answer } | { isHeld: true } | { isApproved: true } | { page: PaymentPage };
 
 /**
- * Sends a purchase. Where the last one of the same thing is still open, that one goes on. Only who has chosen another
- * way to pay gets a new one, with which the operator closes the last.
+ * Sends a purchase. Where the last one of the same thing is still open, that one goes on. A rider who has chosen
+ * another way to pay gets a new one, with which the operator closes the last.
  */
 export function* order$<Answer>(order: Order<Answer>): SagaGenerator<Ordered<Answer>> {
   const { packageCode, way, isPaidOnPage, send } = order;
@@ -52,7 +55,8 @@ export function* order$<Answer>(order: Order<Answer>): SagaGenerator<Ordered<Ans
     return { isHeld: true };
   } catch (error) {
     if (isPaidOnPage || !isLost(error)) {
-      // What was open before still is, and is looked up first. A refusal holds for its key, so the next press gets another.
+      // An open purchase stays open, and is looked up first the next time. A refusal holds for its key, so the
+      // next press gets another.
       yield* put(open ? beginPurchase(goesOn ? { ...open, way: '' } : open) : endPurchase(packageCode));
       explainFailure(toFailure(error));
     }

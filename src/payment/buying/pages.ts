@@ -28,14 +28,17 @@ export function* tellBought$() {
   yield* reload$();
 }
 
-/** It may still be paid, or never have arrived. The rider hears of it when it is. */
+/**
+ * Tells that the purchase isn't confirmed. It may still be paid, or never have arrived; the rider hears of it when
+ * it is paid.
+ */
 export function* tellPending$(packageCode: string) {
   tell('Packages.buyPendingTitle', 'Packages.buyPendingMessage');
   yield* put(leaveOpen(packageCode));
   yield* reload$();
 }
 
-/** Ends it where the operator's books have it. */
+/** Ends the purchase if the operator's books show that it is paid. */
 function* settle$(packageCode: string, looks?: number): SagaGenerator<boolean> {
   const open = yield* select(selectOpenPurchase, packageCode);
   if (!open || !(yield* isBought$(vouchersOf(packageCode), open.held, looks))) return false;
@@ -46,22 +49,22 @@ function* settle$(packageCode: string, looks?: number): SagaGenerator<boolean> {
   return true;
 }
 
-/** Says what the operator's books say. True when it is bought. */
+/** Tells the rider how the purchase ended, as the operator's books have it. True when it is paid. */
 function* tellEnd$(packageCode: string, isGone: boolean) {
   if (yield* settle$(packageCode)) return true;
   const open = yield* select(selectOpenPurchase, packageCode);
   if (isGone && open?.held !== undefined) tellCanceled();
-  // It may still be open in the phone's browser.
+  // The page may still be open in the phone's browser.
   else tell('Packages.alertPendingTitle', 'Packages.alertPendingDescription');
   yield* put(leaveOpen(packageCode));
   yield* reload$();
   return false;
 }
 
-/** "away": the rider pays outside, and hears how it ended when they are back. */
+/** How a visit to a page ended. "away": the rider pays outside, and hears how it ended when they are back. */
 type Visit = 'unopened' | 'away' | 'unpaid' | 'over';
 
-/** Back to a page that the rider has left. They may have meant to pay in another way, so they are asked. */
+/** Asks before a page opens again that the rider has left: they may have meant to pay in another way. */
 export const askToReturn = () =>
   new Promise<boolean>((answer) => {
     showAlert({
@@ -95,7 +98,7 @@ export function* visitPage$(packageCode: string, page: PaymentPage): SagaGenerat
     yield* put(endPurchase(packageCode));
     return 'unopened';
   }
-  // Where a link has led back, the wallet says how it ended.
+  // After a return by a link, the wallet says how the payment ended.
   if (outcome === InAppBrowserOutcome.ReturnedToApp) return 'over';
   const isGone = outcome === InAppBrowserOutcome.Closed;
   return (yield* tellEnd$(packageCode, isGone)) ? 'over' : 'unpaid';
@@ -107,8 +110,8 @@ function* isClosedAlone$() {
 }
 
 /**
- * The pages of banks lead back with a link, and the wallet tells how it ended. Who comes back without one, because
- * they closed the page or the link got lost, hears it here.
+ * Tells riders how their payment ended when they come back without a link, because they closed the page or the
+ * link got lost. With a link, the wallet tells it.
  */
 export function* followVisit$({ payload: { packageCode, page } }: ReturnType<typeof payOnPage>) {
   if (page.place === 'sheet') return;
@@ -131,7 +134,10 @@ export function* awaitConfirmations$() {
   }
 }
 
-/** The phone may have ended the app while the rider was at the bank. */
+/**
+ * Goes on with the purchases that were open at the last end of the app: the phone may have ended it while the
+ * rider was at the bank.
+ */
 export function* takeUpPurchases$() {
   const stored = yield* select(selectOpenPurchases);
   if (!stored.length) return;
@@ -139,7 +145,7 @@ export function* takeUpPurchases$() {
   const { link } = yield* race({ link: take(leftBank), none: delay(LINK_DELAY) });
   for (const { packageCode, isTold, until } of stored) {
     if (!(yield* select(selectOpenPurchase, packageCode))) continue;
-    // Who has long given it up only wants to hear that it was paid after all.
+    // A rider who has long given up the purchase only wants to hear that it was paid after all.
     if (link || isTold || until < now()) yield* put(leaveOpen(packageCode));
     else yield* tellEnd$(packageCode, false);
   }

@@ -6,7 +6,7 @@ import type { TextKey } from '#/foundation/texts/translations';
 
 interface PushMethod {
   method: string;
-  /** Its switch among the operator's "payment.methods". */
+  /** The method's switch among the operator's "payment.methods". */
   setting: 'sofort' | 'ideal' | 'bancontact' | 'apaya' | 'generic_push';
   logo: ImageName;
   label: TextKey;
@@ -20,7 +20,7 @@ export const PUSH_METHODS = [
   { method: APAYA, setting: 'apaya', logo: 'apayaIcon', label: 'Payment.apaya' },
 ] as const satisfies PushMethod[];
 
-/** For packages there is one more, with a logo that the operator may set. */
+/** Packages can be paid in one more way, with a logo that the operator may set. */
 const [sofort, ideal, ...others] = PUSH_METHODS;
 export const PACKAGE_PUSH_METHODS: PushMethod[] = [
   ideal,
@@ -35,5 +35,5 @@ type Methods = TenantSettings['payment.methods'];
 export const takesPushPayments = (methods: Methods) =>
   PACKAGE_PUSH_METHODS.some(({ setting }) => methods[setting]);
 
-/** The operator can't charge it: only Apple's own sheet can. */
+/** Whether the card belongs to Apple Pay. The operator can't charge it: only Apple's own sheet can. */
 export const isApplePayCard = (card?: PaymentSource) => String(card?.brand) in APPLE_PAY_CARDS;

@@ -38,7 +38,7 @@ export function PaymentWebView({ route }: { route: RouteOf<'PaymentWebView'> }) 
     const end = readReturn(address);
     if (!end) return true;
     dispatch(leftBank(end.success || !end.pending ? 'over' : 'approved'));
-    // A wallet further down would show what it knew before.
+    // The way leads over the map, which closes a wallet further down: that one would show what it knew before.
     NavigationService.navigate('Map');
     setTimeout(() => NavigationService.navigate('Payment', { ...end, handlePackageBuy: true }), 1);
     return false;

@@ -20,7 +20,7 @@ const kinds: Record<string, [icon: string, title: TextKey]> = {
   INVALID: ['x', 'BalanceHistory.types.invalid'],
 };
 
-/** Of a vehicle: "Car" for "CAR", unless the texts have a word of their own. */
+/** The name of a type of vehicle: "Car" for "CAR", unless the texts have a word of their own. */
 function nameOf(vehicleType: string) {
   const key = `BalanceHistory.types.${vehicleType}`;
   if (checkIsValidDescriptionKey(key)) return strings(key);
@@ -34,7 +34,7 @@ interface Ride {
   endTime?: string | null;
 }
 
-/** What moved the balance. Rides show with what the rider drove. */
+/** What moved the balance, in words. Rides show with what the rider drove. */
 export function describeEntry(
   entry: BalanceEntry,
   category?: VehicleCategory,
@@ -54,7 +54,7 @@ export function describeEntry(
   };
 }
 
-/** By the day that the operator has booked them on, in the order of the list. */
+/** The entries by the day on which the operator has booked them, in the order of the list. */
 export function groupByDay(entries: BalanceEntry[]) {
   const days = new Map<string, BalanceEntry[]>();
   for (const entry of entries) {

@@ -36,7 +36,7 @@ function useInvoiceCurrency() {
   return (Array.isArray(balances) && balances[0]?.currency) || branch?.currency;
 }
 
-/** What the rider still owes. All of it is paid at once, or by a call. */
+/** What the rider still owes. All of it is paid at once, or by getting in touch with the operator. */
 export function Invoices() {
   const dispatch = useAppDispatch();
   const invoices = useAppSelector(selectUnpaidInvoices);
@@ -111,7 +111,7 @@ function PayForm({ total }: { total: string }) {
   );
 }
 
-/** None of the invoices can be charged again. */
+/** How to reach the operator, for when none of the invoices can be charged again. */
 function SupportForm() {
   const { email, phone } = useAppSelector(selectSupportMethods);
   const contact = async (link: string) => {

@@ -13,7 +13,7 @@ import { STATUS_BADGE_MAP } from './standing';
 
 interface ActiveSubscriptionCardProps {
   subscription: UserSubscription;
-  /** The same plan as it is on offer now. */
+  /** The rider's plan as it is on offer now. */
   matchingPlan?: SubscriptionPlan;
   onCancel(): void;
 }

@@ -18,7 +18,7 @@ interface PlanCardProps {
   onSelect(code: string): void;
 }
 
-/** A plan with its price. What the rider has already, or will have, can't be chosen. */
+/** A plan with its price. A plan that the rider already has, or will have, can't be chosen. */
 export function PlanCard({ plan, isSelected, badge, onSelect }: PlanCardProps) {
   const { BLACK, GRAY_400, SUCCESS, WHITE } = Colors.colors;
   const isActive = badge?.variant === 'active';

@@ -18,10 +18,10 @@ export const planName = ({ name, description, code }: SubscriptionPlan) => name 
 export const formatPlanPrice = ({ currency, price, value }: SubscriptionPlan) =>
   getCurrency(currency) + (Number(price ?? value) || 0).toFixed(2);
 
-/** Without the traces of binary fractions. */
+/** The fraction in percent, without the digits that floating-point numbers add. */
 const percentOf = (fraction: number) => Number((fraction * 100).toFixed(2));
 
-/** The part that stands out comes first. */
+/** One line that speaks for a plan. The part that stands out comes first. */
 type Benefit = [text: string] | [amount: string, text: string];
 
 function creditOf({ value, monetary, currency }: SubscriptionPlan): Benefit | null {

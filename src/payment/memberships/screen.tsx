@@ -84,7 +84,7 @@ function Plans({ membership }: { membership: Membership }) {
   );
 }
 
-/** The one thing to do next. */
+/** The button for the one thing to do next. */
 function Action({ membership }: { membership: Membership }) {
   const { showBuyButton, showSwitchButton, isBuying, isDeleting, isSwitchingPlan } = membership;
   const isBusy = isBuying || isDeleting || isSwitchingPlan || membership.isRefreshing;

@@ -14,7 +14,7 @@ interface ConfirmationSheetProps {
   isOpen: boolean;
   title: string;
   description?: string;
-  /** In place of the description. */
+  /** A warning in place of the description. */
   warning?: string;
   confirmLabel: string;
   secondaryLabel: string;
@@ -59,7 +59,7 @@ export function ConfirmationSheet({
 interface PurchaseSheetProps {
   isOpen: boolean;
   plan?: SubscriptionPlan;
-  /** Pays, now and with each renewal. */
+  /** The card that pays, now and with each renewal. */
   card?: PaymentSource;
   onConfirm(): void;
   onSwitchPayment(): void;

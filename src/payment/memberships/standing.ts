@@ -26,12 +26,12 @@ export function standingOf(
 ) {
   const userSubscription = findCurrent(subscriptions);
   const isSwitching = userSubscription?.state === 'SWITCHING';
-  // One that was cancelled still runs, and is only taken up again by buying.
+  // A cancelled membership still runs, and is only taken up again by buying.
   const isOpenToBuy = !userSubscription || userSubscription.state === 'CANCELLED';
   const activeCode = isOpenToBuy ? undefined : userSubscription.subscription.code;
   const switchingTargetCode = isSwitching ? userSubscription.switchingTarget?.code : undefined;
   const isHeld = [activeCode, switchingTargetCode].includes(selectedPlanCode);
-  // Until the operator has said what the rider has, they could pay a second time.
+  // Nothing can be changed before the operator has said what the rider has: they could pay a second time.
   const canChange = Boolean(subscriptions) && plans.length > 0;
   return {
     userSubscription,

@@ -21,7 +21,7 @@ import { standingOf } from './standing';
 const noPlans: SubscriptionPlan[] = [];
 const productType = 'subscription';
 
-/** Also while the list that a change has made stale is on its way. */
+/** Whether a change is under way, or the list that it has made stale is still being loaded. */
 const isUnderWay = () => {
   const { mutations, queries } = getState().subscriptions;
   const fetches = Object.values(queries).filter((one) => one?.endpointName === 'getUserSubscriptions');
@@ -31,11 +31,11 @@ const isUnderWay = () => {
 function tellFailed(error: unknown, costsMoney: boolean) {
   analytics.track(AnalyticsEvent.PurchaseFailed, { productType, reason: reasonOf(error) });
   if (!costsMoney || !isUnanswered(toFailure(error))) return alertUnexplained(error);
-  // Nobody knows whether it was paid.
+  // The answer got lost, so nobody knows whether the membership was paid.
   showAlert({ title: strings('Packages.buyPendingTitle'), message: strings('Packages.buyPendingMessage') });
 }
 
-/** The rider's membership, the plans on offer, and all that changes the one into another. */
+/** The rider's membership, the plans on offer, and all that the rider can do about them. */
 export function useSubscriptions() {
   const closestBranch = useAppSelector(selectClosestBranch);
   const { packagesBranchId } = useAppSelector(selectPackageSettings);
@@ -51,7 +51,8 @@ export function useSubscriptions() {
     refetchOnReconnect: true,
   });
   const offered = useGetAvailableSubscriptionsQuery(branchId, { skip: !branchId });
-  // What is under way stays so when the rider leaves the screen and comes back.
+  // These changes have a shared key, so that one that is under way stays so when the rider leaves the screen and
+  // comes back.
   const [buy, buying] = useBuySubscriptionMutation({ fixedCacheKey: 'buy' });
   const [cancel, cancelling] = useDeleteSubscriptionMutation({ fixedCacheKey: 'cancel' });
   const [change, changing] = useSwitchSubscriptionMutation({ fixedCacheKey: 'switch' });

@@ -4,7 +4,7 @@ import { getCustomer, getCustomerFail, getCustomerSuccess } from '#/foundation/a
 import { getDefaultBalance } from '#/foundation/texts/payment-labels';
 import { setSelectedBalance } from '../actions';
 
-/** What the rider buys or redeems goes to their own balance, and the next ride is paid from there. */
+/** Pays the next ride from the rider's own balance, where all goes that they buy or redeem. */
 export function* selectOwnBalance$() {
   const balance = getDefaultBalance(yield* select(selectBalances));
   if (balance) yield* put(setSelectedBalance(balance));

@@ -15,7 +15,7 @@ interface AlertCardProps {
   title?: string;
   message?: string;
   closeable?: boolean;
-  /** The card has gone by itself. */
+  /** Called when the card has gone by itself. */
   onClose?(): void;
   containerStyle?: StyleProp<ViewStyle>;
 }
@@ -38,7 +38,7 @@ export function AlertCard({
         accessible
         role="alert"
         aria-label={severity ? `Alert: ${severity}` : 'Alert'}
-        // The label takes the place of the texts on phones.
+        // On phones, screen readers read the label in place of the texts, so those go into the hint.
         accessibilityHint={[title, message].filter(Boolean).join('. ')}
         style={styles.content}
       >

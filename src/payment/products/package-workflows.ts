@@ -15,7 +15,7 @@ import {
 } from './packages';
 import { withVouchers } from './ride-passes';
 
-/** They are loaded once; where the operator has no branch there are none. */
+/** Loads the packages once. Where the operator has no branch there are none. */
 const getPackages$ = failingWith(getPackagesFail, function* ({ payload }: ReturnType<typeof getPackages>) {
   const known = yield* select(selectPackages);
   const branch = yield* select(selectClosestBranch);

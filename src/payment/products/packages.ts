@@ -13,9 +13,9 @@ declare module '#/foundation/store' {
 
 export interface Purchase {
   packageCode: string;
-  /** The rider's own branch takes its place when it is known. */
+  /** The branch that sells. The rider's own branch takes its place when it is known. */
   branchId?: number;
-  /** It is a ride pass. */
+  /** The package is a ride pass. */
   timePass?: boolean;
   /** Apple Pay's payment, as JSON text. */
   token?: string;

@@ -5,7 +5,7 @@ import type { RidePass } from './packages';
 
 const isUsable = ({ status, validUntil }: Voucher) => status === 'ACTIVE' && !hasTimePassed(validUntil);
 
-/** A pass bought again stands beside the one that ran out. */
+/** Sorts vouchers of the same pass: a pass bought again stands beside the one that ran out. */
 const preferUsable = (a: Voucher, b: Voucher) =>
   Number(isUsable(b)) - Number(isUsable(a)) ||
   (toEpochMs(b.validUntil) ?? 0) - (toEpochMs(a.validUntil) ?? 0);

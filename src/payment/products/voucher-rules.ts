@@ -2,7 +2,7 @@ import { now as currentTime } from '#/foundation/dates/clock';
 import { toEpochMs } from '#/foundation/dates/time-spans';
 import type { Voucher } from '#/foundation/records';
 
-/** From the instant at which it begins until that of its end. Without an end it stays good. */
+/** Whether a voucher can be used now: from its first instant to its last. Without an end it stays good. */
 export function isVoucherAvailable(voucher: Partial<Voucher> | null | undefined, now = currentTime()) {
   if (voucher?.status !== 'ACTIVE') return false;
   const begin = toEpochMs(voucher.validFrom || null);
@@ -11,7 +11,7 @@ export function isVoucherAvailable(voucher: Partial<Voucher> | null | undefined,
   return !isOver && (begin === undefined || begin <= now);
 }
 
-/** Those that run out first stand first. */
+/** The vouchers in sections. Those that run out first stand first. */
 export function getVoucherSections(vouchers: Voucher[] | null | undefined, now = currentTime()) {
   const list = Array.isArray(vouchers) ? vouchers : [];
   const end = ({ validUntil }: Voucher) => toEpochMs(validUntil || null) ?? Number.MAX_SAFE_INTEGER;

@@ -37,7 +37,7 @@ function* selectPromotionBranchId$() {
   return closest?.id ?? (yield* select(selectPackageSettings)).promotionBranchId;
 }
 
-/** Ride passes have screens of their own. When they can't be told apart, everything is shown. */
+/** Leaves out ride passes, which have screens of their own. When they can't be told apart, everything is shown. */
 function* withoutRidePasses$(vouchers: Voucher[]) {
   const branch = yield* select(selectClosestBranch);
   if (!(yield* select(selectNavigation))?.ridePasses || !branch) return vouchers;
@@ -61,7 +61,7 @@ const getConstraintVouchers$ = failingWith(getConstraintVouchersFail, function* 
   yield* put(getConstraintVouchersSuccess(yield* call(withoutRidePasses$, vouchers)));
 });
 
-/** A code that was redeemed has left one more. */
+/** The number of vouchers tells whether a code was redeemed when the answer got lost: there is one more then. */
 const countVouchers = async () => (await getConstraintVouchersApi({ silentErrors: true })).data?.length ?? 0;
 
 function* redeemVoucher$({ payload }: ReturnType<typeof redeemVoucher>) {

@@ -20,7 +20,7 @@ export const STATUS_BADGE_MAP = {
   CANCELED: { variant: 'cancelled', ...bad },
 } as const;
 
-/** English has words between the numbers; other languages write such dates in their own way. */
+/** A date in words. English has words between the numbers; other languages write such dates in their own way. */
 const formatDate = (date: string, english: string, otherwise: string) =>
   getFormattedDate(date, /^en\b/.test(getResolvedLanguage() ?? 'en') ? english : otherwise);
 

@@ -19,7 +19,7 @@ export const ReferralTestID = createTestIDFactory('referral', {
   shareButton: 'share-button',
 });
 
-/** Riders invite their friends, and both get something. */
+/** The screen for inviting friends: both riders get something for it. */
 export function ReferralComponent() {
   const navigation = useAppNavigation();
   const { referralCode } = useAppSelector(selectCustomer);

@@ -34,7 +34,7 @@ export const PromotionsTestID = createTestIDFactory('promotions', {
   applyButton: 'apply-button',
 });
 
-/** Codes count for the branch at home. */
+/** Whether the rider is in their home country: codes count for the branch there. */
 const selectIsAtHome = ({ auth }: RootState) =>
   auth.checkIfUserIsInHomeCountry.isRoamingChecked && !auth.checkIfUserIsInHomeCountry.isUserInRoaming;
 

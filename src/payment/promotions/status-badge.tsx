@@ -18,7 +18,7 @@ const looks: Record<string, readonly [face: ColorKey, label: ColorKey]> = {
   pending: open,
 };
 
-/** How it stands with something that the rider holds. A variant without colours of its own stays plain. */
+/** The status of something that the rider holds. A variant without colours of its own stays plain. */
 export function StatusBadge({ variant, label }: { variant: string; label: string }) {
   const { [variant]: look } = looks;
   const face = look && String(Colors.colors[look[0]]);

@@ -18,7 +18,7 @@ import { describeRate } from './rate-lines';
 
 export interface PricingDetailsParams {
   pricing: PricingOption;
-  /** The rider is choosing: the button puts this rate in force. */
+  /** The rider is choosing a rate: the button puts this one in force. */
   updatePricing?: boolean;
   /** Where the details were opened from, for reports. */
   context?: 'preview' | 'active_rental';
@@ -40,7 +40,7 @@ export function useWritePrice(code?: string) {
   );
 }
 
-/** The next hold or ride on the vehicle is billed by this rate. */
+/** Chooses the rate by which the next hold or ride on the vehicle is billed. */
 function useChooseRate(pricing: PricingOption) {
   const dispatch = useAppDispatch();
   const { track } = useAnalytics();

@@ -57,7 +57,7 @@ export function PricingSelection({ route }: { route: RouteOf<'PricingSelection'>
 }
 
 interface PriceLineProps {
-  /** Absent while no rate is in force: then there is nothing to open. */
+  /** The rate, absent while none is in force: then there is nothing to open. */
   pricing?: PricingOption;
   onPress?(pricing: PricingOption): void;
   disabled?: boolean;

@@ -10,7 +10,7 @@ const text = (key: Label, values?: Record<string, unknown>) =>
 /** Writes a price with its currency: "0.25 €". */
 export type WritePrice = (price?: PriceValue | null) => string;
 
-/** A price of its own, or a note about those that follow. */
+/** A line of a rate: a price of its own, or a note about the prices that follow. */
 export type RateLine = { label: string; amount: string } | { note: string };
 
 /** What one part of a ride costs: what its package holds, then the prices that apply after it. */

@@ -5,13 +5,13 @@ import type { RidePass } from '../products/packages';
 
 export const usedUpState = 'USED_UP';
 export const cancelledState = 'CANCELED';
-/** The rider holds the pass, but it pays no more rides. */
+/** States in which the rider holds the pass, but it pays no more rides. */
 export const nonActiveStates = [usedUpState, cancelledState];
 
 export const isUsable = ({ isActive, status = '' }: RidePass) =>
   isActive && !nonActiveStates.includes(status);
 export const isUsedUp = ({ isActive, status }: RidePass) => isActive && status === usedUpState;
-/** Of a cancelled pass nothing is left to show. */
+/** Whether the pass has something left to show. A cancelled one hasn't. */
 export const isRunning = ({ isActive, status }: RidePass) => isActive && status !== cancelledState;
 
 const HOUR = 3_600_000;
@@ -22,7 +22,7 @@ const units = new Map([
   ['MONTHS', 30 * 24 * HOUR],
 ]);
 
-/** Milliseconds from the purchase to the end. */
+/** How long the pass is good after the purchase, in milliseconds. */
 export const validityOf = ({ validityPeriod = 0, validityTimeUnit = '' }: RidePass) =>
   validityPeriod * (units.get(validityTimeUnit) ?? 1);
 
@@ -44,12 +44,12 @@ export function formatTimeLeft(milliseconds: number) {
     .join(' ');
 }
 
-/** Null where the pass doesn't count rides. */
+/** The rides that are left; null where the pass doesn't count rides. */
 export function ridesLeftOf({ remainingNumberOfRentals, numberOfRentals }: RidePass) {
   if (typeof remainingNumberOfRentals !== 'number' || !numberOfRentals) return null;
   return strings('RidePasses.numberOfRemainingRentals', { remainingNumberOfRentals, numberOfRentals });
 }
 
-/** The operator names what speaks for a pass by keys of its own texts. */
+/** The benefits of a pass, which the operator names by keys of its own texts. */
 export const benefitsOf = ({ customProperties }: RidePass) =>
   Object.keys(customProperties?.bulletPoints ?? {}) as TextKey[];

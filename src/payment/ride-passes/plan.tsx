@@ -47,7 +47,7 @@ export function RidePassPlan({ route }: { route: RouteOf<'RidePassPlan'> }) {
     setBought(ridePassPurchaseSuccess);
     if (ridePassPurchaseSuccess) close();
   }, [route.params]);
-  // The rider pays on a page of the bank now. Left open, this would sell the pass once more.
+  // The rider pays on a page of the bank now. Left open, this screen would sell the pass once more.
   useEffect(
     () =>
       dispatch(addAppListener({ actionCreator: buyPackageRedirect, effect: close })) as unknown as () => void,

@@ -10,7 +10,7 @@ import { TaxedPrice } from '../products/vouchers-held/benefit-text';
 export const grossPriceOf = ({ priceDetails, price, currency }: RidePass) =>
   getFixedPrice(priceDetails?.gross ?? price, currency);
 
-/** With or without tax, as the operator shows its prices. */
+/** The pass's price with or without tax, as the operator shows its prices. */
 export function PassPrice({ ridePass, color }: { ridePass: RidePass; color: string }) {
   const { priceDetails, price, currency } = ridePass;
   const gross = priceDetails?.gross ?? price;

@@ -6,7 +6,7 @@ import { Colors } from '#/design/theming/legacy-palette';
 import { strings } from '#/foundation/texts/translations';
 
 interface SuccessBottomModalProps {
-  /** However the rider closes it. */
+  /** Called however the rider closes the dialog. */
   onCloseModal(): void;
   iconName?: string;
   title?: string;

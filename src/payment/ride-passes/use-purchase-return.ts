@@ -6,7 +6,7 @@ import { strings } from '#/foundation/texts/translations';
 import { showAlert } from '#/platform/alert';
 import { currentAppState, subscribeAppState } from '#/platform/app-state';
 
-/** A link gives texts, and true for a name without a value. What has been handled is null. */
+/** A value from a link: a text, or true for a name without a value. A value that has been handled is null. */
 type Value = string | boolean | null;
 
 declare module '#/foundation/navigation' {
@@ -15,7 +15,7 @@ declare module '#/foundation/navigation' {
   }
 }
 
-/** The page of a bank or provider leads back here with how the payment ended. The rider is told once. */
+/** Tells the rider, once, how a payment ended whose page has led back here. */
 export function usePurchaseReturn({ params }: RouteOf<'RidePasses'>, reload: () => void) {
   const navigation = useAppNavigation();
   const [isThanked, setThanked] = useState(false);
@@ -23,7 +23,7 @@ export function usePurchaseReturn({ params }: RouteOf<'RidePasses'>, reload: () 
   const latest = useRef(() => {});
   latest.current = () => {
     const { success, deeplinkPath, initialRoute } = params ?? {};
-    // While the phone is still changing apps, an alert could get lost.
+    // An alert could get lost while the phone is still changing apps.
     if (currentAppState() !== 'active' || !(deeplinkPath || initialRoute)) return;
     reload();
     if (success === 'true') setThanked(true);

@@ -4,7 +4,10 @@ import { isFailure } from '#/foundation/failure';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { getRidePasses, selectRidePasses } from '../products/packages';
 
-/** What the operator sells as ride passes. The rider may come back with a pass that was paid elsewhere. */
+/**
+ * The ride passes on sale and those that the rider holds, loaded anew when they come back: a pass may have been
+ * paid elsewhere.
+ */
 export function useRidePasses() {
   const dispatch = useAppDispatch();
   const ridePasses = useAppSelector(selectRidePasses);

@@ -20,7 +20,7 @@ declare module '#/foundation/navigation' {
   }
 }
 
-/** "03/27". Empty for what never expires. */
+/** The expiry date as "03/27"; empty for what never expires. */
 export const createValidMonthYear = (month?: number, year?: number | string) =>
   month && year ? `${String(month).padStart(2, '0')}/${String(year).slice(-2)}` : '';
 
@@ -91,7 +91,9 @@ interface SwitchComponentProps {
   callSetDefaultPayment(): void;
 }
 
-/** It can only be switched on, and goes back when the operator refuses. */
+/**
+ * The switch that makes a method the default. It can only be switched on, and goes back when the operator refuses.
+ */
 export function SwitchComponent({ id, defaultValue, callSetDefaultPayment }: SwitchComponentProps) {
   const [isOn, setIsOn] = useState(defaultValue);
   const errors = useAppSelector(({ payment }) =>

@@ -18,10 +18,10 @@ export type PaypalAccount = Pick<PaymentSource, 'id' | 'owner'>;
 
 interface CreditCardItemProps {
   card?: PaymentSource;
-  /** The first one pays unless the rider says otherwise. */
+  /** The method's place in the list. The first one pays unless the rider says otherwise. */
   index: number;
   openPaypal(account: PaypalAccount): void;
-  /** The business account that pays with it. */
+  /** The business account that pays with this method. */
   userGroupId?: number | null;
   defaultIndicatorColor?: unknown;
 }

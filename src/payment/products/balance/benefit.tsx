@@ -35,7 +35,7 @@ interface BenefitBulletPointProps {
   customThemeColors?: ProductColors;
 }
 
-/** One thing that speaks for an offer. */
+/** One line that speaks for an offer. */
 export function BenefitBulletPoint({ text, customThemeColors = {} }: BenefitBulletPointProps) {
   return (
     <View style={styles.point}>

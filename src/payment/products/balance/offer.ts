@@ -8,7 +8,7 @@ import { strings } from '#/foundation/texts/translations';
 export const priceOf = ({ discounted, discountedPrice, price }: ProductPackage) =>
   discounted ? (discountedPrice ?? price) : price;
 
-/** In percent, without the traces of binary fractions; 0 where nothing is off. */
+/** The discount in percent, without the digits that floating-point numbers add; 0 where nothing is off. */
 export function discountOf({ discount, price, discounted, discountedPrice }: ProductPackage) {
   if (discount) return Number((discount * 100).toFixed(2));
   return discounted ? Number(getDiscountPercentage(price, discountedPrice ?? 0)) : 0;

@@ -19,7 +19,7 @@ import { discountOf, firstChoice, gainOf, priceOf, validityOf } from './offer';
 interface PackagesViewProps {
   selectedPackage?: ProductPackage;
   setPackage(offer?: ProductPackage): void;
-  /** What new riders may begin with, in place of everything else. */
+  /** Shows what new riders may begin with, in place of everything else. */
   isSignUp?: boolean;
   customThemeColors?: ProductColors;
 }
@@ -195,7 +195,7 @@ const styles = StyleSheet.create({
     borderBottomStartRadius: 8,
   },
   small: { fontSize: 11, fontWeight: '700', textAlign: 'center' },
-  /** The sign comes first, also from right to left. */
+  /** The sign stands before the number, also where texts run from right to left. */
   rebate: { writingDirection: 'ltr' },
   ring: { width: 22, height: 22, borderRadius: 11, borderWidth: 2 },
   prices: { flexGrow: 1, alignItems: 'center', justifyContent: 'center' },

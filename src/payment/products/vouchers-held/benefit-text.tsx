@@ -9,12 +9,12 @@ import { benefitOf, useShowsGross, worthOf } from './worth';
 interface TaxedPriceProps {
   price: { gross: number; net: number };
   currency?: string;
-  /** Stands before what isn't negative, such as "+". */
+  /** Stands before amounts that aren't negative, such as "+". */
   positiveValuePrefix?: string;
   style?: StyleProp<TextStyle>;
 }
 
-/** With or without tax, as the operator shows its prices. */
+/** A price with or without tax, as the operator shows its prices. */
 export function TaxedPrice({ price, currency, positiveValuePrefix, style }: TaxedPriceProps) {
   const value = useShowsGross() ? price.gross : price.net;
   return <Text style={style}>{getFixedPrice(value, currency, positiveValuePrefix)}</Text>;

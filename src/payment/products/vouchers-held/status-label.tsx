@@ -5,7 +5,7 @@ import { labelOn } from '#/design/tokens/colors';
 import { checkIsValidDescriptionKey } from '#/foundation/texts/text';
 import { strings } from '#/foundation/texts/translations';
 
-/** Operators may have a status that the app has no words for. */
+/** The status in words. Operators may have one that the app has no words for. */
 export function statusText(status = '') {
   const key = `Subscriptions.status.${status}`;
   return checkIsValidDescriptionKey(key) ? strings(key) : status;

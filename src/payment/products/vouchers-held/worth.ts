@@ -9,7 +9,7 @@ const isNumber = (value: unknown): value is number => typeof value === 'number';
 interface Worth {
   value: string;
   description?: TextKey;
-  /** Credit and minutes are used up whatever the number of trips. */
+  /** False for credit and minutes, which are used up whatever the number of trips. */
   countsTrips: boolean;
 }
 
@@ -46,7 +46,7 @@ export function benefitOf(voucher: Voucher, showsGross: boolean) {
   return `${trips}${value} ${description ? strings(description) : ''}`;
 }
 
-/** What it was worth at the start. */
+/** What the voucher was worth at the start. */
 export function grantOf(voucher: Voucher, showsGross: boolean) {
   const { currency, discount, freeMinutes, valueGross, valueNet } = voucher;
   const hasTrips = isNumber(voucher.numberOfRentals) && isNumber(voucher.remainingNumberOfRentals);
