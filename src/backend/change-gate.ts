@@ -1,4 +1,4 @@
-/** For a step that runs again and again: tells whether its inputs differ, as text, from the last time. */
+/** Makes a function that tells whether its inputs differ, as text, from those of the last call. */
 export function createChangeGate() {
   let last: string | null = null;
   return (values: unknown[]) => {

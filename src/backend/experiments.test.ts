@@ -20,7 +20,7 @@ async function decide(status: boolean) {
 }
 const settle = () => new Promise(setImmediate);
 
-/** The service on a phone that has kept variants of an earlier run. */
+/** The experiment service on a phone that has kept variants of an earlier run. */
 function createService() {
   const client = {
     ready: jest.fn(async () => {}),

@@ -4,7 +4,7 @@ import { Env } from '#/foundation/device/env';
 import { createExperimentClient, type ExperimentClient, type Variant } from '#/platform/analytics';
 import { storage } from '#/platform/storage';
 
-/** "booking:mobile-flow-v2" is the flag "booking-mobile-flow-v2". */
+/** The flag of a feature: "booking:mobile-flow-v2" has "booking-mobile-flow-v2". */
 export const toAmplitudeFlagKey = (featureKey: string) =>
   featureKey
     .toLowerCase()
@@ -15,17 +15,23 @@ const none: Variant = {};
 const isAllowed = () => ConsentService.isAllowed('amplitude');
 
 /**
- * Which form of a feature this rider gets. Variants of the last run answer until new ones are fetched, which
- * happens only with the rider's consent. No operation fails its caller.
+ * Tells which form of a feature this rider gets. Variants of the last run answer until new ones are fetched,
+ * which happens only with the rider's consent. No operation fails its caller.
  */
 export function createExperimentService() {
   let client: ExperimentClient | null = null;
   let ready: Promise<void> | null = null;
   let isStarted = false;
-  /** After a start that failed, or that was ended by a withdrawn consent. */
+  /**
+   * Whether the service must start again: after a start that failed, or that was ended by a withdrawn
+   * consent.
+   */
   let isStartDue = false;
   let changes = 0;
-  /** Answers since the last change: a rider counts as having seen a feature once between two of them. */
+  /**
+   * Variants that were asked for since the last change. A rider counts as having seen a feature once between
+   * two changes.
+   */
   let seen = new Map<string, Variant>();
   const listeners = new Set<() => void>();
 
@@ -38,7 +44,7 @@ export function createExperimentService() {
   const createClient = () =>
     createExperimentClient(Env.AMPLITUDE_EXPERIMENT_DEPLOYMENT_KEY as string, {
       serverZone: 'EU',
-      // A repeated attempt would also run after the rider has withdrawn their consent.
+      // The library would also repeat an attempt after the rider has withdrawn their consent.
       retryFetchOnFailure: !ConsentService.isEnabled(),
       storage: {
         get: (key) => storage.getItem(key),
@@ -109,7 +115,7 @@ export function createExperimentService() {
       }
     },
 
-    /** For a feature that the rider now sees. */
+    /** The variant of a feature that the rider now sees, which is recorded. */
     variant(featureKey: string): Variant {
       const known = seen.get(featureKey);
       if (known) return known;
@@ -124,7 +130,7 @@ export function createExperimentService() {
       return variant;
     },
 
-    /** For a decision that shows the rider nothing. */
+    /** The variant for a decision that shows the rider nothing; it isn't recorded. */
     peekVariant(featureKey: string): Variant {
       const flag = toAmplitudeFlagKey(featureKey);
       try {
@@ -139,7 +145,7 @@ export function createExperimentService() {
       listeners.add(listener);
       return () => void listeners.delete(listener);
     },
-    /** Differs after each change. */
+    /** A number that differs after each change. */
     snapshot: () => changes,
   };
 

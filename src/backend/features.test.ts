@@ -52,7 +52,7 @@ test('a rider counts as having seen a feature once between two changes, and neve
   isFeatureEnabled(feature, [insights], { trackExposure: true });
   isFeatureEnabled(feature, [insights], { trackExposure: true });
   expect(exposures()).toBe(1);
-  // A read that told of a change would make its screen read again for ever.
+  // Reading a variant counts as no change: its screen would read it again for ever.
   expect(ExperimentService.snapshot()).toBe(changes);
   await ExperimentService.refetch();
   isFeatureEnabled(feature, [insights], { trackExposure: true });

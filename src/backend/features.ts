@@ -15,14 +15,14 @@ export type FeatureKey = (typeof TenantFeatures)[keyof typeof TenantFeatures];
 type FeatureList = readonly { key: string }[];
 const holds = (features: FeatureList, key: FeatureKey) => features.some((feature) => feature.key === key);
 
-/** Product analytics, and with it the say of experiments in every other feature. */
+/** Whether product analytics runs. Only then do experiments decide about other features. */
 export const isAmplitudeEnabled = (features: FeatureList) =>
   holds(features, TenantFeatures.PRODUCT_INSIGHTS_AMPLITUDE) && ConsentService.isAllowed('amplitude');
 
 export const resolveFeatureEnabled = (experimentsOn: boolean, variant: Variant, inTenantList: boolean) =>
   experimentsOn && variant.key ? variant.value === 'on' : inTenantList;
 
-/** `trackExposure` is for callers that now show the feature to the rider. */
+/** Whether the rider has a feature. `trackExposure` is for callers that now show it. */
 export function isFeatureEnabled(
   featureKey: FeatureKey,
   tenantFeatures: FeatureList,
@@ -37,5 +37,5 @@ export function isFeatureEnabled(
   );
 }
 
-/** Which of the two ways to book the rider is led through. */
+/** Name of the way to book through which the rider is led. */
 export const getBookingFlowVariant = (isNewFlow: boolean) => (isNewFlow ? 'new' : 'legacy');

@@ -7,7 +7,7 @@ export interface StoredFile {
   [member: string]: unknown;
 }
 
-/** Rejects when the backend kept nothing, with what it said. */
+/** Uploads a file. When the backend kept nothing, it rejects with what the backend said. */
 export async function storeFile(file: FileUpload): Promise<StoredFile> {
   const { status, data } = await uploadFileApi(file);
   const answer = readRecord(data);

@@ -23,25 +23,25 @@ declare module '#/foundation/store' {
 type Reply = Record<string, unknown>;
 
 export interface SettingsState extends TenantSettings {
-  /** No answer of the operator yet, so the app runs on its built-in values. */
+  /** True until the operator has answered: the app runs on its built-in values. */
   isDefaultSettings: boolean;
   inProgress: boolean;
   errors: Errors;
 }
 
 export interface AuthState {
-  /** While false the splash screen shows. */
+  /** Whether the app shows its screens; before that, the splash screen. */
   appLoaded: boolean;
   isAuthorized: boolean;
   inProgress: boolean;
-  /** The check at start runs; returns to the foreground start no other one meanwhile. */
+  /** True while the check at the app's start runs; returning to the app starts no other one meanwhile. */
   isInitialIsSignedInProgress: boolean;
   analyticsConsentResolved: boolean;
   consentGateSettled: boolean;
   appState: string;
   isAlertOpen: boolean;
   alertErrorStatus: number | string;
-  /** This version is too old; the rider sees only the way to the store. */
+  /** True when this version is too old: the rider sees only the way to the store. */
   updateAppVersion: boolean;
   initialRoute: string | null;
   isInitialRouteHandled: boolean;
@@ -170,7 +170,7 @@ function startUp(builder: Builder) {
     })
     .addCase(auth.setInitialIsSignedFinished, (state) => {
       state.isInitialIsSignedInProgress = false;
-      // A check without a signed-in rider has no other outcome.
+      // A check without a signed-in rider ends here: neither a success nor a failure follows.
       state.inProgress = false;
     })
     .addCase(auth.setInitialRoute, (state, { payload }) => {
@@ -237,8 +237,8 @@ function settingsAndTexts(builder: Builder) {
     (state) => state.settings,
     ({ settings }, entries: SettingEntry[]) => {
       const answered = mergeSettings(entries);
-      // Settings come again at every return to the foreground. One that didn't change stays the same
-      // record, so that nothing is drawn anew for it.
+      // A setting that didn't change stays the same record, so that nothing is drawn anew for it: settings
+      // come again at every return to the foreground.
       for (const key of settingKeys) {
         if (JSON.stringify(settings[key]) !== JSON.stringify(answered[key])) {
           Object.assign(settings, { [key]: answered[key] });
@@ -287,7 +287,8 @@ function signIn(builder: Builder) {
     'response',
     keepAddress,
   );
-  // The answers of these two are the tokens: they stay out of this slice, which is stored as plain text.
+  // Answers to the next two requests are the tokens. They stay out of this slice, which is stored as plain
+  // text.
   track(
     builder,
     [auth.signInWithPhone, auth.signInWithPhoneSuccess, auth.signInWithPhoneFail],
@@ -305,7 +306,10 @@ function signIn(builder: Builder) {
 }
 
 function customer(builder: Builder) {
-  /** Balances have a request of their own; those in the rider's record are older. */
+  /**
+   * Takes over a newer record of the rider, but not its balances: those have a request of their own and are
+   * newer.
+   */
   const renew = (state: Draft<AuthState>, answer: Partial<Customer> | undefined) => {
     const { balances: _, ...fields } = answer ?? {};
     Object.assign(state.getCustomer.customer, fields);
@@ -319,7 +323,7 @@ function customer(builder: Builder) {
     select,
     (state, answer: Customer) => {
       renew(state, answer);
-      // A fresh record is led through the onboarding checks again.
+      // With a fresh record, the rider goes through the onboarding checks again.
       Object.assign(state.getCustomer, { isProfileDone: false, isVerificationDone: false });
     },
   );
@@ -390,7 +394,7 @@ function termsAndRoaming(builder: Builder) {
     });
 }
 
-/** As every slice tracks its requests; here, asking anew also forgets the last failure. */
+/** `trackRequest` for this slice, where a new request also forgets the last failure. */
 function track<Wish, Answer, Request, const Name extends string>(
   builder: Builder,
   actions: RequestActions<Wish, Answer>,

@@ -30,7 +30,7 @@ export const selectIsVerificationDone = ({ auth }: RootState) => auth.getCustome
 export const selectClosestBranch = ({ auth }: RootState) => auth.checkIfUserIsInHomeCountry.closestBranch;
 export const selectClosestTermsAndConditions = ({ auth }: RootState) =>
   auth.checkIfUserIsInHomeCountry.closestBusinessUnitTermsAndConditions?.termsAndConditions;
-/** As the map last found it: latitude and longitude joined by ";", or an empty text. */
+/** Where the map last found the rider: latitude and longitude joined by ";", or an empty text. */
 export const selectUserPosition = ({ map }: RootState) => map.setPosition.position;
 export const selectMapCenterCoordinates = ({ map }: RootState) => map.regionInfo;
 
@@ -67,15 +67,15 @@ export const selectThemeDarkMode = (state: RootState) => state.auth.settings.the
 export const selectColorSettings = ({ auth: { settings } }: RootState) =>
   settings[settings.theme.darkMode ? 'theme.colors.main.dark' : 'theme.colors.main'];
 
-/** Of the settings themselves, as `selectAllSettings` gives them. */
+/** Takes the settings themselves, as `selectAllSettings` gives them. */
 export const selectMapColorsSettings = (settings: TenantSettings) =>
   settings[settings.theme.darkMode ? 'theme.colors.map.dark' : 'theme.colors.map'];
 
-/** A new record at every call: compare it by value. */
+/** How the map's search works. The record is new at every call: compare it by value. */
 export function selectMapSearchConfig(state: RootState): { enabled: boolean; features: MapSearchFeature[] } {
   const { search } = selectMapSettings(state);
   if (search?.enabled == null) {
-    // Operators who set up the search before it had a switch of its own.
+    // Some operators set up the search before it had a switch of its own.
     return {
       enabled: selectDockingStationsSettings(state).search === true,
       features: [MapSearchFeature.ON_DEMAND_STATIONS],

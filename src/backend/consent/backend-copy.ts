@@ -11,10 +11,10 @@ import { editCustomerApi } from '../endpoints';
 
 let isSent = false;
 let isLaunchChecked = false;
-/** As the backend had it when it last told of the rider; undefined before that. */
+/** The rider's consent as the backend last told it; undefined before that. */
 let storedConsent: Consent | null | undefined;
 
-/** The backend keeps a copy of what the rider decided. */
+/** Sends the rider's decisions to the backend, which keeps a copy. */
 export function* sendTrackingConsent$(trigger: 'login' | 'launch' | 'preferences') {
   const consent = buildConsentPayload(ConsentService.getDecisions());
   const accessToken = yield* select(({ credentials }: RootState) => credentials.accessToken);
@@ -30,7 +30,7 @@ export function* sendTrackingConsent$(trigger: 'login' | 'launch' | 'preferences
   }
 }
 
-/** Once in a run, when both the decisions and the rider are known, in whichever order they come. */
+/** Compares the backend's copy with the rider's decisions, once in a run and as soon as both are known. */
 export function* checkConsentOnLaunch$(customer?: Customer) {
   if (customer) storedConsent = customer.consent ?? null;
   if (isSent || isLaunchChecked) return;

@@ -42,14 +42,14 @@ test('services hear of a rider only while the rider allows it', async () => {
   };
   const saved = () => operator.control.received('PATCH /customers').map(({ body }) => body);
 
-  // The app doesn't wait for the answer.
+  // The app doesn't wait for the answer to the banner.
   await app.start();
   await pass(2000);
   ride();
   expect(app.state().auth).toMatchObject({ appLoaded: true, consentGateSettled: false });
   expect(told()).toEqual([]);
 
-  // What the app has kept back for this moment.
+  // Events that the app has kept back until the rider decided.
   const stop = app.store.subscribe(() => {
     if (!app.state().auth.analyticsConsentResolved) return;
     stop();
@@ -59,7 +59,7 @@ test('services hear of a rider only while the rider allows it', async () => {
   await pass();
   ride();
   await pass();
-  // Once before the restart, and once after it.
+  // The banner shows once before the restart, and once after it.
   expect(banner).toHaveBeenCalledTimes(2);
   expect(told()).toEqual([
     'attribution: (resumed)',
@@ -85,7 +85,7 @@ test('services hear of a rider only while the rider allows it', async () => {
   expect(told()).toEqual(['attribution: (stopped)', 'messaging: (stopped)']);
   expect(saved().slice(2)).toEqual([{ consent: { brazeConsent: false, appsflyerConsent: false } }]);
 
-  // What they decided goes with the phone, who they were doesn't.
+  // The decisions stay with the phone after a logout, the rider's identity doesn't.
   app.dispatch(logoutUser());
   await pass(2000);
   ride();

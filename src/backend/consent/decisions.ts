@@ -8,7 +8,10 @@ import { checkConsentOnLaunch$, sendTrackingConsent$ } from './backend-copy';
 import { reported } from './reported';
 import { switchProductAnalytics$ } from './session';
 
-/** Ends when the rider has decided. Whoever stops waiting leaves the question open, and may ask again. */
+/**
+ * Asks for the rider's consent and ends when they have decided. A caller that stops waiting leaves the
+ * question open, and may ask again.
+ */
 export const resolveConsentGate$ = reported(
   'resolveConsentGate$',
   { title: 'ConsentGateError', group: 'consent-gate' },
@@ -38,7 +41,8 @@ export const openTrackingPreferences$ = reported(
 
 function* applyDecisions$() {
   stopRefusedServices();
-  // Whoever waits for the decision reports at once, and some of it is reported only once.
+  // Product analytics starts before the decision is announced: whoever waits for that reports at once, and
+  // some of it is reported only once.
   yield* call(switchProductAnalytics$);
   yield* put(analyticsConsentResolved());
 }

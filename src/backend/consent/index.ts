@@ -8,13 +8,13 @@ export { openTrackingPreferences$, resolveConsentGate$ } from './decisions';
 export { initializeThirdPartySdks$ } from './services';
 export { initializeAnalyticsSession$, resetAnalyticsSession } from './session';
 
-/** Once the app is loaded: this time the rider's answer is waited for, however long it takes. */
+/** Runs once the app is loaded. Unlike the start, it waits for the rider's answer however long that takes. */
 export function* bootstrapAnalyticsStack$() {
   yield* call(resolveConsentGate$);
   yield* call(initializeThirdPartySdks$);
 }
 
-/** Whenever the rider, or what they allow, has changed. */
+/** Runs whenever the rider, or what they allow, has changed. */
 export function* syncAnalyticsStack$() {
   yield* all([call(initializeAnalyticsSession$), call(initializeThirdPartySdks$)]);
 }

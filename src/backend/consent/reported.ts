@@ -1,7 +1,10 @@
 import { call } from 'typed-redux-saga';
 import { captureException } from '#/foundation/crash-reports';
 
-/** What is measured must never hold up the rider: a failure of such a workflow is reported and ends it alone. */
+/**
+ * Wraps a workflow of analytics or consent: its failure is reported and ends it alone, and never holds up the
+ * rider.
+ */
 export const reported = (
   name: string,
   { title, group }: { title: string; group: string },

@@ -15,7 +15,7 @@ const isBrazeChanged = createChangeGate();
 const isAppsFlyerChanged = createChangeGate();
 const isInstallationChanged = createChangeGate();
 
-/** Customer messaging and attribution, where the operator uses them and the rider allows it. */
+/** Starts customer messaging and attribution, where the operator uses them and the rider allows it. */
 export const initializeThirdPartySdks$ = reported(
   'initializeThirdPartySdks$',
   { title: 'ThirdPartySdkInitError', group: 'third-party-sdk-init' },
@@ -49,13 +49,16 @@ export const initializeThirdPartySdks$ = reported(
 
     const forInstallation = [...forAppsFlyer, isAuthorized];
     if (isInstallationChanged([...forInstallation, appsFlyerId]) && forInstallation.every(Boolean)) {
-      // On its own: the next change of the rider's data ends this run, and wouldn't come here again.
+      // Saving runs by itself: the next change of the rider's data ends this workflow, and wouldn't come here
+      // again.
       yield* spawn(saveInstallation$, appsFlyerId);
     }
   },
 );
 
-/** The backend knows by it which advertisement brought the rider. */
+/**
+ * Saves the id of this installation with the rider: by it the backend knows which advertisement brought them.
+ */
 function* saveInstallation$(known?: string | null) {
   const appsflyerId = yield* call(AppsFlyerService.getAppsFlyerUID);
   if (appsflyerId && appsflyerId !== known) yield* put(editCustomerWithoutRedirection({ appsflyerId }));

@@ -9,7 +9,7 @@ import { reported } from './reported';
 
 declare module '#/foundation/workflow/reach' {
   interface Reach {
-    /** Links that opened the app before the rider had decided. */
+    /** Reports the links that opened the app before the rider had decided. */
     flushPendingDeepLinkEvents(): void;
   }
 }
@@ -25,7 +25,7 @@ export function* switchProductAnalytics$() {
   return isEnabled;
 }
 
-/** Product analytics and experiments for the operator, and for the rider once they are signed in. */
+/** Starts product analytics and experiments for the operator, and for the rider once they are signed in. */
 export const initializeAnalyticsSession$ = reported(
   'initializeAnalyticsSession$',
   { title: 'AnalyticsSessionInitError', group: 'analytics-session-init' },
@@ -49,7 +49,7 @@ export const initializeAnalyticsSession$ = reported(
   },
 );
 
-/** At logout. */
+/** Forgets the rider in analytics at the logout. */
 export function resetAnalyticsSession() {
   if (!lastIdentity) return;
   lastIdentity = null;

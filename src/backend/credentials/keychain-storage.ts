@@ -9,7 +9,7 @@ export const AUTH_CONFIG = {
   expiresRefresh: 'EXPIRESREFRESH',
 } as const;
 
-/** Only key names are ever reported, never a value. */
+/** Reports a failure of secure storage by the name of its key, never with a value. */
 async function guarded<Result>(
   operation: string,
   key: string | null,

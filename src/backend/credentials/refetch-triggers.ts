@@ -13,7 +13,7 @@ export const setupListeners = (dispatch: Dispatch) =>
       dispatch(state === 'active' ? onFocus() : onFocusLost());
     });
     const endNetworkState = subscribeNetworkState(({ isConnected, isInternetReachable }) => {
-      // Not known yet counts as online.
+      // A connection of which nothing is known yet counts as online.
       dispatch(isConnected && isInternetReachable !== false ? onOnline() : onOffline());
     });
     return () => {

@@ -1,8 +1,8 @@
 import { getState } from '#/foundation/store';
 
 /**
- * A session lasts from one sign-in or logout to the next. What begins now belongs to the present one; the
- * answer tells later whether that is over.
+ * Ties work to the present session, which lasts from one sign-in or logout to the next. The returned function
+ * tells whether that session is over.
  */
 export function bindToSession() {
   const { session } = getState().credentials;

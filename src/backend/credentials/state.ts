@@ -18,9 +18,9 @@ interface CredentialsState extends Omit<UserCredentials, 'expires' | 'expiresRef
   expiresRefresh: string | number | null;
   /** Why the last sign-in with a password failed. */
   errors: Failure | '';
-  /** A sign-in is running. */
+  /** Whether a sign-in is running. */
   inProgress: boolean;
-  /** Another number after each sign-in and each logout. */
+  /** Number of the session, which changes with each sign-in and each logout. */
   session: number;
 }
 
@@ -47,7 +47,7 @@ export const credentialsReducer = createReducer(initial, (builder) => {
       ...payload,
       errors: '',
       inProgress: false,
-      // Renewed tokens go on with the session.
+      // A renewal of the tokens doesn't begin a new session.
       session: refreshToken ? session : session + 1,
     }))
     .addCase(loginUserFail, (state, { payload }) => ({ ...signedOut(state), errors: payload }))

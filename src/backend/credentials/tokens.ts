@@ -7,7 +7,7 @@ import { AUTH_CONFIG, KeychainStorage } from './keychain-storage';
 
 type NewCredentials = { [member in keyof UserCredentials]: string };
 
-/** Throws when the backend sent something else than two tokens. */
+/** Reads the tokens of an answer. Throws when the backend sent something else than two tokens. */
 export const readTokens = ({ accessToken, refreshToken }: TokenPair): NewCredentials => ({
   accessToken,
   refreshToken,
@@ -15,13 +15,16 @@ export const readTokens = ({ accessToken, refreshToken }: TokenPair): NewCredent
   expiresRefresh: endOf(refreshToken),
 });
 
-/** By the phone's clock, which may be hours away from the operator's. */
+/** End of a token by the phone's clock, which may be hours away from the operator's. */
 function endOf(token: string) {
   const { exp, iat } = decodeJwt(token);
   return String(exp && typeof iat === 'number' ? Math.floor(now() / 1000) + exp - iat : exp);
 }
 
-/** In milliseconds, to compare with now. Not a number when it is missing: both comparisons then fail. */
+/**
+ * The end of a token in milliseconds, to compare with now. Without one it is not a number, and both "later"
+ * and "earlier" are false.
+ */
 export const expiryOf = (seconds: string | number | null) => Number.parseInt(String(seconds), 10) * 1000;
 
 /** Signs in with these tokens, in the store at once and in secure storage when this resolves. */
@@ -43,7 +46,10 @@ export function loadCredentials(): Promise<void> {
   return loading;
 }
 
-/** Requests wait for this: before the tokens are there, a signed-in rider looks signed out. */
+/**
+ * Resolves when the tokens of the last run are there. Every request waits for it: before, a signed-in rider
+ * looks signed out.
+ */
 export const credentialsLoaded = () => loading;
 
 async function restore() {

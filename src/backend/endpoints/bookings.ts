@@ -5,7 +5,7 @@ import type { Fields, Id } from './types';
 
 export type BookingView = 'ACTIVE' | 'UPCOMING';
 
-/** By the station's calendar and clock: "2024-06-05", "08:00". */
+/** What is free at a station on one day, by the station's calendar and clock: "2024-06-05", "08:00". */
 export interface AvailableDay {
   date: string;
   availableState: 'AVAILABLE' | 'UNAVAILABLE' | 'PARTIALLY_AVAILABLE';
@@ -17,14 +17,17 @@ export const editBookingApi = ({ bookingId, params }: { bookingId: Id; params: F
   Network.restClient<Booking>(path`/bookings/${bookingId}`, 'patch', undefined, params, silently);
 export const getBookingByIdApi = (bookingId: Id, options?: RequestOptions) =>
   Network.get<Booking>(path`/bookings/${bookingId}`, undefined, options);
-/** Here it may have come twice, and be refused although it has worked. */
+/**
+ * A pick-up may be refused although it has worked: a broken line can send the request twice. So the caller
+ * explains a failure, after it has looked at the booking.
+ */
 export const pickUpVehicleApi = ({ bookingId }: { bookingId: Id }) =>
   Network.post<Booking>(path`/bookings/${bookingId}`, undefined, silently);
 export const checkInVehicleApi = ({ bookingId }: { bookingId: Id }) =>
   Network.post<Booking>(path`/bookings/${bookingId}/check-in`);
 export const cancelBookingApi = ({ bookingId }: { bookingId: Id }) =>
   Network.delete<Booking>(path`/bookings/${bookingId}`, undefined, silently);
-/** An empty text when the rider has no active booking. */
+/** The rider's active booking; an empty text when there is none. */
 export const getActiveBookingVehicleApi = () =>
   Network.get<Booking | ''>('/bookings?active', undefined, unasked);
 export const getApprovedBookingVehicleApi = (options?: RequestOptions) =>
@@ -44,6 +47,6 @@ export const bookableVehicleCategoriesApi = (query: QueryParameters) =>
   Network.get<VehicleCategory[]>('/bookings/bookable-categories', query);
 export const bookingPriceCalculatorApi = (query: QueryParameters) =>
   Network.get<Fields>('/booking-price-calculator', query);
-/** What a later return would cost. */
+/** The price of a later return. */
 export const estimateProlongation = (bookingId: Id, endTime: string) =>
   Network.get<Fields>(path`/bookings/${bookingId}/estimate-extension?endTime=${endTime}`);

@@ -5,7 +5,7 @@ import type { Fields, Id } from './types';
 
 /** The branches around the rider. */
 export interface BranchResolution {
-  /** Nearest first. */
+  /** The branches, nearest first. */
   branches?: Branch[];
   firstBranchHomeBillableBranch?: boolean;
   mapPosition?: GeoPoint | null;

@@ -30,7 +30,10 @@ export const createSignInWithPhoneApi = ({ data, timestamp, signature }: SignedR
     path`/customers/create-or-sign-in-with-phone-number?timestamp=${timestamp}&signature=${signature}`,
     { ...data, acceptPrivacyPolicy },
   );
-/** A rider who accepted the terms on the way here has accepted the privacy policy with them. */
+/**
+ * Asks for a code by mail. A rider who accepted the terms on the way here has accepted the privacy policy
+ * with them.
+ */
 export const createSignInWithEmailOTPApi = ({ data, timestamp, signature }: SignedRequest<Fields>) =>
   Network.post<Fields>(
     path`/customers/create-or-sign-in-with-email-code?timestamp=${timestamp}&signature=${signature}`,

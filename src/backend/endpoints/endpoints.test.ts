@@ -1,7 +1,7 @@
 import { type Sent, startFakeBackend } from '#tests/backend';
 import * as api from '.';
 
-/** What must be seen on the wire, whatever the function is made of. */
+/** Requests as the operator sees them, whatever the functions are made of. */
 const signed = { timestamp: 17, signature: 'ab' };
 const id = 7;
 

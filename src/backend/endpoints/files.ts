@@ -2,17 +2,17 @@ import { type Answer, upload } from '../network';
 
 export interface FileUpload {
   photoName: string;
-  /** Such as "image/jpeg". */
+  /** The file's media type, such as "image/jpeg". */
   type: string;
   /** Where the file lies on the device. */
   uri: string;
-  /** Anyone who knows the address can see a file that isn't private. */
+  /** Whether only the operator may see the file. Otherwise anyone who knows its address can. */
   private?: boolean;
 }
 
 /**
- * Resolves for every status. The body is the stored file's record as JSON text; without an `id` in it the
- * backend kept nothing.
+ * Uploads a file; resolves for every status. The body is the stored file's record as JSON text; without an
+ * `id` in it the backend kept nothing.
  */
 export async function uploadFileApi({ photoName, type, uri, ...file }: FileUpload): Promise<Answer<string>> {
   const { status, body } = await upload({

@@ -6,11 +6,11 @@ import type { Fields, Id } from './types';
 /** What the card provider's form or sheet needs to begin. */
 export interface PaymentSetup {
   publicKey?: string;
-  /** Where the card is turned into a token. */
+  /** The address at which the card is turned into a token. */
   url?: string;
   [member: string]: unknown;
 }
-/** With an address in it the bank wants to see the rider first. */
+/** The answer to a payment. An address in it leads to the bank, which wants to see the rider first. */
 export interface PaymentAnswer {
   redirectToUrl?: string;
   redirectUrl?: string;
@@ -21,11 +21,11 @@ interface OfGroup {
   userGroupId: Id;
 }
 
-/** Business sources live under the same paths as the rider's own, told apart by the group. */
+/** The path for a company's payment sources: that of the rider's own, with the group's id. */
 const ofGroup = (base: string, userGroupId?: Id) =>
   userGroupId ? base + path`?userGroupId=${userGroupId}` : base;
 
-/** The first one is the default. */
+/** The rider's payment sources; the first one is the default. */
 export const getCreditCardsApi = () => Network.get<PaymentSource[]>('/payment');
 export const setPaymentDefaultApi = ({ sourceId }: { sourceId: Id }) =>
   Network.put<Fields>('/payment', { sourceId });
@@ -40,7 +40,7 @@ export const addApplePayApi = (payment: Fields & { userGroupId?: Id }) =>
   Network.post<PaymentAnswer>(ofGroup('/payment/applepay', payment.userGroupId), payment, silently);
 export const getPaypalApi = ({ userGroupId }: { userGroupId?: Id } = {}) =>
   Network.post<{ url: string }>(ofGroup('/payment/paypal', userGroupId));
-/** Goes to the card provider, not to the backend: the card number never passes through the operator. */
+/** Sends the card to its provider, not to the backend: the card number never passes through the operator. */
 export const createTokenWithCheckoutCard = ({ url, cardInfo, publicKey }: CheckoutCard) =>
   Network.customRequest<{ token: string }>('post', url, cardInfo, { headers: { Authorization: publicKey } });
 

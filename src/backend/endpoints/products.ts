@@ -5,15 +5,15 @@ import type { RequestOptions } from '../network/types';
 import type { PaymentAnswer } from './payment';
 import type { Fields, Id } from './types';
 
-/** Packages of credit. */
+/** Packages of credit that the branch sells. */
 export const getPackagesApi = ({ packagesBranchId }: { packagesBranchId: Id }) =>
   Network.get<ProductPackage[]>(path`/packages?branchId=${packagesBranchId}&hasValue=true`);
 export const getRidePassesApi = ({ branchId }: { branchId: Id }) =>
   Network.get<ProductPackage[]>(path`/packages?branchId=${branchId}&hasValue=false`);
-/** The key stands for one purchase: whatever comes with it again is charged once. */
+/** Buys a package. The key stands for one purchase: whatever comes with it again is charged once. */
 export const buyPackageApi = (purchase: Fields, key?: string) =>
   Network.post<PaymentAnswer>('/packages/buy', purchase, { key, ...silently });
-/** Paid through the rider's banking app, which confirms it later. */
+/** Buys a package through the rider's banking app, which confirms the payment later. */
 export const postAsyncPaymentApi = (purchase: Fields, key?: string) =>
   Network.post<{ url?: string }>('/packages/buy?push', purchase, { key, ...silently });
 export const getVouchers = ({ page, promotionBranchId }: { page: number; promotionBranchId: Id }) =>

@@ -29,7 +29,7 @@ export const updateRentalApi = ({ rentalId, additions }: { rentalId: Id; additio
   Network.patch<Rental>(path`/rentals/${rentalId}`, { additions });
 export const getRentalByIdApi = ({ rentalId }: { rentalId: Id }) =>
   Network.get<Rental>(path`/rentals/${rentalId}`, undefined, unasked);
-/** For riders who want to see the ride. */
+/** The ride for a rider who asked to see it, and so hears of a failure. */
 export const endRentalHistoryApi = ({ rentalId }: { rentalId: Id }) =>
   Network.get<Rental>(path`/rentals/${rentalId}`);
 /** The running rides and the reservations, in one list. */

@@ -5,11 +5,14 @@ import { settingKeys } from '../settings/setting-keys';
 import type { Id } from './types';
 
 export interface StationSetting extends SettingEntry {
-  /** Without any it holds for all stations. */
+  /** The stations for which the setting holds; all of them when there are none here. */
   branchIds?: number[];
 }
 
-/** Tried several times, and the app has its own word for riders when none of them helps. */
+/**
+ * The operator's settings. The caller asks several times, and has its own word for riders when none of the
+ * attempts helps.
+ */
 export const getAppSettingsByKeyApi = () =>
   Network.restClient<SettingEntry[]>(
     `/settings?branchIds=&keys=${settingKeys}`,
@@ -18,7 +21,7 @@ export const getAppSettingsByKeyApi = () =>
     undefined,
     { silentErrors: true },
   );
-/** What single stations have set, beside what holds for all. */
+/** Settings of single stations, beside those that hold for all. */
 export function getAppSettingsApi({ branchIds = [], keys = [] }: { branchIds?: Id | Id[]; keys?: string[] }) {
   const list = (values: Id | Id[]) => [values].flat().join(',') || undefined;
   const query = getQueryString({ branchIds: list(branchIds), keys: list(keys) });
@@ -34,7 +37,7 @@ export const getTutorialsApi = () => Network.get<Tutorial[]>('/tutorials', undef
 export const getTermsAndConditionsApi = (query: QueryParameters) =>
   Network.get<Terms>('/termsandconditions', query);
 export const getTermsAndConditionsByVehicleApi = getTermsAndConditionsApi;
-/** For whoever may want to read them later. */
+/** Terms that the rider may want to read later; nobody waits for them, so a failure stays quiet. */
 export const getNearestTermsApi = (branchId: Id) =>
   Network.get<Terms>('/termsandconditions', { branchId }, unasked);
 export const getTermsAndConditionsByVehicleCode = ({ vehicleCode }: { vehicleCode: string }) =>

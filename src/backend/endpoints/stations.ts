@@ -13,7 +13,7 @@ import type { Fields, Id } from './types';
 export { SMART_STATIONS };
 export const DOCKING_STATIONS = '/physical-stations';
 
-/** The map asks for these again and again. */
+/** All docking stations. The map asks again and again, so a failure stays quiet. */
 export const getDockingStationsApi = () =>
   Network.get<DockingStation[]>(DOCKING_STATIONS, undefined, unasked);
 export const getDockingStationByIdApi = (stationId: Id) =>
@@ -37,7 +37,10 @@ export const getOCPIStationsApi = (query: QueryParameters) =>
     { stationType: 'OCPI', rad: 5000, size: 200, ...query },
     repeated,
   );
-/** Asked for again and again: a failure would tell the rider the same each time. */
+/**
+ * A charging station. The app asks for it again and again, and a failure would tell the rider the same each
+ * time.
+ */
 export const getOCPIStationByIdApi = ({ id }: { id: Id }) =>
   Network.restClient<OCPIStation>(SMART_STATIONS + path`/stations/${id}`, 'get', undefined, undefined, {
     silentErrors: true,

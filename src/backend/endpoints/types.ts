@@ -1,3 +1,3 @@
 export type Id = number | string;
-/** What the backend takes or gives without the app looking into it. */
+/** A record that goes to the backend or comes from it without the app looking into it. */
 export type Fields = Record<string, unknown>;

@@ -15,10 +15,13 @@ export const getVehicleByIdApi = ({ vehicleId }: { vehicleId: Id }) =>
   Network.get<Vehicle>(path`/vehicles/${vehicleId}`);
 export const getVehicleByCode = ({ vehicleCode }: { vehicleCode: string }) =>
   Network.get<Vehicle>(path`/vehicles/code/${vehicleCode}`);
-/** The vehicle blinks or honks. */
+/** Makes the vehicle blink or honk. */
 export const locateVehicleApi = ({ vehicleId }: { vehicleId: Id }) =>
   Network.post<Fields>(path`/vehicles/${vehicleId}/locate`);
-/** Keys are mostly fetched ahead: only who needs them at once tells the rider that there are none. */
+/**
+ * Fetches the keys of a vehicle's lock. That mostly happens ahead, so a caller that needs them at once tells
+ * the rider itself that there are none.
+ */
 export const generateBluetoothToken = ({ vehicleId, payloadData }: { vehicleId: Id; payloadData: Fields }) =>
   Network.post<BluetoothLockData>(
     path`/vehicles/${vehicleId}/bluetooth/generate-tokens`,

@@ -19,14 +19,17 @@ import type { RequestOptions } from './types';
 const SIGNED_OUT_ELSEWHERE = 'U106.1';
 const TERMS_MISSING = ['U601', 'U602'];
 const RESERVATION_TIME_SPENT = 'R240';
-/** Where the alert's button leads, so that the rider can settle what the alert is about. */
+/** Screens on which riders can settle what an alert is about, by its error code. Its button leads there. */
 const WAY_OUT: Record<string, RouteName> = { U134: 'Invoices', U143: 'Payment' };
 
-/** The backend answers with records, with nothing, or with one bare address. */
+/**
+ * Whether the body is a text that the backend never sends: it answers with records, with nothing, or with one
+ * bare address.
+ */
 export const isStrayText = (body: unknown) =>
   typeof body === 'string' && body.trim() !== '' && !/^https?:\/\/\S+$/i.test(body.trim());
 
-/** The backend is too busy to say anything better. */
+/** Whether the backend is too busy to say anything better than a general message. */
 export function shouldShowGeneralErrorMessage(refusal: {
   status?: number | string | null;
   errorCode?: string;
@@ -40,7 +43,9 @@ export function shouldShowGeneralErrorMessage(refusal: {
   );
 }
 
-/** What keeps failing, and how. One outage stops several calls: who knows of it needn't hear it from each. */
+/**
+ * Calls that keep failing, each with its reason. One outage stops several calls, and riders hear of it once.
+ */
 const failing = new Map<string, string>();
 const callOf = ({ path }: LocatedRequest) => path.split('?')[0] ?? '';
 
@@ -69,7 +74,10 @@ export function reactToFailure(failure: Failure, request: LocatedRequest & Reque
   }
 }
 
-/** Passes on what the operator says. Who asked silently does it later, or not at all. */
+/**
+ * Shows the rider what the operator says about a refusal. Callers that asked silently do so later, or not at
+ * all.
+ */
 export function explainFailure({ status, data }: Failure) {
   const { errorCode = '', errorMessage = '', userMessage = '' } = data;
   const { auth, credentials } = getState();
@@ -105,7 +113,7 @@ const withCode = (text: string, code: unknown) => (code ? `${text} (${code})` : 
 const alertError = (message: string, onPress: () => void) =>
   showAlert({ title: strings('Alert.error'), message, buttons: [{ text: strings('Alert.ok'), onPress }] });
 
-/** Until it is answered, further failures stay quiet. */
+/** Shows an alert; until the rider has answered it, further failures stay quiet. */
 function alertOnce(status: Failure['status'], message: string, onPress: () => void) {
   dispatch(setIsAlertOpen({ isOpen: true, alertErrorStatus: status }));
   alertError(message, onPress);

@@ -46,7 +46,7 @@ test('after a tunnel the rider is still signed in, and sees what has happened me
   dispatch(getActiveRental());
   await pass();
   expect(state().map.allRentals).toHaveLength(1);
-  // From another phone.
+  // The ride ends from another phone.
   endRides(rider('riding@fernwick.example')!);
 
   setReachable(true);

@@ -3,9 +3,9 @@ import type { ApiError, Failure } from '#/foundation/failure';
 import { getQueryString } from './path';
 import type { Answer } from './types';
 
-/** Milliseconds. Without a limit a phone may wait for ever, and the rider with it. */
+/** Milliseconds for a request. Without a limit a phone may wait for ever, and the rider with it. */
 export const REQUEST_TIMEOUT = 30_000;
-/** Long enough for a photo from the edge of town. */
+/** Milliseconds for an upload: long enough for a photo from the edge of town. */
 export const UPLOAD_TIMEOUT = 120_000;
 
 export type FetchLike = (request: Request) => Promise<Response>;
@@ -13,14 +13,16 @@ export type FetchLike = (request: Request) => Promise<Response>;
 const client = axios.create({ allowAbsoluteUrls: false, paramsSerializer: { serialize: getQueryString } });
 
 let transport: FetchLike | null = null;
-/** Node forgets a request that nobody holds, and then never tells its signal. */
+/**
+ * Holds requests that are on their way: Node forgets one that nobody holds, and then never tells its signal.
+ */
 const underWay = new Set<Request>();
 
-/** Sends everything through this function: an operator in the same process, or a test's own answers. */
+/** Sends all requests through a function: an operator in the same process, or a test's own answers. */
 export function setTransport(send: FetchLike | null) {
   transport = send;
   const { adapter, env } = axios.defaults;
-  // Such a function may not look at the signal that ends a request.
+  // The signal that ends a request is watched here: the given function may not look at it.
   const fetch = (request: Request) => {
     underWay.add(request);
     const end = () => underWay.delete(request);
@@ -29,7 +31,7 @@ export function setTransport(send: FetchLike | null) {
   Object.assign(client.defaults, send ? { adapter: 'fetch', env: { ...env, fetch } } : { adapter, env });
 }
 
-/** Rejects when the signal comes, also when it came before. */
+/** Rejects when the signal comes, or at once when it came before. */
 export const untilAborted = (signal: AbortSignal) =>
   new Promise<never>((_, reject) => {
     if (signal.aborted) reject(signal.reason);
@@ -38,7 +40,7 @@ export const untilAborted = (signal: AbortSignal) =>
 
 export const replacedTransport = () => transport;
 
-/** One request, one answer or one `Failure`. */
+/** Sends one request and gives one answer, or rejects with a `Failure`. */
 export async function exchange<Body>(request: AxiosRequestConfig): Promise<Answer<Body>> {
   try {
     const { status, data, headers } = await client.request<Body>(request);
@@ -49,7 +51,10 @@ export async function exchange<Body>(request: AxiosRequestConfig): Promise<Answe
   }
 }
 
-/** What may be known of a failed request: not its headers, its body or its query, nor the rider's address. */
+/**
+ * Describes a failed request without what nobody may know: its headers, its body, its query and the rider's
+ * address.
+ */
 export function describeFailure(
   { method = 'get', url = '' }: { method?: string; url?: string },
   error: unknown,

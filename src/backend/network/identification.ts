@@ -10,7 +10,7 @@ import { userAgentHeader } from '#/platform/user-agent';
 
 const system = getDeviceInfo().os === 'ios' ? 'iOS' : 'Android';
 
-/** Stays for the run of the app, as its own texts do. */
+/** The language is read once: it stays for the run of the app, as the app's own texts do. */
 const language = getLocaleActiveCode();
 
 export const nameProgram = (prefix = '') =>
@@ -32,7 +32,7 @@ export async function identify(tenantUuid: string): Promise<Record<string, strin
   };
 }
 
-/** Only for riders who allow attribution: the id follows them beyond this app. */
+/** The id of this installation, only for riders who allow attribution: it follows them beyond this app. */
 async function getAppsFlyerId() {
   const isOn = getState().auth.settings['plugins.activated'].appsFlyer;
   return isOn && ConsentService.isAllowed('appsflyer') ? AppsFlyerService.getAppsFlyerUID() : null;

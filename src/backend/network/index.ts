@@ -39,7 +39,10 @@ async function post<Body>(path: string, body: unknown = {}, options?: RequestOpt
   return send({ method: 'post', path, body, ...options });
 }
 
-/** The rider stands at the vehicle: after the operator's time limit the app says that the network is to blame. */
+/**
+ * Sends a request about a ride within the operator's time limit. The rider stands at the vehicle: when no
+ * answer comes, the app says that the network is to blame.
+ */
 async function postRental<Body>(
   path: string,
   body: unknown,

@@ -3,8 +3,8 @@ import type { AttributeFilter } from '#/foundation/records';
 export type QueryParameters = Record<string, unknown>;
 
 /**
- * Encoding leaves dots alone, and a segment of one or two dots would climb to another path. Encoded twice
- * it is a name that the backend doesn't know.
+ * Encodes a value for a path. Encoding leaves dots alone, and a segment of one or two dots would climb to
+ * another path; encoded twice it is a name that the backend doesn't know.
  */
 const encodeValue = (value: string | number) =>
   encodeURIComponent(value).replace(/^\.{1,2}$/, (dots) => '%252E'.repeat(dots.length));
@@ -19,7 +19,7 @@ export const path = (texts: TemplateStringsArray, ...values: (string | number)[]
 const pair = (key: string, value: unknown) =>
   `${encodeURIComponent(key)}=${encodeURIComponent(String(value))}`;
 
-/** A list repeats its key. A member without a value is left out. */
+/** Writes a query. A list repeats its key, and a member without a value is left out. */
 export const getQueryString = (parameters: QueryParameters) =>
   Object.entries(parameters)
     .filter(([, value]) => value !== undefined && value !== null)

@@ -12,7 +12,7 @@ import type { Answer, RequestOptions } from './types';
 
 export interface BackendRequest extends RequestOptions {
   method: string;
-  /** Relative; may carry a query of its own. */
+  /** The path within the operator's services; may carry a query of its own. */
   path: string;
   params?: Record<string, unknown>;
   body?: unknown;
@@ -20,7 +20,10 @@ export interface BackendRequest extends RequestOptions {
   signal?: AbortSignal;
 }
 
-/** The way of every request to the operator. Rejects with a `Failure`, after the app's own reactions to it. */
+/**
+ * Sends a request to the operator, as all of them go. Rejects with a `Failure`, after the app's own reactions
+ * to it.
+ */
 export async function send<Body>(request: BackendRequest): Promise<Answer<Body>> {
   await credentialsLoaded();
   const isOver = bindToSession();
@@ -34,7 +37,8 @@ export async function send<Body>(request: BackendRequest): Promise<Answer<Body>>
   } catch (error) {
     const { status, data, message } = toFailure(error);
     const failure = describeFailure({ method: request.method, url: request.path }, message, status, data);
-    // What was refused to one rider neither alerts the next one nor signs them out.
+    // A refusal that reaches the next rider neither alerts them nor signs them out: it was about the last
+    // one.
     if (!isOver()) reactToFailure(failure, request);
     throw failure;
   }
@@ -43,8 +47,8 @@ export async function send<Body>(request: BackendRequest): Promise<Answer<Body>>
 async function transfer<Body>(request: BackendRequest, isOver: IsOver): Promise<Answer<Body>> {
   const { signal, key = uuid(), sentWithin = Number.POSITIVE_INFINITY } = request;
   const latest = now() + sentWithin;
-  // After a broken connection, browsers and some phones send a call again by themselves. By its key the
-  // operator knows it, and books, rents or charges once.
+  // The key makes a call count once: after a broken connection, browsers and some phones send it again by
+  // themselves, and the operator must book, rent or charge only once.
   const ownHeaders: Record<string, string> = request.method === 'get' ? {} : { 'Idempotency-Key': key };
   const ready = async () => {
     const preparing = prepare(request, isOver, ownHeaders);
@@ -59,7 +63,7 @@ async function transfer<Body>(request: BackendRequest, isOver: IsOver): Promise<
     const { status, data } = toFailure(error);
     if (!accessToken || isOver() || !isTokenRunOut(status, data.errorCode, accessToken)) throw error;
     const { accessToken: renewed, ...again } = await ready();
-    // Without a rider there is nobody left to ask for.
+    // No new token means that the rider is signed out: nobody is left to ask for.
     if (!renewed) throw error;
     return exchange<Body>(again).catch((refusal) => {
       noteIncurable(toFailure(refusal));

@@ -15,7 +15,7 @@ let active: TenantInfo | null = null;
 let starting: Promise<TenantInfo | null> | null = null;
 
 /**
- * The operator that the app serves, and where its services stand. Asked before every request; the
+ * The operator that the app serves, with the addresses of its services. Every request asks for it; the
  * directory is asked once for each start of the app, or again while nobody knows the operator.
  */
 export async function getTenantInfo(): Promise<TenantInfo | null> {
@@ -29,7 +29,10 @@ export async function getTenantInfo(): Promise<TenantInfo | null> {
   return active;
 }
 
-/** Milliseconds for each of the three questions when the app knows an older answer. */
+/**
+ * Milliseconds that the directory and the two services each have to answer, when the app knows an older
+ * answer.
+ */
 const PATIENCE = 10_000;
 
 async function bootstrapTenantInfo(): Promise<TenantInfo | null> {
@@ -39,7 +42,8 @@ async function bootstrapTenantInfo(): Promise<TenantInfo | null> {
   try {
     const timeout = stored ? PATIENCE : REQUEST_TIMEOUT;
     const data = await askDirectory(uuid, isProduction, timeout);
-    // An entry without addresses is a new operator on the build's own, or a fault where others are known.
+    // An entry without addresses is that of a new operator, whose services stand where the build says, or a
+    // fault when the app knows addresses already.
     const isWhole = Boolean(data?.authUrl && data.coreUrl);
     if (data && (isWhole || !stored) && (await areServicesThere({ uuid, data, isProduction }, timeout))) {
       await keep({
@@ -59,7 +63,10 @@ async function bootstrapTenantInfo(): Promise<TenantInfo | null> {
   return stored && { uuid: stored.uuid, data: stored, isProduction };
 }
 
-/** The build decides until a choice is stored; a stored "false" is a choice. */
+/**
+ * Whether the app serves riders or testers. The build decides until a choice is stored; a stored "false" is a
+ * choice.
+ */
 async function chosenEnvironment(): Promise<boolean> {
   const stored = parse<boolean>(await storage.getItem(ACTIVE_TENANT_IS_PROD));
   if (stored !== null) return stored;
@@ -68,7 +75,9 @@ async function chosenEnvironment(): Promise<boolean> {
   return isProduction;
 }
 
-/** On a phone without room the app runs all the same: it asks again at its next start. */
+/**
+ * Stores the operator. On a phone without room the app runs all the same, and asks again at its next start.
+ */
 async function keep(texts: Record<string, string>) {
   try {
     for (const [key, text] of Object.entries(texts)) await storage.setItem(key, text);
@@ -101,7 +110,10 @@ async function areServicesThere(tenant: TenantInfo, timeout: number) {
   );
 }
 
-/** Any status counts, "not found" and "not allowed" too; only a gateway without a service behind it doesn't. */
+/**
+ * Whether a service answers. Any status counts, "not found" and "not allowed" too, but that of a gateway
+ * without a service behind it.
+ */
 const checkIfUrlResponseIsValid = (url: string, timeout: number) =>
   exchange({ url, timeout }).then(
     () => true,
@@ -115,7 +127,7 @@ function publishFeatures(features: unknown) {
   if (getState().auth.tenantFeatures !== list) dispatch(setTenantFeatures(list));
 }
 
-/** Unreadable counts as never stored. */
+/** Reads a stored value; an unreadable one counts as never stored. */
 function parse<Value>(text: string | null): Value | null {
   try {
     return text === null ? null : JSON.parse(text);

@@ -7,8 +7,8 @@ export interface LocatedRequest {
 }
 
 /**
- * Whose terms the rider has to accept, read from the request that was refused for them; else those of the
- * first branch of the list.
+ * Finds the branch or vehicle whose terms the rider has to accept, from the request that was refused for
+ * them; else it is the first branch of the list.
  */
 export function getTermsLocator(
   request: LocatedRequest | null,
@@ -48,7 +48,7 @@ const fieldsOf = (query: string): Record<string, unknown> =>
       }),
   );
 
-/** A whole number above 0, also when it came as text. */
+/** An id above 0, also when it came as text. */
 function toId(value: unknown): number | undefined {
   const id = typeof value === 'string' && value.trim() ? Number(value) : value;
   return typeof id === 'number' && Number.isInteger(id) && id > 0 ? id : undefined;

@@ -29,7 +29,7 @@ import { exchange, REQUEST_TIMEOUT } from './exchange';
 export async function getAccessToken(tenant: TenantInfo, isOver: IsOver): Promise<string | null> {
   const { isInternetReachable } = await fetchNetworkState();
   if (isOver()) return null;
-  // Read after the last wait: a refresh that ended meanwhile has brought a new token.
+  // The tokens are read after the last wait: a refresh that ended meanwhile has brought new ones.
   const { auth, credentials } = getState();
   const { accessToken, refreshToken, expires, expiresRefresh } = credentials;
 
@@ -52,10 +52,13 @@ export async function getAccessToken(tenant: TenantInfo, isOver: IsOver): Promis
   return renewed;
 }
 
-/** Refusals that a new token doesn't cure: they are about something else. */
+/** Codes of refusals that a new token doesn't cure: they are about something else. */
 const incurable = new Set([AUTH_HEADER_MISSING_ERROR]);
 
-/** To be told of what was refused with a new token too: it would be renewed for nothing each time. */
+/**
+ * Remembers a refusal that came with a new token too: the token would otherwise be renewed for nothing each
+ * time.
+ */
 export function noteIncurable({ status, data: { errorCode } }: Failure) {
   if (status === 401 && errorCode && !errorCode.startsWith('JWT')) incurable.add(errorCode);
 }
@@ -66,7 +69,7 @@ export function noteIncurable({ status, data: { errorCode } }: Failure) {
  */
 export function isTokenRunOut(status: number | null, errorCode = '', sent = '') {
   const { accessToken, refreshToken, expiresRefresh } = getState().credentials;
-  // Codes of the sign-in service are about passwords and codes that the rider entered.
+  // Codes of the sign-in service are about passwords and codes that the rider entered, not about tokens.
   if (status !== 401 || !accessToken || !errorCode || errorCode.startsWith('AUTH')) return false;
   if (incurable.has(errorCode)) return false;
   if (accessToken === sent) {
@@ -76,12 +79,18 @@ export function isTokenRunOut(status: number | null, errorCode = '', sent = '') 
   return true;
 }
 
-/** Milliseconds. The old refresh token is spent once the backend has read it, so a late answer is still taken. */
+/**
+ * Milliseconds for a renewal. The old refresh token is spent once the backend has read it, so a late answer
+ * is still taken.
+ */
 const LATEST_ANSWER = 60_000;
 
 let refreshing: { isOver: IsOver; token: Promise<string | null> } | null = null;
 
-/** A refresh token works once, so all who need a new access token wait for the same refresh. */
+/**
+ * Renews the access token. A refresh token works once, so all requests that need a new one wait for the same
+ * refresh.
+ */
 function refreshAccessToken(tenant: TenantInfo) {
   if (!refreshing || refreshing.isOver()) {
     const isOver = bindToSession();
@@ -118,13 +127,14 @@ async function refresh(tenant: TenantInfo, isOver: IsOver): Promise<string | nul
       method: 'post',
       url: `${getBaseAuthUrl(tenant.isProduction, tenant.uuid, tenant.data.authUrl)}/refresh-token`,
       data: { refreshToken },
-      // The token is spent once the operator has read it. Whoever never heard the answer, because the line broke
-      // or the phone ended the app, asks with the same key again and gets the same tokens.
+      // The key belongs to the refresh token, which is spent once the operator has read it. When the answer
+      // never came, because the line broke or the phone ended the app, the same key brings the same new
+      // tokens again.
       headers: { 'Idempotency-Key': sha256Hex(`renewal ${refreshToken}`) },
       timeout: LATEST_ANSWER,
     });
     const credentials = readTokens(data);
-    // Who signed out during the refresh stays signed out.
+    // A rider who signed out during the refresh stays signed out.
     if (isOver()) return null;
     await keepCredentials(credentials);
     return credentials.accessToken;
@@ -147,7 +157,10 @@ async function refresh(tenant: TenantInfo, isOver: IsOver): Promise<string | nul
   }
 }
 
-/** In a browser another tab may have renewed the tokens that all tabs share, which spends those of this one. */
+/**
+ * Tokens that were renewed elsewhere: in a browser all tabs share them, and a renewal in one spends those of
+ * the others.
+ */
 async function findRenewed(refreshToken: string | null) {
   const kept = await readCredentials();
   const isNewer = kept.refreshToken && kept.refreshToken !== refreshToken && expiryOf(kept.expires) > now();
@@ -161,7 +174,10 @@ function adopt(credentials: Awaited<ReturnType<typeof readCredentials>>) {
   return credentials.accessToken;
 }
 
-/** In the operator's words: the splash screen alone would leave the rider guessing. */
+/**
+ * Tells the rider in the operator's words why they are signed out: the splash screen alone would leave them
+ * guessing.
+ */
 const tellSignedOut = (reason?: string) =>
   showAlert({
     title: strings('Alert.notification'),

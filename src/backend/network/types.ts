@@ -6,27 +6,42 @@ export interface Answer<Body = unknown> {
 }
 
 export interface RequestOptions {
-  /** No alert is shown for a failure: the caller tells the rider itself, or nobody waits. */
+  /** Shows no alert for a failure: the caller tells the rider itself, or nobody waits. */
   silentErrors?: boolean;
-  /** The app asks by itself. The rider did nothing that could have failed, and hears only what they can settle. */
+  /**
+   * For requests that the app sends by itself. The rider did nothing that could have failed, and hears only
+   * what they can settle.
+   */
   unasked?: boolean;
-  /** The same for everything that the operator should do only once; each call has its own otherwise. */
+  /**
+   * By this key the operator knows a call that comes again, and does it only once. Unless given, each call
+   * has its own.
+   */
   key?: string;
-  /** The app asks again and again by itself: what fails is told once, until it works again. */
+  /**
+   * For requests that the app sends by itself again and again: a failure is told once, until the request
+   * works again.
+   */
   repeated?: boolean;
-  /** Milliseconds after which it no longer goes out, however long a renewal of the sign-in has held it up. */
+  /**
+   * Milliseconds within which the request must go out, however long a renewal of the sign-in holds it up;
+   * later it fails unsent.
+   */
   sentWithin?: number;
 }
 
 export const unasked: RequestOptions = { unasked: true };
 export const repeated: RequestOptions = { repeated: true };
 /**
- * For what costs money or happens only once: whether it worked is looked up before the rider hears of a failure. By
- * then it must not still be on its way out.
+ * For requests that cost money or must happen only once. Their caller looks up whether one has worked before
+ * it tells the rider of a failure, and by then the request must not still be on its way out.
  */
 export const silently: RequestOptions = { silentErrors: true, sentWithin: 20_000 };
 
-/** Every method rejects with a `Failure`. Paths are relative; the client knows where they lead. */
+/**
+ * Sends requests to the operator's backend. Every method rejects with a `Failure`. Paths are relative; the
+ * client knows where they lead.
+ */
 export interface NetworkClient {
   restClient<Body = unknown>(
     path: string,
@@ -44,7 +59,9 @@ export interface NetworkClient {
   put<Body = unknown>(path: string, body?: unknown): Promise<Answer<Body>>;
   patch<Body = unknown>(path: string, body?: unknown): Promise<Answer<Body>>;
   delete<Body = unknown>(path: string, body?: unknown, options?: RequestOptions): Promise<Answer<Body>>;
-  /** To an outside service at a full address: nothing of the rider or the operator goes along. */
+  /**
+   * Sends a request to an outside service at a full address: nothing of the rider or the operator goes along.
+   */
   customRequest<Body = unknown>(
     method: string,
     address: string,

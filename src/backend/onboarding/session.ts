@@ -1,13 +1,13 @@
 import type { OnboardingGroup } from './steps';
 
-/** What one run of the app remembers of the rider's way through the onboarding. Nothing of it is stored. */
+/** What the app remembers of the rider's way through the onboarding in one run. Nothing of it is stored. */
 const start = () => ({
-  /** Onboarding stopped the rider at least once since the last settling. */
+  /** Whether onboarding has stopped the rider since the last settling. */
   blocked: false,
   settled: false,
-  /** The open steps could not be asked for, and the rider went on without them. */
+  /** True when the open steps could not be asked for, and the rider went on without them. */
   profilePassUnverified: false,
-  /** The profile step whose screen is shown. */
+  /** The type of the profile step whose screen is shown. */
   pendingProfileStep: null as string | null,
   launchedSignedIn: false,
   skipped: new Set<string>(),
@@ -49,7 +49,10 @@ export const consumeLaunchedSignedIn = () => {
   return launchedSignedIn;
 };
 
-/** True once a run, and only for a rider whom onboarding had stopped: their registration is complete now. */
+/**
+ * Closes the onboarding of this run. True once, and only for a rider whom it had stopped: their registration
+ * is complete now.
+ */
 export function settleOnboardingSession() {
   if (session.profilePassUnverified || session.settled) return false;
   session.settled = true;

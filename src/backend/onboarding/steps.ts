@@ -5,7 +5,7 @@ export type OnboardingGroup = 'profile' | 'payment' | 'verification' | 'business
 
 export const TERMS_STEP_TYPE = 'terms_and_conditions';
 
-/** Steps that open a screen of their own. The router decides about the others. */
+/** Steps that open a screen of their own; `onboarding-router.ts` decides about the others. */
 export const STEP_TYPE_TO_SCREEN: Record<string, RouteName> = {
   profile_phone: 'Phone',
   profile_name: 'FirstAndLastName',
@@ -40,6 +40,6 @@ export const isProfileStepType = (type: unknown) => typeof type === 'string' && 
 export const isPaymentStepType = (type: unknown) => typeof type === 'string' && type.startsWith('payment_');
 export const isTermsStepType = (type: unknown) => type === TERMS_STEP_TYPE;
 
-/** The payment went through: nothing asks for one any more. */
+/** Whether no step asks for a payment any more, which means that it went through. */
 export const isPaymentAddNotRequested = (steps: unknown) =>
   Array.isArray(steps) && !(steps as OnboardingStep[]).some(({ type }) => type === 'payment_add');

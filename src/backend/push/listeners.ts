@@ -12,7 +12,7 @@ declare module '#/foundation/workflow/reach' {
     LinkingService: {
       /** Follows the links that arrive while the app runs. */
       init(): void;
-      /** Opens the link's screen, or leaves it to whoever waits for it. */
+      /** Opens the link's screen, or hands it to a start or a payment that waits for it. */
       linkRoute(link: string, source: 'link' | 'cold_start' | 'appsflyer' | 'in_app'): Promise<void>;
     };
   }
@@ -23,21 +23,27 @@ const ASKS_SINCE_API_LEVEL = 33;
 
 let stops: (() => void)[] = [];
 
-/** A message about vehicles near the rider's radar may just have come. */
+/** Asks for the rider's radar: the message may be about vehicles near it. */
 export const onForegroundNotificationReceived = () => dispatch(getActiveRadar());
 
 export const onNotificationReceived = ({ launchUrl }: PushClick) => {
   if (launchUrl && isValidURL(launchUrl)) void reach('LinkingService').linkRoute(launchUrl, 'link');
 };
 
-/** The operator takes the phone's id only for a rider; each sign-in comes here again. */
+/**
+ * Sends the phone's id to the operator, which takes it only for a signed-in rider; each sign-in comes here
+ * again.
+ */
 export const onNotificationIds = async () => {
   if (!getState().credentials.accessToken) return;
   const { id, optedIn } = await push.subscription();
   if (id && optedIn) dispatch(postOneSignalToken({ deviceId: id }));
 };
 
-/** Comes with every sign-in check; only the first one starts the service. */
+/**
+ * Starts the push service and listens to it. Every sign-in check calls this; only the first one starts the
+ * service.
+ */
 export async function subscribeOneSignalListeners(appId: string) {
   if (!stops.length) {
     push.start(appId);
@@ -51,7 +57,7 @@ export async function subscribeOneSignalListeners(appId: string) {
   await onNotificationIds();
 }
 
-/** The rider may answer whenever they like: nobody waits for it. */
+/** Asks the rider to allow messages. Nobody waits for the answer. */
 function askPermission() {
   const { apiLevel } = getDeviceInfo();
   if (apiLevel !== null && apiLevel < ASKS_SINCE_API_LEVEL) return;

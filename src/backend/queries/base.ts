@@ -20,15 +20,17 @@ export interface QueryRequest {
   };
   config?: { onRequestSuccess?(answer: Answer): void };
   /**
-   * Screens go through lists at once, so anything else counts as a failure there. A question that doesn't declare
-   * its list fails by it: nobody can forget to.
+   * Whether the answer is a list, which every query for one must say: anything else then counts as a failure,
+   * and screens that go through it don't break. Forgetting it shows at once, since a list then fails.
    */
   isList?: boolean;
 }
 
 export type QueryResult = { data: unknown } | { error: Failure };
 
-/** Sends a query through the network client, which has handled a failure before the query holds it. */
+/**
+ * Sends a query through the network client, which has already shown an alert for a failure where one is due.
+ */
 export async function RestClientWrapper(request: QueryRequest): Promise<QueryResult> {
   const { url, requestParams, config, isList } = request;
   if (!url) throw new Error('url is required for Rest client!');
@@ -36,7 +38,7 @@ export async function RestClientWrapper(request: QueryRequest): Promise<QueryRes
   try {
     const answer = await Network.restClient(url, method, params, body, options);
     config?.onRequestSuccess?.(answer);
-    // A change may be answered with nothing. A question that was has no answer to keep.
+    // A change may be answered with nothing; a query for data may not.
     if (method !== 'get' && !answer.data) return { data: isList ? [] : answer.data };
     if (isList) return { data: listOf(answer as Answer<unknown[]>) };
     return { data: method === 'get' ? recordOf(answer) : answer.data };
@@ -45,14 +47,14 @@ export async function RestClientWrapper(request: QueryRequest): Promise<QueryRes
   }
 }
 
-/** What ended a query, for its `onQueryStarted`: there it comes wrapped. */
+/** The failure of a query. `onQueryStarted` gets it wrapped. */
 export const failureOf = (rejection: unknown) => (rejection as { error?: unknown }).error ?? rejection;
 
 export interface EndpointOptions {
-  /** Where a group of endpoints lives; their own addresses follow it. */
+  /** The path under which a group of endpoints lives; their own paths follow it. */
   base?: string;
 }
-/** What the answer of an endpoint with several requests lacks. */
+/** Says what is missing from the answer of an endpoint that sends several requests. */
 export interface AnswerNotes {
   isPricingMissing?: boolean;
 }

@@ -6,7 +6,7 @@ import { baseApi, failureOf, withBasePath } from './base';
 export const BranchService = baseApi.injectEndpoints({
   endpoints: (build) =>
     withBasePath('/branches', {
-      /** The lists that ask for it say themselves that it failed. */
+      /** Stations that can be booked. The lists that ask for them say themselves when that failed. */
       searchBookableBranches: build.query<Branch[], string>({
         query: (searchText) => ({
           requestParams: { params: { bookingAvailable: true, searchText }, ...silently },

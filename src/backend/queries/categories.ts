@@ -4,7 +4,7 @@ import { baseApi, withBasePath } from './base';
 interface CategoryQuery {
   branchId?: number | null;
 }
-/** All who want every category share this argument, and with it one cache entry. */
+/** The argument for every category. All who want them share it, and with it one cache entry. */
 export const ALL_VEHICLE_CATEGORIES: CategoryQuery = {};
 
 export const VehicleCategoriesService = baseApi.injectEndpoints({

@@ -15,7 +15,7 @@ declare module '#/foundation/store' {
   }
 }
 
-/** What the service proposes for a text. It has no position before it is retrieved. */
+/** An address that the search service proposes for a text. It has no position before it is retrieved. */
 export interface AddressSuggestion {
   mapbox_id: string;
   feature_type: string;
@@ -24,7 +24,7 @@ export interface AddressSuggestion {
   place_formatted?: string;
   full_address?: string;
   context?: unknown;
-  /** Metres. */
+  /** Distance in metres. */
   distance?: number;
 }
 export interface Suggestions {
@@ -52,7 +52,10 @@ export interface RetrievedPlace {
 const SUGGESTIONS_PER_SESSION = 50;
 const SESSION_IDLE_TIME = 180_000;
 
-/** The service bills by session: the suggestions for one search and the one place that is taken from them. */
+/**
+ * A session by which the service bills: the suggestions for one search and the one place that is taken from
+ * them.
+ */
 const newSession = () => ({ token: uuid(), suggestions: 0, lastUsed: now() });
 let session = newSession();
 
@@ -76,7 +79,10 @@ interface PlaceRequest {
   url: string;
   params: Record<string, unknown>;
 }
-/** Outside the operator's backend: no token of the rider goes along, and no alert comes of a failure. */
+/**
+ * Asks the search service, which isn't the operator's: no token of the rider goes along, and a failure raises
+ * no alert.
+ */
 const askPlaces: BaseQueryFn<PlaceRequest, unknown, Failure> = ({ url, params }) =>
   Network.customRequest('get', ADDRESS_SERVICE + url, undefined, { params }).then(
     ({ data }) => ({ data }),
@@ -112,7 +118,7 @@ export const MapboxSearchService = createApi({
     }),
     retrieve: build.query<RetrievedPlace | null, SuggestedPlace>({
       async queryFn({ mapbox_id, properties, sessionToken }, _api, _options, ask) {
-        // This ends the session of the suggestion; the next search opens its own.
+        // Retrieving a place ends the session of its suggestion; the next search opens its own.
         session = newSession();
         const { data, error } = await ask({
           url: path`/retrieve/${mapbox_id ?? properties?.mapbox_id ?? ''}`,

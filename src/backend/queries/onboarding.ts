@@ -20,7 +20,9 @@ export const OnboardingService = createApi({
   reducerPath: 'onboarding',
   baseQuery: RestClientWrapper,
   endpoints: (build) => ({
-    /** All open steps, in order. Kept until the rider signs out: every screen asks for them. */
+    /**
+     * All open steps, in order. They are kept until the rider signs out, since every screen asks for them.
+     */
     getNextStep: build.query<OnboardingStep[], void>({
       query: () => NEXT_STEP_REQUEST,
       keepUnusedDataFor: Number.POSITIVE_INFINITY,

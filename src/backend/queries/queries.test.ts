@@ -187,7 +187,7 @@ test('open onboarding steps are known by subject', async () => {
   await store.dispatch(OnboardingService.endpoints.getNextStep.initiate());
   expect(pending()).toEqual([true, true]);
 
-  // Nothing is no list: every screen that asks would break.
+  // An empty answer is no list: every screen that asks would break.
   body = '';
   await store.dispatch(OnboardingService.endpoints.getNextStep.initiate(undefined, { forceRefetch: true }));
   expect(pending()).toEqual([true, true]);

@@ -24,7 +24,7 @@ export const RentalService = baseApi.injectEndpoints({
       getActiveReservations: build.query<Rental[], void>({
         query: () => ({ url: '?state=ACTIVE&state=RESERVATION', requestParams: unasked, isList: true }),
       }),
-      /** The map keeps the latest answer, whoever asked. */
+      /** Additions for a ride. The map keeps the latest answer, whoever asked. */
       getRentalAdditions: build.query<RentalAddition[], { branchId?: number; vehicleCategoryId?: number }>({
         query: (params) => ({ url: 'additions', requestParams: { params, ...unasked }, isList: true }),
         async onQueryStarted(_, { dispatch, queryFulfilled }) {

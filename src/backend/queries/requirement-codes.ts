@@ -1,4 +1,4 @@
-/** What can stand between a rider and a ride, as the backend names it, by the subject it belongs to. */
+/** Codes for what can stand between a rider and a ride, as the backend names them, by subject. */
 const codes = <Code extends string>(...names: Code[]) =>
   Object.fromEntries(names.map((name) => [name, name])) as { [name in Code]: name };
 

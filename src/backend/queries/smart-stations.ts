@@ -13,7 +13,10 @@ const parseDetailImages = (images: PointOfInterest['images']) =>
     return name.startsWith('detailsImage') && isValidUrl(url) ? (url as string) : [];
   });
 
-/** A place comes only with the number of its category, and with its pictures under many names. */
+/**
+ * Completes a place, which comes only with the number of its category, and with its pictures under many
+ * names.
+ */
 export const completeWith = (categories: unknown) => (place: PointOfInterest) => ({
   ...place,
   images: { ...place.images, detailImages: parseDetailImages(place.images) },
@@ -29,7 +32,7 @@ const categoriesRequest = {
   isList: true,
 };
 
-/** Cafés, workshops and sights, by themselves. The map keeps its own list of those around it. */
+/** Cafés, workshops and sights for screens that show them. The map keeps its own list of those around it. */
 export const SmartStationsService = baseApi.enhanceEndpoints({ addTagTypes: [PLACES] }).injectEndpoints({
   endpoints: (build) => ({
     getPointsOfInterest: build.query<PointOfInterest[], QueryParameters>({
@@ -46,7 +49,7 @@ export const SmartStationsService = baseApi.enhanceEndpoints({ addTagTypes: [PLA
     }),
     getPointOfInterestById: build.query<PointOfInterest, PointOfInterest['id']>({
       async queryFn(id, _api, _options, send) {
-        // The sheet says by itself that it couldn't be loaded.
+        // Failures are silent here: the place's sheet says by itself that it couldn't be loaded.
         const [place, categories] = await Promise.all([
           send({
             url: SMART_STATIONS + path`/pois/${id}`,

@@ -21,7 +21,7 @@ export type SearchEntry = { type: 'address'; data: AddressEntry } | { type: 'sta
 export interface SearchPage {
   currentPage: number;
   isLast: boolean;
-  /** Addresses first. */
+  /** What was found, addresses first. */
   results: SearchEntry[];
   total: number;
 }
@@ -81,7 +81,7 @@ async function search(request: SearchRequest, dispatch: AppDispatch): Promise<Se
   };
 }
 
-/** A search doesn't wait for a slow position. */
+/** The rider's position for the search, which doesn't wait for a slow one. */
 const whereabouts = (): Promise<Place> =>
   getCurrentPosition({ enableHighAccuracy: true, timeout: 1000, maximumAge: 1000 }).then(
     ({ latitude, longitude }) => ({ lat: latitude, lng: longitude }),
@@ -97,7 +97,8 @@ async function findStations({ searchText, page = 0, size = 20 }: SearchRequest, 
     'get',
     parameters,
     undefined,
-    // The list says so itself, and asks for a missing page when it comes to its end again.
+    // The search's list says itself that it failed, and asks for a missing page when it comes to its end
+    // again.
     silently,
   );
   return {
@@ -131,7 +132,7 @@ const toAddressEntry = (suggestion: AddressSuggestion, sessionToken: string) => 
     geometry: { type: 'Point' as const, coordinates: [] as number[] },
     center: [] as number[],
     context: context ? [context] : [],
-    /** Kilometres. */
+    /** Distance in kilometres. */
     distance: distance === undefined ? undefined : distance / 1000,
   };
 };

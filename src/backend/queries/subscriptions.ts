@@ -11,7 +11,7 @@ declare module '#/foundation/store' {
   }
 }
 
-/** The first of the rider's subscriptions in one of these is the one that they have. */
+/** States of a subscription that the rider has. The first one in any of them counts. */
 export const ACTIVE_SUBSCRIPTION_STATES: UserSubscription['state'][] = ['RENEWING', 'CANCELLED', 'SWITCHING'];
 
 export const findCurrent = (subscriptions: UserSubscription[] = []) =>
@@ -20,21 +20,24 @@ export const findCurrent = (subscriptions: UserSubscription[] = []) =>
 interface Switch {
   id: number;
   targetSubscriptionCode: string;
-  /** Not only with the next period. */
+  /** Whether the switch happens now, and not only with the next period. */
   switchImmediately: boolean;
 }
 interface Cancellation {
   id: number;
-  /** How the subscription stands before. */
+  /** State of the subscription before it is cancelled. */
   state: UserSubscription['state'];
   invalidate: boolean;
 }
 
 const LOOKS = 3;
-/** Milliseconds. */
+/** Milliseconds between two looks at the rider's subscriptions. */
 const PAUSE = 1000;
 
-/** Sends what costs money or ends something. When its answer gets lost, the rider's subscriptions answer instead. */
+/**
+ * Sends a change that costs money or ends something. When its answer gets lost, the rider's subscriptions
+ * tell whether it has worked.
+ */
 async function change(
   request: QueryRequest,
   isDone: (subscriptions: UserSubscription[]) => boolean,
@@ -80,7 +83,7 @@ export const SubscriptionsService = createApi({
         ),
       invalidatesTags: ['UserSubscription'],
     }),
-    /** Takes back a switch that is still to come, else the subscription itself. */
+    /** Cancels a switch that is still to come, else the subscription itself. */
     deleteSubscription: build.mutation<unknown, Cancellation>({
       queryFn: ({ id, state }) =>
         change({ url: path`/user-subscriptions/${id}`, requestParams: { method: 'delete' } }, (held) =>

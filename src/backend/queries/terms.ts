@@ -10,7 +10,10 @@ export const TermsService = baseApi
       getBranchTerms: build.query<Terms, NonNullable<TermsRefusal['locator']>>({
         query: (params) => ({ url: '/termsandconditions', requestParams: { params: { ...params } } }),
       }),
-      /** Whether a vehicle can be rented may hang on it: those on screen are fetched again. */
+      /**
+       * Accepts a branch's terms. Whether a vehicle can be rented may depend on them, so the one on screen is
+       * fetched again.
+       */
       acceptBranchTerms: build.mutation<unknown, { branchId: number; termsAndConditionsId: number }>({
         query: ({ branchId, termsAndConditionsId }) => ({
           url: '/termsandconditions',

@@ -20,7 +20,7 @@ export const VehicleService = baseApi
   .injectEndpoints({
     endpoints: (build) => ({
       getNearbyVehicles: build.query<Vehicle[], Record<string, unknown>>({
-        // The list says by itself that it couldn't be loaded, and tries again.
+        // Failures are silent here: the list says by itself that it couldn't be loaded, and tries again.
         query: (filter) => ({
           url: `/vehicles?${getQueryString(filter)}`,
           requestParams: { silentErrors: true },
@@ -69,7 +69,7 @@ export const {
   useLazyGetVehicleByCodeQuery,
 } = VehicleService;
 
-/** Seconds for which all who show a vehicle share one answer. */
+/** Seconds for which all screens that show a vehicle share one answer. */
 const FRESH = 5;
 
 /** The vehicle that the rider looks at, with its rates and the one in force. */
@@ -78,14 +78,20 @@ export const useSelectedVehicle = (vehicleId?: number | null) =>
     refetchOnMountOrArgChange: FRESH,
   });
 
-/** The rates couldn't be fetched this time: the rider must not end up with another one than chosen. */
+/**
+ * Keeps the rates when they couldn't be fetched this time: the rider must not end up with another one than
+ * chosen.
+ */
 const keepRates = ({ pricingOptions, pricingOption }: SelectedVehicle, fresh: SelectedVehicle) => ({
   ...fresh,
   pricingOptions,
   pricingOption,
 });
 
-/** As the backend offers it now; if it no longer does, the default comes back. */
+/**
+ * Keeps the rate that the rider chose, as the backend offers it now; if it no longer does, the default comes
+ * back.
+ */
 const keepChosenRate = (held: SelectedVehicle, fresh: SelectedVehicle) => ({
   ...fresh,
   pricingOption:
@@ -93,7 +99,7 @@ const keepChosenRate = (held: SelectedVehicle, fresh: SelectedVehicle) => ({
     fresh.pricingOption,
 });
 
-/** What the map and the vehicle's sheet show besides the vehicle itself. */
+/** Fetches what the map and the vehicle's sheet show besides the vehicle itself. */
 function askForSurroundings(vehicle: SelectedVehicle, dispatch: AppDispatch) {
   const { id, branchId, categoryId, rewardStationIds, benefits } = vehicle;
   const { rental, selectedVehicleBranchId } = getState().map;

@@ -5,7 +5,7 @@ import type { MainColors, MapColors, ProfileField, TenantSettings } from './tena
 
 export * from './tenant-settings';
 
-/** Fresh at every call: the store must never share these records with anybody. */
+/** The built-in settings, as new records at every call: the store must never share them with anybody. */
 export const defaultSettings = (): TenantSettings => ({
   minimumRequiredAppVersion: {
     build: 81,
@@ -223,7 +223,7 @@ function hiddenProfileFields() {
   ) as TenantSettings['user.requiredFields']['profile'];
 }
 
-/** Before a rider is loaded. It has no `id`, and that is how everybody tells. */
+/** The rider's record before one is loaded. It has no `id`, by which everybody can tell. */
 export const defaultCustomer = (): Partial<Customer> => ({
   firstName: '',
   lastName: '',

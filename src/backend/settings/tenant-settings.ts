@@ -1,4 +1,7 @@
-/** Without `editable` the profile decides by itself whether riders can change it. */
+/**
+ * How a field of the profile behaves. Without `editable` the profile decides by itself whether riders can
+ * change it.
+ */
 export interface ProfileFieldRules {
   visible: boolean;
   required: boolean;
@@ -22,7 +25,7 @@ export interface TenantSettings {
     updateMessage: string;
   };
   'app.main': {
-    /** As the operator's riders know it. */
+    /** The operator's name, as its riders know it. */
     name: string;
     initialCountryPhone: string;
     countryInit: string;
@@ -64,7 +67,7 @@ export interface TenantSettings {
   logins: {
     active: boolean;
     emailOTP: boolean;
-    /** The rider must accept the terms before a code is mailed. */
+    /** Whether the rider must accept the terms before a code is mailed. */
     emailOTPTerms: boolean;
     email: boolean;
     phone: boolean;
@@ -138,9 +141,9 @@ export interface TenantSettings {
     displayParkingInfo: boolean;
     takePhotoAfterRental: boolean;
     startPointNavigation: boolean;
-    /** The map offers the scanner. */
+    /** Whether the map offers the scanner. */
     qr: boolean;
-    /** A ride starts by scanning only. */
+    /** Whether a ride can only be started by scanning. */
     qrUnlock: boolean;
     qrVehicleIcon: string;
     forceGPS: boolean;
@@ -150,10 +153,10 @@ export interface TenantSettings {
     showDamageReport: boolean;
     cancelReservationConfirmation: boolean;
     cancelReservationFeedback: boolean;
-    /** Metres. */
+    /** Distance in metres. */
     cancelReservationFeedbackMaxDistance: number;
     displayRentalRequirements: boolean;
-    /** Metres. */
+    /** Distances are in metres. */
     rentalsWithEndStations: { vehicleTypes: string[]; minDistanceEndStation: number };
     vehicleTypesWithCharging: string[];
     vehicleTypesWithExtendedActiveModal?: string[];
@@ -163,12 +166,12 @@ export interface TenantSettings {
     displayRentalPrice: boolean;
     displayActiveRentalEstimatedPrice: boolean;
     parkingReport: boolean;
-    /** Vehicles are returned to docking stations. */
+    /** Whether vehicles are returned to docking stations. */
     dockingStations?: boolean;
   };
   'reservation.extension': {
     active: boolean;
-    /** Minutes. */
+    /** Minutes that one extension adds. */
     extensionTime: number;
   };
   'qr.code': { numberOfDigits: number; keyboardType: string };
@@ -180,7 +183,7 @@ export interface TenantSettings {
     freeFloating: boolean;
     showGrossPrice: boolean;
     showBookingTutorial: boolean;
-    /** Translation keys. */
+    /** Keys of the texts that the summary of a booking shows. */
     bookingSummaryGoodToKnowItems?: string[];
     reason: { businessUser: 'disabled' | 'optional' | 'required' };
     properties: BookingProperties;
@@ -210,7 +213,7 @@ export interface TenantSettings {
     routeKey: string;
     mapboxToken?: string;
     useNavigateToStart: boolean;
-    /** Kilometres. */
+    /** Distance in kilometres. */
     maxWalkingDistanceToShow: number;
     gpsThresholdForRouteRefreshMeters: number;
     hideUserMapLocation: boolean;
@@ -224,7 +227,7 @@ export interface TenantSettings {
   areas: { areas: { discount: { visible: boolean }; [area: string]: { visible?: boolean } } };
   radar: { active: boolean; radiusColor: string };
   poi: {
-    /** Metres. */
+    /** Radius in metres. */
     showingRadius: number;
     maxAmount: number;
     fetchIntervalMs: number;
@@ -324,17 +327,17 @@ export interface BookingProperties {
   customLocation: boolean;
   customBookingLocation?: boolean;
   'icon.customLocation': string;
-  /** Days ahead. */
+  /** How many days ahead riders can book. */
   maxDateRange: number;
-  /** Kilometres. */
+  /** Distance in kilometres. */
   maxBranchDistance: number;
   aToBBookingEnabled?: boolean;
   cityBrowsingEnabled?: boolean;
   nearbyStationRadiusKm?: number;
   alternativeTimeRangeHours?: number;
-  /** Minutes. */
+  /** Minutes between two times that riders can choose. */
   timeGap?: number;
-  /** "HH:mm". */
+  /** Times as "HH:mm". */
   preselectedStartingTime?: string;
   preselectedEndingTime?: string;
   endDestinationEnabled?: boolean;
@@ -358,7 +361,7 @@ export interface MapColors {
   mapOverlayProhibited: string;
   mapOverlayDiscount: string;
   mapOverlaySurcharge: string;
-  /** The part of the style's address behind "mapbox://styles/". */
+  /** The end of the map style's address, behind "mapbox://styles/". */
   mapStyle: string;
   'businessArea.opacity': number;
   'mapOverlayWarning.opacity': number;

@@ -3,9 +3,14 @@ import { getState } from '#/foundation/store';
 import { storage } from '#/platform/storage';
 import { adoptMark, riderMark } from '../rider-marks';
 
-/** Of one tutorial, or of all that share a trigger such as "FIRST_RENTAL". */
+/**
+ * The storage key for a tutorial that was seen: of one, or of all that share a trigger such as
+ * "FIRST_RENTAL".
+ */
 const seenKey = (of: number | string) => `isTutorialSeen[${of}]`;
-/** Also tells the map that its built-in introduction isn't needed any more. */
+/**
+ * Key that a tutorial about vehicles was seen. The map then doesn't show its built-in introduction any more.
+ */
 export const VEHICLE_TUTORIAL_SEEN = 'isTutorialSeen';
 
 export const wasTutorialSeen = async (of: number | string) => Boolean(await storage.getItem(seenKey(of)));
@@ -29,7 +34,7 @@ export interface MenuTutorialState {
 export const getMenuTutorialStorageKey = (customerId: number | string, tutorialId: number) =>
   seenKey(`${riderMark(customerId)}_${tutorialId}`);
 
-/** The menu tutorial of the rider who is signed in now. */
+/** The storage key for the menu tutorial of the rider who is signed in now. */
 export async function getOwnMenuTutorialKey(tutorialId: number) {
   const id = getState().auth.getCustomer.customer.id ?? 'unknown';
   const key = getMenuTutorialStorageKey(id, tutorialId);
@@ -58,7 +63,7 @@ export const rememberMenuTutorialShown = (key: string) => {
   shownInThisRun.add(key);
 };
 
-/** The rider ticked "don't show again". */
+/** Remembers that the rider ticked "don't show again". */
 export async function persistTutorialSeenForUser(tutorialId: number) {
   const key = await getOwnMenuTutorialKey(tutorialId);
   await setMenuTutorialState(key, { ...(await getMenuTutorialState(key)), skippedForever: true });

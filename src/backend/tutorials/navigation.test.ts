@@ -30,7 +30,7 @@ const open = async (trigger: TutorialTrigger, tutorial: Partial<Tutorial>, force
   return opened;
 };
 
-/** Again in the same run, and again after a restart. */
+/** Whether the tutorial shows again in the same run, and again after a restart. */
 test.each<[TutorialTrigger, Partial<Tutorial>, boolean, boolean]>([
   ['VEHICLE_SELECTION', { singleView: true }, false, false],
   ['VEHICLE_SELECTION', {}, true, true],

@@ -31,7 +31,7 @@ export interface TutorialSlide {
   translationKeys: { title?: string; description?: string };
 }
 
-/** What the screen "Tutorial" is opened with. */
+/** Parameters of the screen "Tutorial". */
 export interface TutorialParams {
   hideCloseButton?: boolean;
   customTutorialSlides?: TutorialSlide[];
@@ -106,7 +106,7 @@ export async function navigateToCustomTutorial(
 
   switch (trigger) {
     case TUTORIAL_TYPES.APP_START:
-      // No function runs at its end: it leads to the map.
+      // The tutorial of the start gets no `customFunction`, so at its end it leads to the map.
       return (await isAppStartTutorialDue(tutorial)) && open(tutorial, {});
 
     case TUTORIAL_TYPES.MENU: {
@@ -135,7 +135,10 @@ export async function navigateToCustomTutorial(
   }
 }
 
-/** Once an installation when the operator wants a single view, else once a run. */
+/**
+ * Whether the tutorial of the start is due: once an installation when the operator wants a single view, else
+ * once a run.
+ */
 async function isAppStartTutorialDue({ id, singleView }: Tutorial): Promise<boolean> {
   if (hasCompletedTutorial(id)(getState())) return false;
   if (singleView) {
@@ -146,7 +149,7 @@ async function isAppStartTutorialDue({ id, singleView }: Tutorial): Promise<bool
   return true;
 }
 
-/** Operators write these lists by hand. */
+/** Whether the list of tutorials can be used. Operators write it by hand. */
 function isUsable(tutorials: unknown): boolean {
   const report = (problem: string, reason: string) =>
     captureException(new Error(`navigateToCustomTutorial: ${problem}`), JSON.stringify(tutorials), {

@@ -8,7 +8,7 @@ declare module '#/foundation/store' {
 }
 
 interface TutorialsState {
-  /** Tutorials of the app start that this run has shown. They stay shown after a logout. */
+  /** Ids of the start's tutorials that this run has shown. They stay shown after a logout. */
   completedTutorials: number[];
 }
 const initialState = (): TutorialsState => ({ completedTutorials: [] });
