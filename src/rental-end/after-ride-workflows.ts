@@ -43,14 +43,14 @@ const takePhoto$ = failingWith(takePhotoFail, function* ({ payload }: ReturnType
   const upload = yield* fork(uploadFileForRental$, payload);
   const { file } = yield* race({ file: join(upload), late: delay(PATIENCE) });
   yield* put(takePhotoSuccess(file && { ...file, rentalId }));
-  // Who has closed the camera rides on. The next end takes the photo that is stored now.
+  // A rider who has closed the camera rides on. The next end takes the photo that is stored now.
   if (!NavigationService.isOpen('TakePhoto')) return;
   NavigationService.remove('TakePhoto');
   yield* put(rentalOperation({ rentalId, state: 'END', fileId: file?.id }));
   yield* put(selectSharingVehicle({}));
 });
 
-/** Nothing when it fails, which `takePhoto$` can live with. */
+/** Uploads the photo. Nothing when that fails, which `takePhoto$` can live with. */
 function* uploadFileForRental$({ photoName, type, uri }: ParkingPhoto) {
   try {
     const small = yield* call(compressOrKeep, uri, { name: 'Parking photo', use: 'parking' });

@@ -10,14 +10,14 @@ import {
   submitFeedbackSuccess,
 } from '#/rental/actions';
 
-/** Of the vehicle as it stands at the end of a ride. */
+/** A photo of the vehicle as it stands at the end of a ride. */
 export interface ParkingPhoto extends Omit<FileUpload, 'private'> {
   rentalId?: number;
   selectedRental?: { id?: number };
 }
 type StoredParkingPhoto = Partial<StoredFile> & { rentalId?: number };
 
-// The second blank belongs to these types.
+// The second blank belongs to the types of these actions.
 export const takePhoto = createAction<ParkingPhoto>('[VERIFICATION]  take photo');
 /** The stored photo; nothing, or an empty record, forgets it. */
 export const takePhotoSuccess = createAction<StoredParkingPhoto | undefined>(
@@ -25,7 +25,7 @@ export const takePhotoSuccess = createAction<StoredParkingPhoto | undefined>(
 );
 export const takePhotoFail = failureAction('[VERIFICATION]  take photo fail');
 
-// They stand beside the rider's other photos in the state.
+// The parking photo stands beside the rider's other photos in the state.
 declare module '#/onboarding/verification/state' {
   interface VerificationState {
     takePhoto: ParkingPhotoState;
@@ -40,7 +40,7 @@ const noFeedback: FeedbackState = idle('feedback', {});
 export const afterRideReducers = {
   takePhoto: createReducer(noPhoto, (builder) => {
     trackRequest(builder, [takePhoto, takePhotoSuccess, takePhotoFail], (state) => state, 'file')
-      // The next end needs a new photo.
+      // The photo is forgotten after each ride: the next end needs a new one.
       .addCase(rentalOperationSuccess, () => noPhoto)
       .addCase(logoutUser, () => noPhoto);
   }),

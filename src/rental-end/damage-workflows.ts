@@ -48,7 +48,10 @@ const takePhotoDamage$ = guided(
   },
 );
 
-/** Nobody speaks for an upload, and the rider would think that the photo is there. */
+/**
+ * Uploads a photo, and tells the rider of a failure: nothing else does, and the rider would think that the photo
+ * is there.
+ */
 function* sendPhoto$(photo: DamagePhoto) {
   try {
     return yield* askInTime$(() => storeFile(photo), PATIENCE);
@@ -72,7 +75,7 @@ const reportDamage$ = guided(reportDamageFail, function* ({ payload }: ReturnTyp
   });
 });
 
-/** When only the answer got lost, the report is there, and needn't be sent again. */
+/** Sends the report. When only the answer got lost, the report is there, and needn't be sent again. */
 function* sendReport$(report: DamageReport): SagaGenerator<Partial<Damage>> {
   try {
     return (yield* askInTime$(() => reportDamageApi({ ...report }))).data || {};
@@ -96,7 +99,7 @@ function* lookUpDamages$(vehicleId: number): SagaGenerator<Damage[] | undefined>
   }
 }
 
-/** Who rides the vehicle, or holds it, sees its damages as they were when the ride began. */
+/** The vehicle's damages. Riders who hold or ride it see them as they were when the ride began. */
 function* listDamages$(vehicleId: number): SagaGenerator<Damage[]> {
   const rental = findReportedRental(null, vehicleId, yield* select(selectAllRentals));
   return listOf(
@@ -110,7 +113,7 @@ const getDamages$ = failingWith(getDamagesFail, function* ({ payload }: ReturnTy
   yield* put(getDamagesSuccess(yield* call(listDamages$, payload.vehicleId)));
 });
 
-/** What arrives after the rider has left would turn up in the next report. */
+/** Ends a workflow when the rider leaves its screen: what arrives later would turn up in the next report. */
 const endedBy = <Request>(leaving: { type: string }, workflow$: (action: Request) => Generator) =>
   function* (action: Request) {
     yield* race([call(workflow$, action), take(leaving.type)]);

@@ -16,7 +16,7 @@ import { selectIsRideChanging, selectIsRideEndChecked } from '#/rental/selectors
 import { useNextPhase } from './park-drive';
 
 interface Options {
-  /** Whoever asks has had the rider confirm it already. */
+  /** The rider has confirmed the end already. */
   skipConfirmationAlert?: boolean;
   /** Where the rider tapped, for the operators' reports. */
   source?: string;
@@ -30,7 +30,7 @@ interface Ways {
   changePhase(): void;
 }
 
-/** Some only want to park the vehicle for a while, or to drive on. */
+/** Asks whether to end the ride. Some riders only want to park the vehicle for a while, or to drive on. */
 export const askWhetherToEnd = ({ isDriving, isAllowed, end, changePhase }: Ways) =>
   showAlert({
     title: strings('Map.endRentalTitle'),
@@ -44,7 +44,7 @@ export const askWhetherToEnd = ({ isDriving, isAllowed, end, changePhase }: Ways
     ],
   });
 
-/** From the rider's wish to end a ride to the check whether it may end here, which leads on from there. */
+/** Leads from the rider's wish to end a ride to the check whether it may end here, which goes on from there. */
 export function useEndRentalFor(
   rentalId?: number | null,
   { skipConfirmationAlert = false, source }: Options = {},
@@ -100,6 +100,6 @@ export function useEndRentalFor(
   return { endRental, inProgress: isChanging || isChecked };
 }
 
-/** The same for the ride of the open sheet. */
+/** Ends the ride of the open sheet. */
 export const useEndRental = (options?: Options) =>
   useEndRentalFor(useSheetRouteParams('ActiveRental').rentalId, options);

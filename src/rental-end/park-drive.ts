@@ -32,7 +32,7 @@ export function useParkDriveFor(rentalId?: number | null, { source = 'toggle' }:
   const inProgress = useAppSelector(selectIsRideChanging);
 
   const toggle = () => {
-    // Asked of the store: a second tap comes before the button is drawn busy.
+    // The store is asked, since a second tap comes before the button is drawn busy.
     if (!activeRental || selectIsRideChanging(getState())) return;
     const { id } = activeRental;
     track(AnalyticsEvent.ParkDriveToggled, { rentalId: id, operation: phase.nextOperation, source });
@@ -42,6 +42,6 @@ export function useParkDriveFor(rentalId?: number | null, { source = 'toggle' }:
   return { ...phase, label, toggle, inProgress };
 }
 
-/** The same for the ride of the open sheet. */
+/** Parks or drives on with the ride of the open sheet. */
 export const useParkDrive = (options?: Options) =>
   useParkDriveFor(useSheetRouteParams('ActiveRental').rentalId, options);

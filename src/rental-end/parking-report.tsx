@@ -15,7 +15,10 @@ export const ParkingReportTestID = createTestIDFactory('parking-report', {
 
 export const parkingReportScreenNavigationOptions = { headerShown: false, gestureEnabled: false };
 
-/** Where the next rider finds the vehicle. The end of the ride waits for exactly one answer, and closes the screen. */
+/**
+ * Asks where the next rider finds the vehicle. The end of the ride waits for exactly one answer, and closes the
+ * screen.
+ */
 export function ParkingReportScreen() {
   const dispatch = useAppDispatch();
   const [note, setNote] = useState('');

@@ -10,7 +10,10 @@ interface RentalTutorialModalProps {
   displayPreRentalTutorial: boolean;
 }
 
-/** Open for as long as it is drawn. What changes behind it meanwhile, such as a scan, leaves it as it is. */
+/**
+ * The tutorial as a dialog, open for as long as it is drawn. What changes behind it meanwhile, such as a scan,
+ * leaves it as it is.
+ */
 export const RentalTutorialModal = memo(
   ({ onClose, rentalTutorialData }: RentalTutorialModalProps) => (
     <ModalBox

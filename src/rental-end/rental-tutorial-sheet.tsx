@@ -2,7 +2,7 @@ import { BottomSheetView } from '#/components/bottom-sheet';
 import { BottomSheetScreen, useSheetNavigation, useSheetRouteParams } from '#/map/sheets';
 import { RentalTutorialContent } from './rental-tutorial';
 
-/** The operator's tutorial before a step of the ride. Who closes it instead doesn't take that step. */
+/** The operator's tutorial before a step of the ride. A rider who closes it doesn't take that step. */
 export function RentalTutorialSheet() {
   const { goBack } = useSheetNavigation();
   const { tutorial, callbackFunction } = useSheetRouteParams('RentalTutorial');

@@ -53,7 +53,7 @@ export function RentalTutorialContent({ rentalTutorialData, onClose }: RentalTut
     if (!slide || hasEnded.current) return;
     if (!isLast) return setIndex(index + 1);
     hasEnded.current = true;
-    // The rider's way to the vehicle doesn't depend on the phone's memory.
+    // A failure to store this must not keep the rider from the vehicle.
     if (isChecked || tutorial.singleView) await dismissTutorial(tutorial.id).catch(captureException);
     onClose();
     callbackFunction?.();
@@ -143,7 +143,7 @@ export function RentalTutorialContent({ rentalTutorialData, onClose }: RentalTut
   );
 }
 
-/** As large as the operator made it, up to a limit. */
+/** The slide's picture, as large as the operator made it, up to a limit. */
 function SlideImage({ uri }: { uri?: string }) {
   const [size, setSize] = useState({ width: 96, height: 96 });
   useEffect(() => {
@@ -161,7 +161,7 @@ function SlideImage({ uri }: { uri?: string }) {
   return uri ? <Image source={{ uri }} resizeMode="contain" style={[styles.image, size]} /> : null;
 }
 
-/** Of the screen. */
+/** The part of the screen's height that the slides take. */
 const HEIGHT = 0.8;
 const EDGE = 16;
 const NEXT = 56;

@@ -8,7 +8,7 @@ import {
   selectPreRentalDamageReportPendingRentalId,
 } from '#/rental/selectors';
 
-/** A look at the vehicle's damages that the rider left unfinished goes on with the next start of the app. */
+/** Opens a damage report again, at the next start of the app, that the rider left unfinished. */
 export function usePreRentalDamageReportReopen() {
   useEffect(() => {
     // The stack that the report belongs to is still being drawn.

@@ -30,7 +30,10 @@ export function isFartherThan(metres: number | undefined, from?: GeoPoint | null
   return Boolean(metres) && distance(lat, lng, toLat, toLng, KILOMETERS_UNIT) > Number(metres) / 1000;
 }
 
-/** The vehicle is farther from where it must end than the operator allows. Who only parks may do so anywhere. */
+/**
+ * Whether the vehicle is farther from where it must end than the operator allows. Riders who only park may do so
+ * anywhere.
+ */
 export const useEndStationTooFar = (rental: Rental | undefined) =>
   useAppSelector((state) => {
     if (!rental || phaseOf(rental) === 'PARKING') return false;

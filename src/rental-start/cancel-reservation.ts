@@ -12,7 +12,10 @@ import { cancelReservation } from '#/rental/actions';
 import { selectAllRentals } from '#/rental/selectors';
 import { useOneAtATime } from './one-at-a-time';
 
-/** Who never reached the vehicle can't say what is wrong with it. Unknown places count as too far. */
+/**
+ * Whether the rider never reached the vehicle, and so can't say what is wrong with it. Unknown places count as too
+ * far.
+ */
 async function isTooFar(position: GeoPoint | undefined, metres: number) {
   const [latitude, longitude] = await getCoordinates();
   const [vehicleLongitude, vehicleLatitude] = position?.coordinates ?? [];
@@ -56,7 +59,7 @@ export function useCancelReservation() {
       setIsLocating(isDistanceAsked);
       const vehicleTooFar = isDistanceAsked && (await isTooFar(reservation.vehicle.position, metres));
       setIsLocating(false);
-      // Started, given back elsewhere or run out meanwhile.
+      // The hold may have been started, given back elsewhere or run out meanwhile.
       if (isDistanceAsked && !isHeld(getState(), rentalId)) return;
       track(AnalyticsEvent.ReservationCancelTapped, { rentalId, vehicleTooFar });
       sheets.navigate('CancelReservation', { rentalId, categoryId: vehicle?.categoryId, vehicleTooFar });

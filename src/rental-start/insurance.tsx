@@ -17,13 +17,16 @@ interface InsuranceState {
   insuranceSelected: boolean;
   toggleInsuranceSelected(value: boolean): void;
   forgetChoice(): void;
-  /** Sends at once what waits to be sent of the choice. A ride mustn't begin with the protection of before. */
+  /**
+   * Sends a change of the choice at once that still waits to be sent. A ride mustn't begin with the protection of
+   * before.
+   */
   pendingUpdate: RefObject<(() => Promise<void>) | null>;
 }
 const InsuranceOptionContext = createContext<InsuranceState | null>(null);
 
 interface ProviderProps {
-  /** What the held vehicle has. As long as the rider chooses nothing else, the choice follows it. */
+  /** The protection of the held vehicle. As long as the rider chooses nothing else, the choice follows it. */
   initialValue?: boolean;
   /** A sheet that goes on to another vehicle starts with a new choice. */
   vehicleId?: number;

@@ -40,7 +40,7 @@ export function useInsurancePrompt(vehicleId?: number) {
   return useCallback((isChosen?: boolean) => prompt(addition, isChosen), [prompt, addition]);
 }
 
-/** Asks who pays, where the rider has the choice. Who isn't asked has chosen nothing. */
+/** Asks who pays, where the rider has the choice. Without the question there is no answer. */
 export function usePaymentTypePrompt(onChoice?: (type: RentalType) => void) {
   const isOffered = useSettings().hasSetting(
     Settings.USER_ACCOUNTS,

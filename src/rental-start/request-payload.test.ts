@@ -44,6 +44,6 @@ test.each<[string, Context, Partial<Options>, object]>([
   ['a bought balance', { selectedBalance: { id: 1 }, ...groups }, {}, personal],
 ])('%s', (_, context, options, expected) => {
   const build = constructRentalRequestPayload(context);
-  // As it is sent: what is undefined stays behind.
+  // The payload is compared as it is sent: what is undefined stays behind.
   expect(JSON.parse(JSON.stringify(build({ startRentalState: 'ACTIVE', ...options })))).toEqual(expected);
 });

@@ -8,7 +8,7 @@ import { selectBusiness, selectBusinessMembership } from '#/profile/business/sel
 import type { RentalRequestPayload } from '#/rental/actions';
 
 interface Subject {
-  /** Marked when it was found by its code, which then names it. */
+  /** The vehicle. One that was found by its code is marked, and the request names that code. */
   vehicle?: Partial<Vehicle> | null;
   vehicleId?: number;
 }
@@ -25,7 +25,7 @@ interface Context extends Subject {
 interface Options {
   startRentalState: RentalRequestPayload['startRentalState'];
   withInsurance?: boolean;
-  /** Who pays, where the rider was asked. Else the choice in the sheet counts. */
+  /** Who pays, where the rider was asked. Otherwise the choice in the sheet counts. */
   accountType?: RentalType;
 }
 
@@ -58,7 +58,7 @@ export const constructRentalRequestPayload =
     };
   };
 
-/** Where the rider is gets read at the moment of the request. */
+/** Builds the request at the moment that it is sent, with where the rider is then. */
 export function useRentalRequestPayloadBuilder() {
   const selectedBalance = useAppSelector(({ payment }) => payment.selectedBalance);
   const business = useAppSelector(selectBusiness);

@@ -4,7 +4,7 @@ import { useActiveReservation } from '#/map/sheets';
 import { toggleInsuranceAddition } from './additions';
 import { useInsuranceState } from './insurance';
 
-/** Riders flip a switch back and forth: only where it comes to rest is sent. */
+/** Milliseconds that the switch has to rest before it is sent: riders flip it back and forth. */
 const REST = 500;
 
 /** Changes the protection of the held vehicle. When that fails, the switch goes back to what the vehicle has. */

@@ -10,14 +10,14 @@ export interface RentalFlow {
   openActiveRentalSheet(): void;
   categoryRequestsCleanlinessRating: boolean;
   openCleanlinessRatingSheet(rentalId: number): void;
-  /** True when it opened and will go on by itself. */
+  /** True when the tutorial opened: it will go on by itself. */
   presentFirstRentalTutorial(proceed: Proceed): Promise<boolean>;
   findPreRentalTutorial(): Promise<Tutorial | undefined>;
   openTutorialSheet(tutorial: Tutorial, proceed: Proceed): void;
   setIsLoading(isLoading: boolean): void;
 }
 
-/** From the rider's wish to the ride: one tutorial at most, the start, then the sheets of the ride. */
+/** Leads from the rider's wish to the ride: one tutorial at most, the start, then the sheets of the ride. */
 export async function runRentalFlow(flow: RentalFlow) {
   const proceed = async () => {
     flow.setIsLoading(true);

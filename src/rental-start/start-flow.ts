@@ -13,17 +13,20 @@ type Steps = Pick<RentalFlow, 'createRental' | 'openActiveRentalSheet'> &
 
 interface RunOptions extends Steps {
   categoryId?: number;
-  /** Puts what a tutorial continues under the caller's own guard. */
+  /** Wraps the step that a tutorial continues, so that the caller's own guard holds for it. */
   resume?(proceed: () => Promise<void>): () => Promise<void>;
 }
 
 const nothingHeld = () => Promise.reject(new Error('No reservation to start'));
 const asItIs = (proceed: () => Promise<void>) => proceed;
 
-/** A tutorial calls back when nobody waits any more; the rider has been told of what failed. */
+/**
+ * Swallows the step's failure: a tutorial calls back when nobody waits any more, and the rider has been told of
+ * what failed.
+ */
 const quietly = (proceed: () => Promise<void>) => () => proceed().catch(() => {});
 
-/** What every start of a ride from the sheets has in common. */
+/** The steps that every start of a ride from the sheets has in common. */
 export function useRentalStartFlow({
   presentFirstRentalTutorial,
   findTriggeredTutorial,

@@ -64,7 +64,7 @@ export function useStartRental({ withInsurance, vehicleId }: Options) {
     fail: rentalOperationFail,
   });
   const isHeld = isActiveReservation && isReservationForSelectedVehicle;
-  /** Never that of another vehicle, which may stand streets away. */
+  /** The hold on this vehicle, never that on another one, which may stand streets away. */
   const heldId = isHeld ? reservation?.id : undefined;
   const needsScan = hasSetting(Settings.RENTAL, (setting) => setting.qrUnlock) && !codeScanned;
 

@@ -23,7 +23,7 @@ import type {
 } from '#/foundation/records';
 import { failureAction } from '#/foundation/state/slice';
 
-/** Those that lower rooms need, too. */
+/** The actions that rooms below this one need, too. */
 export * from '#/foundation/actions/map';
 
 /** The screen's own navigation, handed to a workflow that leaves the screen. */
@@ -62,7 +62,7 @@ export const setLastLoadedCircleArea = createAction<MapRegion>('[MAP] set last l
 export const setCustomLocationCoords = createAction<LngLat | [null, null]>(
   '[MAP] set custom location coords',
 );
-// The blank at the end belongs to the type.
+// The blank at the end belongs to the action's type.
 export const setMapTabVisible = createAction<boolean>('[MAP] set map tab visible ');
 export const setNavigateToStart = createAction<boolean>('[MAP] set show navigation to starting position');
 export const setDeleteAccountDialog = createAction<boolean>('[MAP] set delete dialog');
@@ -181,7 +181,7 @@ export const getEndRentalRequirements = createAction<{
 }>('[MAP] end rental requirements');
 export const endRentalRequirementsSuccess = createAction('[MAP] end rental requirements success');
 export const endRentalRequirementsFail = failureAction('[MAP] end rental requirements fail');
-// The second blank belongs to these types.
+// The second blank belongs to the types of these actions.
 /** What the rider says of a ride, or of a hold that was given up. */
 export const submitFeedback = createAction<RideFeedback>('[VERIFICATION]  submit feedback');
 export const submitFeedbackSuccess = createAction<unknown>('[VERIFICATION]  submit feedback success');
@@ -194,7 +194,7 @@ export const parkingReportCompleted = createAction<{ parkingReport?: ParkingRepo
 );
 export const parkingReportAborted = createAction('[MAP] parking report aborted');
 export const openActiveBookingDialog = createAction<boolean>('[MAP] open active booking dialog');
-/** Without a rental the rating closes. */
+/** Without a rental, the rating closes. */
 export const openCleanlinessRatingDialog = createAction<{ rentalId?: number } | undefined>(
   '[MAP] open cleanliness rating dialog',
 );

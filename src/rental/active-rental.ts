@@ -23,7 +23,10 @@ import { getIntersectableBranches$ } from './surroundings/intersecting-branches'
 
 type Request = Partial<ReturnType<typeof getActiveRental>>;
 
-/** Refreshes overlap. An answer that was asked for before the stored one would bring ended rides back. */
+/**
+ * When the newest request and the stored answer were sent. Refreshes overlap, and an answer that was asked for
+ * before the stored one would bring ended rides back.
+ */
 let lastAsked = 0;
 let lastStored = 0;
 
@@ -36,7 +39,10 @@ const news = [
 
 const ask$ = () => askInTime$(getActiveRentalApi);
 
-/** An answer on its way lacks what the rider has just done, and would close or reopen a sheet: ask again. */
+/**
+ * Asks for the list again when the rider did something meanwhile: the answer lacks that, and would close or reopen
+ * a sheet.
+ */
 function* listRentals$() {
   while (true) {
     const { answer } = yield* race({ answer: call(ask$), isOutdated: take(news) });
@@ -55,7 +61,8 @@ export function* getActiveRentalWorker$(request?: Request) {
   const before = yield* select(selectActiveRental);
   const previous = yield* select(selectAllRentals);
   yield* put(getActiveRentalSuccess(rentals));
-  // On its own: a newer refresh ends this one, and would no longer know which rides have ended.
+  // This part runs on its own: a newer refresh ends the one that started it, and would no longer know which rides
+  // have ended.
   const following = yield* spawn(followEndedRides$, previous, rentals);
   yield* call(syncPreRentalDamageReport$);
   if (!isHeldOrRunning(before) && rentals[0]?.branchId)
@@ -63,17 +70,23 @@ export function* getActiveRentalWorker$(request?: Request) {
   yield* join(following);
 }
 
-/** Ended for certain, though the list can't be had just now: a ride that costs nothing more isn't shown as running. */
+/**
+ * Forgets a ride that has ended for certain, though the list can't be had just now: a ride that costs nothing more
+ * isn't shown as running.
+ */
 export function* forgetEndedRide$(rentalId: number) {
   const previous = yield* select(selectAllRentals);
   const others = previous.filter(({ id }) => id !== rentalId);
   if (others.length === previous.length) return;
   yield* put(getActiveRentalSuccess(others));
-  // On its own: the rider may already be parking another vehicle, which ends what asked for this.
+  // This part runs on its own: the rider may already be parking another vehicle, which ends what asked for this.
   yield* spawn(followEndedRides$, previous, others);
 }
 
-/** Nobody waits for it, and whoever decides on the branches meanwhile has the last word. */
+/**
+ * Shows the branches around the vehicle. Nobody waits for it, and whoever decides on the branches meanwhile has
+ * the last word.
+ */
 function* showBranchesAround$(branchId: number) {
   if (branchId === (yield* select(selectSelectedVehicleBranchId))) return;
   yield* race({

@@ -122,7 +122,7 @@ function* finishStart$({ rental }: Booking) {
   yield* put(getPricingInfo());
 }
 
-/** Each booking has its turn, also after one that failed. Only the last one ends the common progress. */
+/** Picks up one booking after the other, also after one that failed. Only the last one ends the common progress. */
 function* pickUpNext$([bookingId, ...remainingBookings]: number[]) {
   if (bookingId) yield* put(pickUpVehicle({ bookingId, multipleBookings: true, remainingBookings }));
   else yield* put(setMultipleRentalProcess(false, null, ''));
@@ -131,6 +131,6 @@ function* pickUpNext$([bookingId, ...remainingBookings]: number[]) {
 export function* multipleVehiclesPickUps$({ payload }: ReturnType<typeof multipleVehiclesPickUps>) {
   if (!payload.multipleBookings?.length) return;
   yield* call(pickUpNext$, payload.multipleBookings);
-  // No second round begins before the last one is done.
+  // The next round begins only when the last one is done.
   yield* take((action: Action) => setMultipleRentalProcess.match(action) && !action.payload.inProgress);
 }

@@ -5,11 +5,13 @@ import { bodyOf, listOf, toFailure } from '#/foundation/failure';
 import type { Rental } from '#/foundation/records';
 import { askInTime$ } from '#/foundation/workflow/guide';
 
-/** Milliseconds. Together they are as long as anybody wants to stand in the rain before they may try again. */
+/**
+ * Milliseconds. Both limits together are as long as anybody wants to stand in the rain before they may try again.
+ */
 export const PATIENCE = { answer: 23_000, lookup: 6_000 };
 
 /**
- * Asks for what changes the rider's rides and costs money. On a bad line the answer gets lost, or the call comes
+ * Sends a change to the rider's rides, which costs money. On a bad line the answer gets lost, or the call comes
  * twice and is refused the second time. So whatever fails is looked up, and only what has not worked is a failure.
  */
 export function* changeRides$<Change extends object>(

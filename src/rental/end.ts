@@ -70,7 +70,7 @@ export function* getEndRentalRequirements$({ payload }: ReturnType<typeof getEnd
 
 function* askForSurcharge$({ currency }: Rental, surcharges: { value: number }[], end: () => void) {
   const text = 'Rental.endRentalSurchargeAlert';
-  // Without the traces of binary fractions.
+  // The sum is rounded: floating-point numbers add digits.
   const amount = Number(surcharges.reduce((sum, { value }) => sum + value, 0).toFixed(2));
   const takeBack = showAlert({
     title: '',
@@ -80,12 +80,12 @@ function* askForSurcharge$({ currency }: Rental, surcharges: { value: number }[]
       { text: strings(`${text}.confirm`), onPress: end },
     ],
   });
-  // It is not for the next rider to answer.
+  // The question closes when the rider signs out: it is not for the next rider to answer.
   yield* take(logoutUser);
   takeBack();
 }
 
-/** Its screens take the pictures and end the ride themselves. */
+/** Opens the screens that photograph the vehicle's condition. They end the ride themselves. */
 function captureCondition(rentalId: number) {
   analytics.track(AnalyticsEvent.ConditionCaptureStarted);
   NavigationService.navigate('VehicleConditionCaptureScreen', { rentalId });

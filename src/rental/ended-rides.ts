@@ -31,10 +31,10 @@ export function* followEndedRides$(previous: readonly Rental[], current: readonl
   if (rides.length || !selected.id) yield* put(getIntersectableBranchesSuccess(noIntersectingBranches));
   if (!rides.length) return;
 
-  // The next ride doesn't begin with the way back of this one.
+  // The way back to this ride's start must not open with the next ride.
   yield* put(setNavigateToStart(false));
   yield* put(clearRentalPricing());
-  // Their bookings are over, too, and no longer what comes next.
+  // The bookings of these rides are over, too, and no longer what comes next.
   if (rides.some(({ bookingId }) => bookingId)) yield* put(getBookings());
   const { logout } = yield* race({ opened: call(openSummaries$, rides), logout: take(logoutUser) });
   if (logout) return;
@@ -43,7 +43,7 @@ export function* followEndedRides$(previous: readonly Rental[], current: readonl
   if (dockingStations) yield* put(getDockingStations());
 }
 
-/** One for each ride, the last one on top. */
+/** Opens a summary for each ride, the last one on top. */
 function* openSummaries$(ended: readonly Rental[]) {
   const rentals: Rental[] = [];
   for (const { id } of ended) {
@@ -51,13 +51,17 @@ function* openSummaries$(ended: readonly Rental[]) {
     if (rental) rentals.push(rental);
     else yield* spawn(openLateSummary$, id);
   }
-  // Each summary ends this mark when it closes.
+  // The common progress ends here if no summary opens; otherwise each summary ends it when it closes.
   if (!rentals.length) yield* put(setMultipleRentalProcess(false, null, ''));
-  // At a start there are no screens yet, and there won't be any as long as it waits for this.
+  // The summaries open on their own: when the app starts there are no screens yet, and there won't be any as long
+  // as the start waits for this.
   yield* spawn(showSummaries$, rentals);
 }
 
-/** Nothing either for a ride that still runs: lists can overtake each other, and the older one lacked it. */
+/**
+ * The ended ride; nothing when it can't be loaded, or still runs: lists can overtake each other, and the older one
+ * lacked it.
+ */
 function* loadRide$(rentalId: number): SagaGenerator<Rental | undefined> {
   try {
     const rental = bodyOf(yield* askInTime$(() => getRentalByIdApi({ rentalId })));
@@ -67,10 +71,13 @@ function* loadRide$(rentalId: number): SagaGenerator<Rental | undefined> {
   }
 }
 
-/** Milliseconds. After that, the ride only stands in the history. */
+/** Milliseconds between the tries. After the last one, the ride only stands in the history. */
 const PAUSES = [3_000, 10_000, 30_000];
 
-/** Who has just come out of a tunnel wants to know what the ride has cost. */
+/**
+ * Opens a summary that couldn't be loaded at first. Who has just come out of a tunnel wants to know what the ride
+ * has cost.
+ */
 function* openLateSummary$(rentalId: number) {
   const isBack = (action: Action) =>
     getActiveRentalSuccess.match(action) && action.payload.some(({ id }) => id === rentalId);

@@ -10,13 +10,13 @@ const offersInsurance = ({ inProgress, additions }: { inProgress: boolean; addit
 /** The rider is insured on every ride. */
 export const selectInsurance = ({ auth }: RootState) =>
   Boolean(auth.getCustomer.customer?.customProperties?.insurance);
-/** Insurance can be taken with the vehicle that was looked at last. */
+/** Whether insurance can be taken with the vehicle that was looked at last. */
 export const selectAdditionsInsurance = createSelector([selectRentalAdditions], offersInsurance);
 export const selectIsInsuranceActiveSettings = ({ auth }: RootState) =>
   auth.settings['additions.insurance']?.active;
 export const selectInsuranceButtonWidth = ({ auth }: RootState) =>
   auth.settings['additions.insurance']?.insuranceButtonWidth;
-/** There is something to offer: the operator insures, the vehicle allows it, the rider has none yet. */
+/** Whether there is insurance to offer: the operator insures, the vehicle allows it, the rider has none yet. */
 export const isActiveInsurance = (state: RootState) =>
   Boolean(selectIsInsuranceActiveSettings(state)) &&
   selectAdditionsInsurance(state) &&

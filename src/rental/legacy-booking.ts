@@ -41,8 +41,8 @@ const successBookingModal = (booking: Booking) => ({
 });
 
 /**
- * Riders see the map while it runs, and might book again. So what got no answer is looked up, and only what has not
- * worked is a failure, which they are told.
+ * Sends a booking. Riders see the map meanwhile, and might book again. So a booking without an answer is looked
+ * up, and riders are told only of what has really failed.
  */
 function* send$(
   ask: () => Promise<Answer<Booking>>,
@@ -92,7 +92,7 @@ export function* bookingVehicle$({ payload }: ReturnType<typeof bookingVehicle>)
 
 export function* editBooking$({ payload }: ReturnType<typeof editBooking>) {
   const { bookingId, params, navigation } = payload;
-  // Read first: closing the dialog forgets it.
+  // The draft is read first: closing the dialog forgets it.
   const isExtension = (yield* select(selectBookingData)).editedBooking?.extendable === true;
   try {
     const booking = yield* send$(

@@ -49,7 +49,7 @@ import { trackInsurancePromptAnswered$, trackTripStarted$ } from './trip-analyti
 /** What the operator is being asked for right now. */
 let asked: OperationRequest | null = null;
 
-/** The same once more, before there was an answer, is a second tap. */
+/** Whether the rider wants something new. The same wish once more, before there was an answer, is a second tap. */
 export const isNewWish = (action: Action) =>
   rentalOperation.match(action) &&
   !(asked && asked.rentalId === action.payload.rentalId && asked.state === action.payload.state);
@@ -110,7 +110,7 @@ export function* rentalOperation$({ payload }: ReturnType<typeof rentalOperation
     }
     if (state === 'END') {
       yield* put(getBookings());
-      // Opens the summary.
+      // The new list of rides opens the summary of the ended one.
       yield* race({ listed: call(getActiveRental$), late: delay(PATIENCE.lookup) });
       yield* call(forgetEndedRide$, rentalId);
     } else {
@@ -136,11 +136,11 @@ export function* rentalOperation$({ payload }: ReturnType<typeof rentalOperation
     const report = { flow: 'rental', step: state?.toLowerCase() ?? 'unknown' } as const;
     yield* put(setError({ error, action: rentalOperationFail, report: started ? undefined : report }));
     if (!started) alertUnexplained(error);
-    // The backend may have done it although its answer didn't arrive.
+    // The backend may have changed the ride although its answer didn't arrive.
     yield* put(getActiveRental());
   } finally {
     if (asked === request) asked = null;
-    // After an end that worked the summary does it.
+    // After an end that worked, the ride's summary ends the common progress.
     if (isOneOfSeveral && !started) yield* put(setMultipleRentalProcess(false, null, ''));
   }
 }
@@ -162,7 +162,7 @@ function* insureRide$({ rentalId, additions }: OperationRequest) {
   if (isOffered && isWanted) yield* call(updateRentalApi, { rentalId, additions: [INSURANCE] });
 }
 
-/** False when the rider left the report: the ride goes on, and nothing has failed. */
+/** Has the rider fill in the parking report. False when they left it: the ride goes on, and nothing has failed. */
 function* fillParkingReport$(request: OperationRequest) {
   const { parkingReport } = yield* select(selectRentalSettings);
   if (!parkingReport) return true;
@@ -192,7 +192,7 @@ function* findRental$({ rentalId, state }: OperationRequest) {
   return rental;
 }
 
-/** The vehicle blinks or honks. */
+/** Makes the vehicle blink or honk. */
 export const locateVehicle$ = failingWith(
   locateVehicleFail,
   function* ({ payload }: ReturnType<typeof locateVehicle>) {

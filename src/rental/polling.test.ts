@@ -45,7 +45,7 @@ async function start({
     ...rider,
     asked,
     pass: async (milliseconds: number) => {
-      // In steps, so that what comes after an answer gets its turn.
+      // The time passes in steps, so that what comes after an answer gets its turn.
       for (let left = milliseconds; left > 0; left -= 1000) {
         jest.advanceTimersByTime(Math.min(left, 1000));
         await settle();
@@ -89,7 +89,7 @@ test.each<[RentalState | undefined, rides: number, bookings: number]>([
   [undefined, 1, 1],
   ['RESERVATION', 1, 1],
   ['ACTIVE', 1, 0],
-  // Its end was answered, and the refresh that opens the summary got lost.
+  // An ended ride can stand here when the refresh that opens its summary got lost.
   ['ENDED', 1, 1],
 ])('with a rental in state %s', async (state, rides, bookings) => {
   const { dispatch, asked, leave, pass } = await start({ state });

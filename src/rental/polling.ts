@@ -30,14 +30,14 @@ import { selectRental } from './selectors';
 import { getOCPIStations$ } from './surroundings/chargers';
 import { getPointsOfInterest$ } from './surroundings/points-of-interest';
 
-/** Milliseconds. All of them are pauses after a pass, not periods. */
+/** Milliseconds, each counted from the end of one pass to the start of the next. */
 const RENTALS = 6_000;
 const VEHICLES = { least: 10_000, usual: 30_000 };
 const CHARGERS = 30_000;
 const POINTS = { least: 1_000, usual: 30_000 };
 const LICENCE = 60_000;
 
-/** What the map shows goes stale: everything is fetched now, and again and again while the map is there. */
+/** Keeps the map's data fresh: everything is fetched now, and again and again while the map is there. */
 export function* startDispatchEveryMinutes$() {
   yield* put(getRentalFor6sec());
   yield* put(scheduleGetVehicle());
@@ -47,7 +47,7 @@ export function* startDispatchEveryMinutes$() {
   yield* put(scheduleDockingStation());
 }
 
-/** A pass that fails is only noted: the next one comes. */
+/** Repeats a pass. One that fails is only noted: the next one comes. */
 function* repeat$(pause: number, pass$: () => Generator) {
   while (true) {
     try {
@@ -67,7 +67,8 @@ function* refreshRentals$() {
   const rental = yield* select(selectRental);
   // A booking fetched during a ride would replace the keys of the ridden vehicle's lock.
   if (rental.state !== 'ACTIVE') yield* put(getActivebookingVehicle());
-  // Also when the app knows of none: a ride may have begun elsewhere, or its start may have got lost.
+  // The rides are asked for even when the app knows of none: one may have begun elsewhere, or its start may have
+  // got lost.
   yield* call(getActiveRental$);
 }
 
@@ -81,7 +82,7 @@ function* refreshVehicles$() {
   yield* put(setPosition());
 }
 
-/** The licence is checked elsewhere: the rider's record is read again until it says so. */
+/** Reads the rider's record again and again until it says that the licence, which is checked elsewhere, is done. */
 export function* checkVeriff$() {
   try {
     if (!(yield* select(selectNavigation))?.veriff) return;

@@ -64,7 +64,7 @@ test('a place chosen by hand never goes into the booking of a station, nor into 
   const station = map.openBookingDialog({ id: 12 } as never);
   const chosen = [map.setCustomLocationCoords([16, 48]), map.openBookingDialog({ name: 'Here' } as never)];
   const place = (...more: UnknownAction[]) => play(...chosen, ...more).customLocationCoords;
-  // In its own dialog the rider takes a vehicle of some station.
+  // In the dialog for a chosen place, the rider takes a vehicle of some station.
   expect(place(station)).toEqual([16, 48]);
   expect(place(map.closeBookingDialog(), station)).toEqual([null, null]);
 });

@@ -37,7 +37,7 @@ export const getRentalRequirements$ = failingWith(
   },
 );
 
-/** Accepted terms are one requirement less: everything known is asked again. */
+/** Asks again for all known requirements: accepted terms are one less. */
 export function* refreshRentalRequirementsAfterTermsAccepted$() {
   const known = yield* select(selectCachedRentalRequirements);
   const requests: RequirementsQuery[] = known

@@ -54,7 +54,7 @@ test.each([
   expect(app.rides()).toHaveLength(count);
   expect(openAlert()?.title ?? null).toBe(alert);
   expect(app.state().map.createReservation.inProgress).toBe(false);
-  // At once, while the app still looks what became of the first.
+  // The second wish comes at once, while the app still looks what became of the first.
   if (!count) app.dispatch(hold(app));
   await pass(2000);
   expect(app.rides()).toHaveLength(1);

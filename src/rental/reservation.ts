@@ -48,7 +48,7 @@ import {
 
 const start = { state: 'START' } as const;
 
-/** An answer is still to come: the same wish once more is a second tap. */
+/** True while the answer to a wish is still to come: the same wish once more is a second tap. */
 let isAsking = false;
 export const isNewRentalWish = (action: Action) => createReservation.match(action) && !isAsking;
 
@@ -95,7 +95,7 @@ export function* createReservation$({ payload }: ReturnType<typeof createReserva
 
     yield* call(deleteActiveRadar$);
     yield* put(openActiveBookingDialog(true));
-    // Who brings a handler closes the scanner himself.
+    // Callers with a handler of their own close the scanner themselves.
     if (!onStartHandle && request.vehicleCode) NavigationService.remove('Camera');
     yield* put(getPricingInfo());
     yield* put(checkRewardStations());
@@ -119,7 +119,10 @@ export function* createReservation$({ payload }: ReturnType<typeof createReserva
   }
 }
 
-/** A rider who is asked to try again must not end up with two rides: what became of the first is looked up. */
+/**
+ * Sends the request. Before a rider is asked to try again, the app looks what became of it: they must not end up
+ * with two rides.
+ */
 function* requestRental$(request: RentalRequestPayload): SagaGenerator<Rental> {
   const known = (yield* select(selectAllRentals)).map(({ id, state }) => `${id} ${state}`);
   const wanted = request.startRentalState === 'RESERVATION' ? 'RESERVATION' : 'ACTIVE';
@@ -137,7 +140,10 @@ function* requestRental$(request: RentalRequestPayload): SagaGenerator<Rental> {
   return (answered ?? listed) as Rental;
 }
 
-/** A slow answer comes after the list of rides has shown the ride, or even after the rider has ended it. */
+/**
+ * Waits until the list of rides shows what was started. A slow answer can come after that, or even after the rider
+ * has ended the ride.
+ */
 function* awaitListed$(find: (listed: readonly Rental[]) => Rental | undefined) {
   while (true) {
     const rental = find((yield* take(getActiveRentalSuccess)).payload);
@@ -147,11 +153,11 @@ function* awaitListed$(find: (listed: readonly Rental[]) => Rental | undefined) 
 
 const LATE_START = 30_000;
 
-/** When only the answer got lost, the rider pays for a ride that the app doesn't show. */
+/** Looks for a ride whose start got no answer: the rider would pay for it, and the app wouldn't show it. */
 function* findUnansweredStart$(error: unknown) {
   yield* call(getActiveRental$);
   if (!isUnanswered(toFailure(error))) return;
-  // The backend may still have been at it.
+  // The backend may still have been at work on the start.
   yield* delay(LATE_START);
   yield* call(getActiveRental$);
 }
@@ -196,7 +202,7 @@ export function* extendReservationTime$({ payload }: ReturnType<typeof extendRes
   }
 }
 
-/** Minutes that were paid for are never offered as failed. */
+/** Buys the minutes. Minutes that were paid for must never be reported as failed. */
 function* buyTime$(order: { rentalId: number; time: number }) {
   const before = (yield* select(selectAllRentals)).find(({ id }) => id === order.rentalId)?.endTime;
   yield* changeRides$(

@@ -41,7 +41,7 @@ const photo = { photoName: 'photo.jpg', type: 'image/jpg', uri: 'data:image/jpeg
 interface Step {
   name: string;
   tap(ride: Rental, vehicle: Vehicle, app: App): UnknownAction;
-  /** What the app shows then. The ride goes on like that for some minutes. */
+  /** Whether the app shows what this step leads to. The ride then goes on for some minutes. */
   isDone(ride: Rental | undefined, app: App): unknown;
   minutes: number;
   call: string;
@@ -169,7 +169,7 @@ const isWaiting = (app: App) =>
     ),
   );
 
-/** Minutes in cents, as the operator's price list has them. */
+/** What so many minutes cost in cents, by the operator's price list. */
 function priceOf(driven: number, parked: number) {
   const rate = rateOf(SCOOTER);
   const begun = (time: number) => Math.ceil(time / MINUTE);
@@ -188,7 +188,7 @@ async function ride(app: App, onTap?: (step: Step) => Promise<App | undefined>) 
   const reported = damagesOf(vehicle).filter(({ state }) => state === 'REPORTED').length;
   vehicle.parkingReport = undefined;
   push.mockClear();
-  // As the screens do when they are left.
+  // The screens forget these when they are left.
   app.dispatch(resetImagesAndFiles());
   app.dispatch(clearSavedParts());
 
@@ -205,7 +205,7 @@ async function ride(app: App, onTap?: (step: Step) => Promise<App | undefined>) 
       for (let seconds = 1; isWaiting(app) && seconds < 60; seconds++) await pass(1000);
       if (isWaiting(app)) complaints.push(`${step.name}: waits for more than a minute`);
       for (let seconds = 0; !isDone() && !openAlert() && seconds < 15; seconds++) {
-        // As the map does every few seconds.
+        // The map asks for the rides every few seconds.
         if (seconds % 6 === 5) app.dispatch(getActiveRental());
         await pass(1000);
       }
@@ -263,7 +263,7 @@ async function listCalls(app: App) {
   return [...calls];
 }
 
-/** The line delivers it twice, and the app gets the second answer. Not every operator knows the call by its key. */
+/** Delivers a call twice and gives the app the second answer. Not every operator knows the call by its key. */
 function deliverTwice(app: App, method: string, path: string, hasKey: boolean) {
   const wanted = new RegExp(`${path.replaceAll('*', '\\d+')}/?(\\?|$)`);
   app.intercept(async (request) => {
@@ -277,7 +277,7 @@ function deliverTwice(app: App, method: string, path: string, hasKey: boolean) {
 }
 
 const anyCall = /./;
-/** To read twice, or to lose what was read, is nothing new. */
+/** Calls that only read aren't among them: to read twice, or to lose what was read, changes nothing. */
 const anyChange = /POST/;
 const anyPhase = /POST \/rentals(\/\*\/operation)?$/;
 

@@ -14,7 +14,7 @@ import {
 import { isHeldOrRunning } from './ride-records';
 import { selectAllRentals } from './selectors';
 
-/** Whatever changes the rider's holds and rides. */
+/** The actions that change the rider's holds and rides. */
 export const rideChanges = [
   getActiveRentalSuccess.type,
   createReservationSuccess.type,
@@ -27,11 +27,11 @@ export const rideChanges = [
 /** The sheets read the rides from cached queries, which change in the same moment as the map's own list. */
 export function* showRidesToSheets$({ type }: Action) {
   const rides = (yield* select(selectAllRentals)).filter(isHeldOrRunning);
-  // What was stored may show a ride at once. That there is none, only the operator knows.
+  // The stored state may show a ride at once. Only the operator knows that there is none.
   if (type === stateRestored.type && !rides.length) return;
   const running = rides.filter(({ state }) => state === 'ACTIVE');
   yield* put(
-    // At one go and without a request's marks: where nothing is new, nothing is drawn.
+    // The lists are written at one go and without a request's marks: where nothing is new, nothing is drawn.
     RentalService.util.upsertQueryEntries([
       { endpointName: 'getActiveRentals', arg: undefined, value: running },
       { endpointName: 'getActiveReservations', arg: undefined, value: rides },
@@ -40,7 +40,7 @@ export function* showRidesToSheets$({ type }: Action) {
 }
 
 const { getActiveRentals, getActiveReservations } = RentalService.endpoints;
-/** A sheet has asked for itself, when the map had not yet. */
+/** Whether a sheet has asked for the rides itself, when the map had not yet. */
 export const isToldToSheets = (action: Action) =>
   getActiveRentals.matchFulfilled(action) || getActiveReservations.matchFulfilled(action);
 
@@ -50,7 +50,7 @@ const describe = (rides: readonly Rental[]) =>
     .map(({ id, phaseState }) => `${id} ${phaseState}`)
     .join();
 
-/** Sheet and map must not differ for long: where the sheet knows more, the map asks, too. */
+/** Has the map ask for the rides where a sheet knows more: the two must not differ for long. */
 export function* compareWithSheets$({ payload }: { payload: Rental[] }) {
   const known = yield* select(selectAllRentals);
   if (describe(payload) !== describe(known)) yield* put(getActiveRental());

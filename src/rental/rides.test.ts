@@ -40,7 +40,7 @@ async function start(settings: Record<string, object> = {}) {
       open--;
     }
   });
-  /** Until nothing is under way any more. */
+  /** Waits until nothing is under way any more. */
   const quiet = async () => {
     for (let calm = 0; calm < 30; calm++) {
       await new Promise((resolve) => setImmediate(resolve));
@@ -79,13 +79,13 @@ async function start(settings: Record<string, object> = {}) {
     quiet,
     rider: control.rider(email)!,
     pass: (seconds: number) => clock.advance(seconds * 1000),
-    /** What the rider does, and all that comes of it. */
+    /** What the rider does, with all that comes of it. */
     async does(...actions: UnknownAction[]) {
       for (const action of actions) dispatch(action);
       await quiet();
       return current();
     },
-    /** A kick-scooter: it asks for nothing at its start or end. */
+    /** The id of a kick-scooter, which asks for nothing at its start or end. */
     vehicle: (place = 0) =>
       rides().getAllVehicles.vehicles.filter(({ categoryId }) => categoryId === 1)[place]!.id,
   };

@@ -40,7 +40,7 @@ import { checkRewardStations$, getRewardStationsByBranchId$ } from './surroundin
 import { clearBookingFilters$, setBookingFilters$ } from './surroundings/station-filters';
 import { getAllVehicles$ } from './surroundings/vehicles';
 
-/** All that happens around the map and the rides. */
+/** The workflows around the map and the rides. */
 export const mapRoot$ = endedByLogout(function* () {
   yield* watch('every', rideChanges, showRidesToSheets$);
   yield* watch('every', isToldToSheets, compareWithSheets$);

@@ -47,7 +47,7 @@ export const selectSharingVehicle$ = failingWith(
   },
 );
 
-/** A vehicle on hold is out of the vehicles' list: it comes with its rental. */
+/** Loads the vehicle. One on hold is missing in the list of vehicles: it comes with its rental. */
 function* loadVehicle$(vehicleId: number, rental: CurrentRental) {
   const held = isRental(rental) && rental.state === 'RESERVATION' && rental.vehicle?.id === vehicleId;
   const vehicle: Vehicle = held

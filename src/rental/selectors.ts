@@ -20,7 +20,7 @@ export const selectAppMode = ({ map }: RootState) => map.appMode;
 export const selectLastLoadedCircleArea = ({ map }: RootState) => map.lastLoadedCircleArea;
 export const selectActiveRadar = ({ map }: RootState) => map.getActiveRadar.radar;
 export const selectVehicleCategories = ({ map }: RootState) => map.vehiclesCategories.categories;
-/** Empty when none is selected. */
+/** The vehicle that the rider looks at; an empty record when none is selected. */
 export const selectSelectedVehicle = ({ map }: RootState) => map.selectedSharingVehicle;
 export const selectSelectedVehicleBranchId = ({ map }: RootState) => map.selectedVehicleBranchId;
 
@@ -58,7 +58,7 @@ interface DiscountPricing {
   discountValue?: number;
 }
 
-/** The operator or the vehicle's lock is at work on a ride. */
+/** Whether the operator or the vehicle's lock is at work on a ride. */
 export const selectIsRideChanging = ({ map }: RootState) =>
   map.rentalOperation.inProgress || map.bluetooth.inProgress;
 export const selectIsRideEndChecked = ({ map }: RootState) => map.endRentalRequirements.inProgress;

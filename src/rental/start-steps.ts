@@ -9,9 +9,9 @@ import { openCleanlinessRatingDialog } from './actions';
 import { getActiveRental$ } from './active-rental';
 import { selectSelectedVehicle, selectVehicleCategories } from './selectors';
 
-// What every start of a ride has in common, be it from a hold, at once or from a booking.
+// The steps that every start of a ride has in common, be it from a hold, at once or from a booking.
 
-/** Who scans a vehicle has not seen its branch's terms yet. */
+/** Asks for the terms of a scanned vehicle's branch, which the rider has not seen yet. */
 export const getTermsAndConditionsByVehicleCode$ = failingWith(
   getTermsAndConditionsFail,
   function* ({ payload }: { payload: { vehicleCode: string } }) {

@@ -45,7 +45,7 @@ export interface MapState {
   regionInfo: Required<MapRegion>;
   /** The camera has moved since the region was last taken over. */
   isRegionChange: boolean;
-  /** Around the region whose vehicles were loaded last, twice as wide. */
+  /** A circle around the region whose vehicles were loaded last, twice as wide. */
   lastLoadedCircleArea: MapRegion;
   customLocationCoords: LngLat | [null, null];
   isEnabledLocation: boolean;
@@ -53,10 +53,10 @@ export interface MapState {
 
   // Vehicles, categories and filters
   getAllVehicles: RequestState<'vehicles', Vehicle[]>;
-  /** As far as it is known; empty when none is selected. */
+  /** The selected vehicle as far as it is known; empty when none is selected. */
   selectedSharingVehicle: Partial<Vehicle>;
   vehiclesCategories: RequestState<'categories', VehicleCategory[]>;
-  /** Null means: no limit. */
+  /** The filters of the map. Null means: no limit. */
   onDemandFilters: {
     vehicleCategories: number[] | null;
     availableVehicleCategories: VehicleCategory[] | null;
@@ -68,7 +68,7 @@ export interface MapState {
   branch: Branch[];
   /** The branches are being fetched. */
   inProgress: boolean;
-  /** Of the branches, the account deletion and the check before the end of a ride. */
+  /** The failures of three requests: the branches, the account deletion and the check before the end of a ride. */
   errors: Errors;
   promotionBranch: RequestState<'polygons', PromotionArea[]>;
   /** The branches that overlap the vehicle's; the map draws only them, or all when there are none. */
@@ -123,7 +123,7 @@ export interface MapState {
 
   // Damage report and cleanliness rating
   checkingDamageReport: boolean;
-  /** Opened and not finished; it opens again while the ride goes on. */
+  /** The damage report that was opened and not finished; it opens again while the ride goes on. */
   preRentalDamageReportPending: { rentalId: number } | null;
   preRentalDamageReportIsOpen: boolean;
   isOpenCleanlinessRatingDialog: boolean;
@@ -173,7 +173,7 @@ export interface MapState {
   infoDialog: InfoDialog;
 }
 
-/** Belongs to the stored form of the slice; nothing reads or changes it. */
+/** Members that belong to the stored form of the state; nothing reads or changes them. */
 const storedFormOnly = () => ({
   timeSlots: {},
   getRental: idle('rentalInfo', {}),
@@ -288,8 +288,8 @@ export const initialMapState = (): MapState => ({
 });
 
 /**
- * Never restored: what was running, open or selected when the app was closed. The vehicles aren't either,
- * and with them goes the circle that they were loaded for.
+ * Members that are never restored: what was running, open or selected when the app was closed. The vehicles aren't
+ * either, and with them goes the circle that they were loaded for.
  */
 export const volatileNames = [
   'inProgress',

@@ -18,7 +18,10 @@ export function* trackTripStarted$(vehicleCategoryId?: number) {
   });
 }
 
-/** Only who was asked has answered: insured riders, and vehicles without insurance, don't count. */
+/**
+ * Reports the answer to the question about insurance. Insured riders, and vehicles without insurance, don't count:
+ * nobody was asked.
+ */
 export function* trackInsurancePromptAnswered$({
   decision,
   viaQrAlert,
@@ -38,7 +41,7 @@ export function* trackInsurancePromptAnswered$({
   analytics.track(AnalyticsEvent.InsurancePromptAnswered, { decision, promptSurface, ui });
 }
 
-/** As much as the app knows of the vehicle that is about to be held. */
+/** The vehicle that is about to be held, as far as the app knows it. */
 export function* selectHoldVehicle$(vehicleId?: number) {
   const selected = yield* select(selectSelectedVehicle);
   if (selected.id && selected.id === vehicleId) return selected as Vehicle;

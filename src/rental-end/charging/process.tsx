@@ -19,7 +19,7 @@ const { START, FINISH } = BOOKING_CHARGING_PROCESS_STATES;
 interface ChargingProcessParams {
   /** "start" before the vehicle is plugged in, "finish" after it. */
   state?: string;
-  /** The ride to end; the current one without it. */
+  /** The ride to end; without it, the current one. */
   rentalId?: number;
 }
 

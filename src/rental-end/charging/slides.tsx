@@ -63,6 +63,6 @@ export function BookingChargingScreens() {
 
 const styles = StyleSheet.create({
   screen: { flex: 1 },
-  /** The bar with the button stands below. */
+  /** The slide leaves room for the bar with the button below. */
   slide: { flex: 1, paddingBottom: 70 },
 });

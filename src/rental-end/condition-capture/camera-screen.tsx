@@ -6,7 +6,7 @@ import { PhotoCamera } from '../photos/photo-camera';
 import { VEHICLE_CONDITION_STEPS, VehicleConditionCaptureTestID } from './steps';
 import { useVehicleConditionUpload } from './upload';
 
-/** Takes the photo of one corner. After the last one all of them are sent, and the ride ends. */
+/** Takes the photo of one corner. After the last one, all photos are sent and the ride ends. */
 export function VehicleConditionCameraScreen() {
   const { rentalId, capturedPhotoUris = [] } = useRoute('VehicleConditionCameraScreen').params;
   const navigation = useAppNavigation();

@@ -10,7 +10,7 @@ import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
 import { VEHICLE_CONDITION_STEPS, VehicleConditionCaptureTestID } from './steps';
 
-/** Which corner of the vehicle comes next. */
+/** Tells which corner of the vehicle comes next. */
 export function VehicleConditionCaptureScreen() {
   const { rentalId, capturedPhotoUris = [] } = useRoute('VehicleConditionCaptureScreen').params;
   const styles = useStyles(sheet);

@@ -9,7 +9,7 @@ declare module '#/foundation/navigation' {
 
 export interface ConditionCaptureParams {
   rentalId: number;
-  /** Where the photos lie on the phone, in the order of the steps. Who leaves loses them. */
+  /** Where the photos lie on the phone, in the order of the steps. A rider who leaves the screens loses them. */
   capturedPhotoUris?: string[];
 }
 
@@ -19,7 +19,7 @@ const step = <const Corner extends string>(corner: Corner, image: number) => ({
   image,
 });
 
-/** Once around the vehicle. */
+/** The corners to photograph, once around the vehicle. */
 export const VEHICLE_CONDITION_STEPS = [
   step('frontRight', require('#assets/images/condition-capture-front-right.png')),
   step('frontLeft', require('#assets/images/condition-capture-front-left.png')),

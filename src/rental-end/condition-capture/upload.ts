@@ -39,7 +39,7 @@ const reportFailure = (error: unknown) =>
 
 interface Outcome {
   onSuccess(): void;
-  /** Without a message the rider has been told already. */
+  /** Called when the upload has failed. Without a message the rider has been told already. */
   onError(message?: string): void;
 }
 
@@ -48,7 +48,7 @@ export function useVehicleConditionUpload() {
   const dispatch = useAppDispatch();
   const isRunning = useRef(false);
   const [inProgress, setInProgress] = useState(false);
-  /** What has arrived isn't sent again when the rider tries once more. */
+  /** The photos that have arrived, which aren't sent again when the rider tries once more. */
   const arrived = useRef(new Map<string, StoredFile['id']>());
 
   const send = async (uri: string, index: number) => {

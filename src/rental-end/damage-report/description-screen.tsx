@@ -23,7 +23,7 @@ import { findReportedRental, isRental } from '#/rental/ride-records';
 import { type DamageReport, reportDamage, resetImagesAndFiles } from '../damage';
 
 interface Params {
-  /** Its name, for the rider. The report itself names the code that was chosen before. */
+  /** The part's name, for the rider. The report itself names the code that was chosen before. */
   part: string;
   vehicleId?: number;
   rentalId?: number;

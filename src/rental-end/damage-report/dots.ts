@@ -30,7 +30,7 @@ export function placeDot(posX: number, posY: number, picture: Size, frame: Size)
   return { x: shown.offX + u * shown.imgW, y: shown.offY + v * shown.imgH };
 }
 
-/** Empty for a part that is not to be offered: its text is missing in this language. */
+/** The part's name; empty for a part that is not to be offered, because its text is missing in this language. */
 export function getPartName({ name }: Pick<VehiclePart, 'name'>) {
   const text = name ? operatorStrings(name) : '';
   return text.startsWith('[') ? '' : text;

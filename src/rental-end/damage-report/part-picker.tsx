@@ -29,7 +29,7 @@ const asDamage = ({ part, savedImages = [] }: DamageReport): Damage => ({
   })),
 });
 
-/** Which part is damaged? What was reported a moment ago comes first, so that nobody reports it twice. */
+/** Asks which part is damaged. What was reported a moment ago comes first, so that nobody reports it twice. */
 export function PartPicker({ parts, savedParts, onReport, onShow, onClose, ref }: Props) {
   const styles = useStyles(sheet);
   const { height } = useWindowDimensions();

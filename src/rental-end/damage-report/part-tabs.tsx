@@ -5,7 +5,7 @@ import { Icon, type IconName, PressableWithScale, StyleSheet, Text, useStyles } 
 interface DamageTabProps {
   text: string;
   icon?: IconName;
-  /** For what is reported already. */
+  /** Marks a part that is reported already. */
   isDark?: boolean;
   onPress(): void;
 }

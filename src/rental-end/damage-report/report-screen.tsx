@@ -31,7 +31,7 @@ interface Params {
   rentalId?: number;
   /** "preRental": the start of a ride waits until the rider has looked at the vehicle. */
   mode?: string;
-  /** Where it was opened, for the operators' reports. */
+  /** Where the screen was opened, for the operators' reports. */
   source?: string;
 }
 
@@ -53,7 +53,7 @@ export const damageReportNavigationOptions = ({ route }: { route: RouteOf<'Damag
   gestureEnabled: route.params?.mode !== PRE_RENTAL,
 });
 
-/** Which vehicle is meant when the screen was opened without saying so. */
+/** The vehicle, for when the screen was opened without saying which one. */
 function findVehicle({ map }: RootState, { vehicleId, categoryId }: Params) {
   const selected = map.selectedSharingVehicle;
   const ridden = isRental(map.rental) ? map.rental.vehicle : undefined;
@@ -71,7 +71,7 @@ const selectSavedParts =
 /** What is damaged on a vehicle, and the way to report more. */
 export function DamageReport() {
   const params = useRoute('DamageReport').params ?? {};
-  // An open look at the damages can become the one for which a start waits.
+  // The key starts the screen anew when an open look at the damages becomes the one for which a start waits.
   return <Report key={`${params.mode} ${params.vehicleId}`} params={params} />;
 }
 
@@ -97,7 +97,7 @@ function Report({ params }: { params: Params }) {
   const [details, setDetails] = useState<{ name: string; damages: Damage[] }>();
   const openSheet = useRef<BottomSheetRef>(null);
 
-  // Once for each opening.
+  // Reports each opening once.
   useEffect(() => {
     const { source, rentalId } = params;
     if (source) analytics.track(AnalyticsEvent.DamageReportOpened, { vehicleId: vehicle.id, source });

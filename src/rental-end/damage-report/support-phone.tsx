@@ -4,7 +4,7 @@ import { captureException } from '#/foundation/crash-reports';
 import { strings } from '#/foundation/texts/translations';
 import { openLink } from '#/platform/links';
 
-/** For riders who stand before a damaged vehicle and don't know whether to take it. */
+/** A call to the operator, for riders who stand before a damaged vehicle and don't know whether to take it. */
 export function ButtonSupportPhone() {
   const phone = useSettings().getSetting(Settings.SUPPORT_METHODS, (setting) => setting.phone);
   if (!phone) return null;

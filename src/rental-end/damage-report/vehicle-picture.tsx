@@ -14,7 +14,7 @@ interface Props {
   uri: string;
   damagedParts: DamagedPart[];
   isLoading: boolean;
-  /** Only who holds the vehicle or rides it sees more than the dots. */
+  /** Opens a part's damages. Only riders who hold or ride the vehicle see more than the dots. */
   onPartPress?(part: DamagedPart): void;
 }
 
@@ -71,7 +71,7 @@ export function VehiclePicture({ uri, damagedParts, isLoading, onPartPress }: Pr
 }
 
 const DOT = 18;
-/** A thumb's. */
+/** The width that a thumb needs. */
 const TOUCH = 44;
 
 const sheet = StyleSheet.create(({ colors }) => ({

@@ -12,7 +12,7 @@ interface Props {
   onClose(): void;
 }
 
-/** Over the camera's picture: its light at the start, the way out at the end. */
+/** The bar over the camera's picture: its light at the start, the way out at the end. */
 export function CameraTopBar({
   showFlash = true,
   showClose = true,
@@ -47,7 +47,7 @@ interface ButtonProps {
   testID?: string;
 }
 
-/** Can be told from any picture behind it. */
+/** A button that can be told from any picture behind it. */
 export const CameraButton = ({ label, value, ...props }: ButtonProps) => (
   <PressableWithScale
     accessibilityRole="button"

@@ -1,7 +1,7 @@
 import { useCallback, useState } from 'react';
 import { Line, Path, Svg, Text } from 'react-native-svg';
 
-/** In the order in which the button goes through them. */
+/** The modes in the order in which the button goes through them. */
 export const FLASH_MODES = ['off', 'on', 'auto'] as const;
 export type FlashMode = (typeof FLASH_MODES)[number];
 
@@ -21,7 +21,7 @@ interface Props {
 }
 
 const BOLT = 'M11 2 4 13.5h5.5L8 22l9-12.5h-6L13.5 2z';
-/** The same bolt with a gap along the stroke that crosses it out. */
+/** The bolt with a gap along the stroke that crosses it out. */
 const CUT_BOLT = 'M11 2 8.6 6l5.6 5.6L16 9.5h-5L13.5 2zM6.8 8.9 4 13.5h5.5L8 22l4-5.6z';
 
 export const FlashIcon = ({ mode, size = 28, color = 'white' }: Props) => (

@@ -22,7 +22,10 @@ export const TakePhotoTestID = createTestIDFactory('take-photo', { shutterButton
 
 export const takePhotoNavigationOptions = { headerShown: false, gestureEnabled: false };
 
-/** How the vehicle was left. The ride ends as soon as the photo has arrived; who leaves rides on. */
+/**
+ * Takes the photo of how the vehicle was left. The ride ends as soon as the photo has arrived; who leaves the
+ * screen rides on.
+ */
 export function TakePhoto() {
   const { rental, rentalId } = useRoute('TakePhoto').params ?? {};
   const styles = useStyles(sheet);

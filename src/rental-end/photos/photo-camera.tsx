@@ -10,14 +10,14 @@ import { useFlashMode } from './flash';
 interface Props {
   /** A photo is on its way to the operator: no other can be taken. */
   isSending: boolean;
-  /** What the rider waits for meanwhile. */
+  /** What the screen says while the photo is on its way. */
   sendingText?: string;
   onPhoto(uri: string): void;
   onFailure(error: unknown): void;
-  /** Not called while a photo is being taken. */
+  /** Closes the camera. It isn't called while a photo is being taken. */
   onClose(): void;
   shutterTestID: string;
-  /** Between the picture and the shutter. */
+  /** Stands between the picture and the shutter. */
   children?: ReactNode;
 }
 

@@ -28,7 +28,7 @@ export const summaryNavigationOptions = { headerShown: false, gestureEnabled: fa
 
 const PERFECT = 5;
 
-/** What the ride has cost, and how it was. Rides that ended together have one each, on top of each other. */
+/** What the ride has cost, and how it was. Rides that ended together have a summary each, on top of each other. */
 export function Summary() {
   const { key, params } = useRoute('Summary');
   const { rental } = params;
@@ -41,7 +41,7 @@ export function Summary() {
 
   useEffect(() => {
     analytics.track(AnalyticsEvent.TripSummaryViewed);
-    // Also when a link or another screen leads the rider away.
+    // The common progress also ends when a link or another screen leads the rider away.
     return () => void dispatch(setMultipleRentalProcess(false, null, ''));
   }, [dispatch]);
 
@@ -52,7 +52,7 @@ export function Summary() {
     if (hasLeft.current) return false;
     hasLeft.current = true;
     trackOutcome();
-    // Who still rides with others has no time for that: the last summary asks.
+    // Only the last summary asks for a review: who still rides with others has no time for that.
     if (!selectAllRentals(getState()).some(({ state }) => state === 'ACTIVE'))
       offerStoreReview().catch(captureException);
     const { routes } = navigation.getState();

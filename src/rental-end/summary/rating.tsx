@@ -5,7 +5,7 @@ import { operatorStrings, strings } from '#/foundation/texts/translations';
 
 const MOST = 5;
 
-/** The operator's own words for what went wrong; some have a text in each language. */
+/** A tag for what went wrong, in the operator's own words; some have a text in each language. */
 function labelOf(tag: string) {
   const key = `FeedbackTags.${tag}`;
   const text = operatorStrings(key);
@@ -13,7 +13,7 @@ function labelOf(tag: string) {
 }
 
 interface Props {
-  /** 0 until the rider has chosen. */
+  /** The stars from 1 to 5; 0 until the rider has chosen. */
   rating: number;
   onRate(rating: number): void;
   selectedTags: readonly string[];

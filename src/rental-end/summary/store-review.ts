@@ -5,7 +5,7 @@ import { getDeviceInfo } from '#/platform/device';
 import { openLink } from '#/platform/links';
 import { storage } from '#/platform/storage';
 
-/** Once for each installation, whatever the rider answers. */
+/** Offers to review the app, once for each installation, whatever the rider answers. */
 export async function offerStoreReview() {
   const { applicationId } = getDeviceInfo();
   if (!applicationId || (await storage.getItem(ASYNC_STORAGE.RATE_APP)) === '1') return;

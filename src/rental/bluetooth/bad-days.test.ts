@@ -19,7 +19,7 @@ import { selectIsRideChanging } from '../selectors';
 /** Whole rides with each maker's locks, while those are well, slow, or leave the rider standing. */
 
 const days: (LockTrouble | null)[] = [null, 'slow', 'away', 'jammed', 'silent', 'breaks off'];
-/** Seconds. Nobody has to stand there longer before the buttons work again. */
+/** Seconds after which the buttons must work again, however the lock behaves. */
 const PATIENCE = 45;
 
 beforeEach(async () => {
@@ -73,7 +73,7 @@ async function open(categoryId: number, bluetooth: BluetoothMode) {
       await pass(1000);
       return seconds;
     },
-    /** What the operator has heard of since the last look, and by whom the lock was moved. */
+    /** What the operator has heard of since the last look, and whether the app or the operator moved the lock. */
     heard() {
       const calls = operator.control.received('POST /rentals/*/operation').splice(read);
       read += calls.length;
@@ -113,7 +113,8 @@ describe.each<BluetoothMode>(['MANDATORY', 'SUPPORTED'])('%s', (mode) => {
         };
         const before = phase();
         const isPhase = step === 'PARK' || step === 'DRIVE';
-        // A ride that has begun stays one; else the vehicle moves on only where the operator can do it, too.
+        // A ride that has begun stays one. In all other steps the vehicle moves on only where the operator can do
+        // it, too.
         const isRefused = isBad && mode === 'MANDATORY' && step !== 'START';
         heard();
 
@@ -138,7 +139,7 @@ describe.each<BluetoothMode>(['MANDATORY', 'SUPPORTED'])('%s', (mode) => {
         }
         check('at last the ride is', phase(), wanted);
         check('at last the rider reads', openAlert()?.message, undefined);
-        // Where the app couldn't, the operator has moved it.
+        // Where the app couldn't move the lock, the operator has.
         if (isBad && !isRefused && step !== 'START') handles.locks[lock] = place;
         check('at last the lock is', handles.locks[lock], place);
       }

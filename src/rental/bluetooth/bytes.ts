@@ -8,7 +8,7 @@ export function hexStringToByteArray(text: string) {
   return fromHex(text);
 }
 
-/** Whole blocks of 16 bytes under a key in hexadecimal digits. */
+/** Encrypts whole blocks of 16 bytes with a key in hexadecimal digits. */
 export const encrypt = (bytes: ArrayLike<number>, key: string) => [
   ...aes128Ecb(hexStringToByteArray(key), Uint8Array.from(bytes)),
 ];

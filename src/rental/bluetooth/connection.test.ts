@@ -12,7 +12,7 @@ const plainLock = (trouble?: VirtualLock['trouble']): VirtualLock => ({
   trouble,
 });
 
-/** How it ended, once that much time has passed. */
+/** How the work has ended once that much time has passed. */
 async function after(milliseconds: number, work: Promise<unknown>) {
   let end: unknown = 'still waiting';
   work.then(

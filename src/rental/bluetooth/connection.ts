@@ -58,7 +58,7 @@ async function findDevice(from: LockRadio, deviceName: string) {
       else if (device?.name && device.name === deviceName) resolve(device);
     });
   });
-  // Each device is reported once: in a quiet street nothing but the clock ends the search.
+  // The radio reports each device once, so in a quiet street nothing but the clock ends the search.
   return inTime(found, SEARCH_LIMIT, tooFar).finally(() => stop());
 }
 
@@ -81,7 +81,7 @@ async function connect(deviceName: string): Promise<LockDevice> {
     radio ??= getLockRadio();
     let adapter = await radio.state();
     for (let waited = 0; adapter === 'Unknown'; waited += PAUSE) {
-      // Some phones never get to know it.
+      // Some phones never report that their radio is ready.
       if (waited >= SEARCH_LIMIT) throw tooFar();
       await delay(PAUSE);
       adapter = await radio.state();
@@ -101,7 +101,7 @@ async function connect(deviceName: string): Promise<LockDevice> {
   }
 }
 
-/** Never fails: there is nothing that a rider could do about it. */
+/** Lets go of the lock. This never fails: there is nothing that a rider could do about it. */
 async function disconnect(device: LockDevice | null) {
   if (!device) return console.debug('Bluetooth: Already disconnected, no device!');
   try {
@@ -109,13 +109,13 @@ async function disconnect(device: LockDevice | null) {
       await inTime(device.disconnect(), ANSWER_LIMIT, noResponse);
     } else console.debug('Bluetooth: Already disconnected!');
   } catch {
-    // The lock ends it by itself once it hears nothing more.
+    // The lock ends the connection by itself once it hears nothing more.
   } finally {
     setStatus('DISCONNECTED');
   }
 }
 
-/** Reads and writes that the lock doesn't confirm in time fail. */
+/** The lock's characteristic, whose reads and writes fail when the lock doesn't confirm them in time. */
 async function getCharacteristic(
   device: LockDevice,
   serviceUuid: string,

@@ -3,7 +3,7 @@ import type { LockCharacteristic, LockDevice } from '#/platform/locks';
 import { base64ToByteArray } from './bytes';
 import { bluetoothConnectionManager, delay, noResponse } from './connection';
 
-/** Null while the lock is in neither state, or doesn't say. */
+/** The bolt's state. Null while it is in neither of them, or the lock doesn't say. */
 export type LockState = 'LOCKED' | 'UNLOCKED' | null;
 
 /** Each operation resolves to the state that the lock has reached, which may be the wrong one. */
@@ -21,7 +21,7 @@ export function parameterOf(token: LockToken, name: string) {
   return typeof value === 'string' && value ? value : null;
 }
 
-/** The lock is free again afterwards, however it went. */
+/** Does the work while connected to the lock. The lock is free again afterwards, however it went. */
 export async function whileConnected<Result>(
   deviceName: string,
   work: (device: LockDevice) => Promise<Result>,
@@ -34,7 +34,7 @@ export async function whileConnected<Result>(
   }
 }
 
-/** A lock that moved but ended up wrong gets a second try from the very beginning. */
+/** Moves the lock. One that moved but ended up wrong gets a second try from the very beginning. */
 export async function tryTwice(wanted: LockState, attempt: () => Promise<LockState>) {
   const state = await attempt();
   return state === wanted ? state : attempt();
@@ -43,7 +43,7 @@ export async function tryTwice(wanted: LockState, attempt: () => Promise<LockSta
 const LOOKS = 20;
 const PAUSE = 500;
 
-/** Begin before you write: the lock may answer before it confirms what was written. */
+/** Collects what the lock says. Begin before you write: the lock may answer before it confirms what was written. */
 export function listenTo(characteristic: LockCharacteristic) {
   const heard: string[] = [];
   const end = characteristic.subscribe((_error, value) => {

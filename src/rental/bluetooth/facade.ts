@@ -22,13 +22,13 @@ const drivers = new Map<string, (lockData: BluetoothLockData) => LockDriver>([
 const wantedStates = { lock: 'LOCKED', unlock: 'UNLOCKED', start: 'UNLOCKED', end: 'LOCKED' } as const;
 type Operation = keyof typeof wantedStates;
 
-/** What the phone itself lacks: nobody else can help with it. */
+/** Failures of the phone itself: nobody else can help with them. */
 const ownTroubles = ['BLE_PERMISSION', 'BLE_POWERED_OFF', 'BLE_WRONG_STATE'];
 
-/** Come nearer, try again, call: what a rider can do before a vehicle whose lock doesn't move. */
+/** Tells what a rider can do before a vehicle whose lock doesn't move: come nearer, try again, call. */
 function tellRider(error: unknown, retryText: string, tryAgain?: () => void) {
   const { message, code } = error as { message?: string; code?: unknown };
-  // What a lock or the phone says is no advice yet.
+  // Only the app's own messages hold advice; what a lock or the phone says is none.
   const isAdvice = typeof code === 'string' && code.startsWith('BLE_');
   const comeNearer = code === 'LOCK_SILENT' && strings('Bluetooth.connectTimeout');
   const { phone } = getState().auth.settings['support.methods'];
@@ -47,8 +47,9 @@ function tellRider(error: unknown, retryText: string, tryAgain?: () => void) {
 }
 
 /**
- * Moves the lock and tells the rider when that fails. Resolves to the state reached, and never rejects. A lock may
- * take longer than its rider stays: then the next one neither hears of it nor reports it, and keeps their own keys.
+ * Moves the lock and tells the rider when that fails. Resolves to the state reached, and never rejects. The lock
+ * may still be moving when its rider has signed out: the next rider neither hears of it nor reports it, and keeps
+ * their own keys.
  */
 async function operate(
   operation: Operation,
@@ -81,8 +82,8 @@ async function operate(
 }
 
 /**
- * Null for a lock that the app can't speak to. `offersRetry` is for what no button of the ride repeats: the
- * alert has one then.
+ * The vehicle's lock, or null for one that the app can't speak to. `offersRetry` puts a button into the alert, for
+ * what no button of the ride repeats.
  */
 export function bluetoothLock(
   lockData: BluetoothLockData | null,

@@ -3,9 +3,9 @@ import type { Bolt, BoltPlace, Speech } from '#/platform/locks/virtual/bolt';
 
 interface Fate {
   place?: BoltPlace;
-  /** So many orders it doesn't follow at first. */
+  /** The number of orders that the lock doesn't follow at first. */
   jams?: number;
-  /** What it says in place of its words; nothing for a lock that has gone silent. */
+  /** Changes what the lock says; nothing for a lock that has gone silent. */
   twist?(bytes: number[]): number[] | null;
 }
 

@@ -18,7 +18,7 @@ jest.mock('./lock-data', () => ({
 
 const ride = { id: 3, bookingId: 8, vehicle: { id: 70, categoryId: 1 } } as unknown as CurrentRental;
 
-/** What came of it, and what the lock was told. */
+/** The end of these steps, and what the lock was told. */
 async function play(
   steps: () => Generator,
   {

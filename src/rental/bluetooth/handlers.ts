@@ -30,7 +30,7 @@ function* getLockImplForRental(
   return bluetoothLock(yield* call(getLockData, key, vehicleId), options);
 }
 
-/** For a rider who waits for the lock: without its keys they are told why. */
+/** The lock for a rider who waits for it. Without its keys they are told why. */
 function* needLock$(...wanted: Parameters<typeof getLockImplForRental>): SagaGenerator<LockDriver | null> {
   try {
     return yield* call(getLockImplForRental, ...wanted);
@@ -39,7 +39,10 @@ function* needLock$(...wanted: Parameters<typeof getLockImplForRental>): SagaGen
     throw error;
   }
 }
-/** For later, when the phone may be offline. The next one who needs the keys tries again. */
+/**
+ * Fetches the keys for later, when the phone may be offline. If that fails, whoever needs the keys next tries
+ * again.
+ */
 function* fetchKeysAhead$(rental: CurrentRental, supported: boolean): SagaGenerator<boolean> {
   try {
     return Boolean(yield* call(getLockImplForRental, rental, supported));
@@ -49,7 +52,10 @@ function* fetchKeysAhead$(rental: CurrentRental, supported: boolean): SagaGenera
   }
 }
 
-/** True once the lock itself has reached the state that the operation needs. */
+/**
+ * Moves the lock before the operator is asked. True once the lock itself has reached the state that the operation
+ * needs.
+ */
 export function* preRentalOperationHandlerFor(
   { state }: Operation,
   rental: CurrentRental,
@@ -91,7 +97,7 @@ export function* postRentalOperationHandlerFor(
 
 function* forgetKeys$(): SagaGenerator<void> {
   yield* call(bluetoothDataStorage.clear);
-  // Else the keys of a booking would never be fetched ahead again.
+  // Marks left behind would keep the keys of a booking from ever being fetched ahead again.
   if ((yield* select(selectKept)).length) yield* put(clearBtStore());
 }
 

@@ -13,7 +13,7 @@ const codes = { UNLOCKED: 1, LOCKED: 2 };
 type Wanted = keyof typeof codes;
 const states: LockState[] = ['UNLOCKED', 'LOCKED'];
 
-/** The bolt moves slowly. */
+/** Milliseconds: the bolt moves slowly. */
 const SETTLE_TIME = 10_000;
 
 /** The lock counts the commands of a connection, and takes none twice. */
@@ -35,7 +35,7 @@ export function iLockIt({ deviceName, parkDriveToken }: BluetoothLockData): Lock
     counter = 1;
     if (!key) return;
     const authentication = await characteristic(device, AUTHENTICATION);
-    // Heard until the connection ends.
+    // The app listens to this until the connection ends.
     const challenges = listenTo(authentication);
     await authentication.write(getBase64(hexStringToByteArray(seed)));
     const challenge = await challenges.latest();
@@ -64,7 +64,7 @@ export function iLockIt({ deviceName, parkDriveToken }: BluetoothLockData): Lock
       whileConnected(deviceName, async (device) => {
         await authenticate(device);
         let state = await getStatus(device);
-        // Halfway it can only be opened.
+        // A bolt that has stopped halfway can only be opened.
         if (!state) state = await move('UNLOCKED', device);
         if (state === from) state = await move(to, device);
         return state;

@@ -16,7 +16,7 @@ export const commandBits = {
   TRIGGER_RELAY_EXTENDED: 2048,
 };
 
-/** Where the unit's status says what. */
+/** The place of each value in the unit's status. */
 export const STATUS = {
   IGNITION: 0,
   CENTRAL_LOCK: 1,
@@ -39,7 +39,7 @@ export const STATUS = {
   CENTRAL_LOCK_INTELLIGENT: 19,
 };
 
-/** In base64; the unit makes a new one for each connection. */
+/** The unit's challenge in base64. It makes a new one for each connection. */
 let commandChallenge: string | null = null;
 export const setCommandChallenge = (challenge: string | null) => {
   commandChallenge = challenge;
@@ -66,7 +66,7 @@ export const generateUnlockCommand = () =>
 export const generateLockCommand = () =>
   generateCommandBitmask([commandBits.CENTRAL_LOCK_CLOSE, commandBits.IMMOBILIZER_LOCK]);
 
-/** Signed for this connection; null while anything for it is missing. */
+/** A command signed for this connection; null while anything for it is missing. */
 export function generateCommand(command: number, sessionKey: string | null) {
   if (!commandChallenge || !command || !sessionKey) return null;
   const order = [0, 8, 16, 24].map((shift) => (command >>> shift) & 255).concat(Array(6).fill(0));

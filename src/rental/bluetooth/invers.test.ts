@@ -4,7 +4,7 @@ import { clearStreet, outcome, placeLock } from './fake-lock';
 import { invers } from './invers';
 
 const keys = (tokenLength: number) => ({ token: randomBytes(tokenLength), sessionKey: randomBytes(20) });
-/** Whole packets, and a last one that isn't full. */
+/** The passes as the operator hands them out: one fills whole packets, the other's last packet isn't full. */
 const passes = { parkDrive: keys(36), startEnd: keys(40) };
 
 /** A unit that takes only one of the two passes. */

@@ -30,7 +30,7 @@ const CAR_INFORMATION = {
   DEBUG: uuid('b0'),
 };
 
-/** By the signed byte that the unit answers; everything else lets the phone in. */
+/** What the signed byte of the unit's answer refuses; every other byte lets the phone in. */
 const refusals: Record<number, string> = {
   [-2]: 'Undefined token error',
   [-1]: 'Initial value (Token not validated yet)',

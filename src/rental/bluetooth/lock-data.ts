@@ -52,7 +52,7 @@ export async function getLockData(id: number, vehicleId: number): Promise<Blueto
     const fetched = await fetchLockData(vehicleId);
     if (!fetched) return stored;
     await bluetoothDataStorage.save(id, fetched);
-    // Keys that were kept ready for a booking have just been replaced.
+    // The new keys have replaced those that were kept ready for a booking.
     if (getState().map.btStore.some((booking) => booking !== id)) dispatch(clearBtStore());
     return fetched;
   } catch (error) {

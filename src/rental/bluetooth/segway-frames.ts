@@ -5,7 +5,7 @@ export const AUTHENTICATION = 1;
 export const AUTHENTICATION_REFUSED = 16;
 const QUERY = 49;
 
-/** Handed out by the lock for one connection; 0 is a key like any other. */
+/** The key that the lock hands out for one connection; 0 is a key like any other. */
 let communicationKey: number | null = null;
 export const setCommunicationKey = (key: number) => {
   communicationKey = key;

@@ -12,7 +12,7 @@ beforeEach(clearStreet);
 
 const CLOSE = 21;
 const NOISE = 210;
-/** Frames are masked, the lock's with the same noise each time. */
+/** Makes the lock refuse to close. Frames are masked, the lock's with the same noise each time. */
 const refuseToClose = (frame: number[]) =>
   frame[5] === (CLOSE ^ NOISE) ? [...frame.slice(0, 6), 8 ^ NOISE, 0] : frame;
 

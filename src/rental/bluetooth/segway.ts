@@ -74,7 +74,7 @@ export function segway({ deviceName, parkDriveToken }: BluetoothLockData): LockD
         try {
           await authenticate(key, device);
           if (!(await getStatus(device))) {
-            // Halfway it can only be opened, and what it says to that doesn't matter.
+            // A bolt that has stopped halfway can only be opened, and what it says to that doesn't matter.
             await sendCommand(generateUnlockCommand(), device);
             await delay(SETTLE_TIME);
             await getStatus(device);

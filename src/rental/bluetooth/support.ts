@@ -9,7 +9,9 @@ export const bluetoothModeForRental = (state: RootState, rental: CurrentRental) 
 
 const modes: (BluetoothMode | undefined)[] = ['MANDATORY', 'SUPPORTED', 'OFFLINE'];
 
-/** A booking whose vehicle isn't known yet counts by its category. */
+/**
+ * Whether the ride's lock can be moved by the app. A booking whose vehicle isn't known yet counts by its category.
+ */
 export const supportsBluetoothForRental = (state: RootState, rental: CurrentRental) =>
   modes.includes(
     modeOf(state, rental.vehicle?.categoryId ?? state.map.activeBooking.booking?.vehicleCategoryId),

@@ -83,7 +83,8 @@ export function bookingCases(builder: Builder) {
         rentalType: null,
         userGroupCode: null,
         reason: null,
-        // The next booking would end there, offer only this kind, or hang on an old one.
+        // Left in place, these would end the next booking at the old station, offer only this kind of vehicle, or
+        // hang on an old booking.
         endBranchId: null,
         endStation: null,
         vehicleCategoryId: undefined,

@@ -3,7 +3,7 @@ import type { MapState } from '../state';
 
 export type Builder = ActionReducerMapBuilder<MapState>;
 
-/** The case of an action that says what a member becomes. */
+/** The case of an action whose payload becomes a member of the state. */
 export const keep =
   <Name extends keyof MapState>(name: Name) =>
   (state: MapState, { payload }: PayloadAction<MapState[Name]>) => {

@@ -1,7 +1,10 @@
 import { copyWithStructuralSharing } from '@reduxjs/toolkit/query';
 import type { Rental } from '#/foundation/records';
 
-/** A new list comes every few seconds. What is the same as before stays the same object, and nothing is drawn again. */
+/**
+ * The new list of rides, which comes every few seconds. What is the same as before stays the same object, and
+ * nothing is drawn again.
+ */
 export function renewRides(known: Rental[], listed: Rental[]): Rental[] {
   const rides = listed.map((ride) => {
     const before = known.find(({ id }) => id === ride.id);
@@ -10,14 +13,14 @@ export function renewRides(known: Rental[], listed: Rental[]): Rental[] {
   return copyWithStructuralSharing(known, rides);
 }
 
-/** The lists of rides don't tell it; the app asked for it once. */
+/** Keeps the vehicle's home station, which the lists of rides don't tell; the app asked for it once. */
 function withHomeStation(ride: Rental, { vehicle: before }: Rental): Rental {
   const { vehicle } = ride;
   if (!before?.endStation || vehicle?.id !== before.id || vehicle.endStation) return ride;
   return { ...ride, vehicle: { ...vehicle, endStation: before.endStation } };
 }
 
-/** What an answer says of one ride takes the place of what was known of it. */
+/** The list with this ride in place of what was known of it. */
 export const putRide = (known: Rental[], ride: Rental): Rental[] =>
   known.some(({ id }) => id === ride.id)
     ? known.map((one) => (one.id === ride.id ? ride : one))

@@ -48,7 +48,7 @@ export function rentalCases(builder: Builder) {
     (state, payload: Rental[]) => {
       const rides = renewRides(original(state.allRentals) ?? [], payload);
       state.allRentals = rides;
-      // Without a ride it is the booking whose time has come.
+      // Without a ride, the booking whose time has come takes its place.
       const first = rides[0] ?? state.activeBooking.booking ?? noRide;
       state.getActiveRental.rental = first;
       state.rental = first;
@@ -60,7 +60,7 @@ export function rentalCases(builder: Builder) {
     (state) => state.locateVehicle,
     (state, payload: Partial<Rental>) => {
       state.locateVehicle.rental = payload;
-      // Only adds what is missing, and never makes a rental out of nothing.
+      // This answer only adds what is missing, and never makes a rental out of nothing.
       if (state.rental.id) state.rental = { ...payload, ...state.rental } as Rental | Booking;
     },
   );

@@ -58,7 +58,8 @@ export function branchCases(builder: Builder) {
     })
     .addCase(map.getIntersectableBranchesFail, (state) => {
       state.intersectableBranches = [];
-      // The areas of the vehicle before it are gone as well: whoever goes back to it asks anew.
+      // The areas of the vehicle before it are gone as well, so that they are asked for anew when the rider goes
+      // back to it.
       state.selectedVehicleBranchId = null;
     })
     .addCase(map.clearRewardStations, turn('getRewardStations', idle('stations', [])));
@@ -144,7 +145,7 @@ export function radarAndPointCases(builder: Builder) {
       state.OCPIStations.selectedPoint = payload;
     })
     .addCase(map.setOCPIStationPorts, (state, { payload }) => {
-      // The rider may have closed it, or looks at another one by now.
+      // The rider may have closed the charger, or looks at another one by now.
       if (state.OCPIStations.selectedPoint?.id === payload.id)
         renew(state.OCPIStations, 'selectedPoint', payload);
     });

@@ -22,7 +22,8 @@ export function viewCases(builder: Builder) {
     .addCase(map.setMapTabVisible, keep('mapTabVisible'))
     .addCase(map.setInfoDialog, (state, { payload }) => {
       if (!payload) return;
-      // Sent with every camera move: assigned one by one, so that an unchanged legend redraws nothing.
+      // This action comes with every camera move. Its members are assigned one by one, so that an unchanged legend
+      // redraws nothing.
       const { infoDialog } = state;
       infoDialog.isVisible = payload.isVisible;
       infoDialog.type = payload.type;

@@ -6,7 +6,7 @@ import { getDirection, type RouteProfile } from '../actions';
 beforeEach(() => void jest.spyOn(console, 'warn').mockImplementation());
 
 const from = { startLat: 48.2, startLng: 16.37 };
-/** A degree of latitude is about 111 kilometres. */
+/** A point so many metres north; a degree of latitude is about 111 kilometres. */
 const north = (metres: number, profile?: RouteProfile) => ({
   ...from,
   endLat: 48.2 + metres / 111_000,

@@ -38,7 +38,10 @@ export const routeService = ({
   return Network.customRequest<RouteAnswer>('get', ROUTE_SERVICE + getQueryString(query));
 };
 
-/** Each route costs the operator: none is asked for twice, and no walk that is longer than riders walk. */
+/**
+ * Loads a route. Each one costs the operator: none is asked for twice, and no walk that is longer than riders
+ * walk.
+ */
 export const getDirection$ = failingWith(
   getDirectionFail,
   function* ({ payload }: ReturnType<typeof getDirection>) {

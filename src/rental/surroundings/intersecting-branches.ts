@@ -4,10 +4,10 @@ import { listOf } from '#/foundation/failure';
 import { failingWith } from '#/foundation/workflow';
 import { getIntersectableBranchesFail, getIntersectableBranchesSuccess } from '../actions';
 
-/** With these the map draws every branch. */
+/** No selection of branches: the map draws every one. */
 export const noIntersectingBranches = { intersectableBranches: [], branchId: null };
 
-/** The map draws only the branches that overlap the vehicle's. */
+/** Finds the branches that overlap the vehicle's; the map draws only those. */
 export const getIntersectableBranches$ = failingWith(
   getIntersectableBranchesFail,
   function* ({ branchId }: { branchId: number | null }) {

@@ -45,7 +45,7 @@ export const postRadarData$ = failingWith(
     const radar = bodyOf(yield* call(postRadarDataApi, payload));
     yield* put(postRadarDataSuccess(radar));
     yield* put(getActiveRadar());
-    // On the map at once; the fresh read follows.
+    // The new radar shows on the map at once; the fresh read follows.
     yield* put(getActiveRadarSuccess([radar]));
     yield* put(openRadarModal(false));
   },
@@ -83,7 +83,7 @@ export const deleteRadar$ = failingWith(
   },
 );
 
-/** Who has a vehicle needs no word of others. */
+/** Ends the radar: who has a vehicle needs no word of others. */
 export function* deleteActiveRadar$() {
   const [radar] = yield* select(selectActiveRadar);
   if (radar) yield* put(deleteRadar({ id: radar.id }));

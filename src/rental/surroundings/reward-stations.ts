@@ -38,7 +38,7 @@ export const getRewardStationsByBranchId$ = failingWith(
       yield* put(getRewardStationsByBranchIdSuccess({ rewardStations, vehicleId }));
       return;
     }
-    // Nothing to tell: those shown stay.
+    // An answer without stations tells nothing: those shown stay.
     const shown = yield* select(({ map }: RootState) => map.getRewardStations);
     yield* put(
       getRewardStationsByBranchIdSuccess({ rewardStations: shown.stations, vehicleId: shown.vehicleId }),

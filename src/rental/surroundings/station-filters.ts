@@ -8,13 +8,16 @@ import type { setBookingFilters } from '../actions';
 /** Milliseconds after which the map has come to the place. */
 const ARRIVAL = 3000;
 
-/** After a change of the place the map moves there and asks for the stations itself. */
+/**
+ * Applies the filters for stations. After a change of the place, the map moves there and asks for the stations
+ * itself.
+ */
 export function* setBookingFilters$({
   payload: { filters, oldFilters },
 }: ReturnType<typeof setBookingFilters>) {
   const place = filters.map?.place_name;
   if (!place || place === oldFilters?.map?.place_name) return yield* put(getAvailableStations(filters));
-  // There the map would keep what was free at the time before, if it had been there already.
+  // A map that is already at the place doesn't ask again, and would keep what was free at the time before.
   const isSame =
     deepEqual(filters.calendar, oldFilters?.calendar) &&
     deepEqual(filters.additionalFilters, oldFilters?.additionalFilters);

@@ -21,7 +21,10 @@ const REGION_PRECISION = 3;
 
 const roundTo = (value: number, decimals: number) => Math.round(value * 10 ** decimals) / 10 ** decimals;
 
-/** Regions that look the same on the map become the same, so that lists made for them can be kept. */
+/**
+ * Rounds the region. Regions that look the same on the map become the same, so that lists made for them can be
+ * kept.
+ */
 export const quantizeRegion = (region: MapRegion | null | undefined) =>
   region
     ? {
@@ -37,7 +40,7 @@ export interface VehicleFilters {
   excludeStationedVehicles: boolean;
 }
 
-/** Null while the map has shown no region. */
+/** The query for a region's vehicles; null while the map has shown no region. */
 export function buildVehiclesQuery(
   region: MapRegion | null | undefined,
   { categoryIds, batteryRange, excludeStationedVehicles }: VehicleFilters,
@@ -56,7 +59,7 @@ export function buildVehiclesQuery(
 
 const nothingLoaded: MapRegion = { latitude: 0, longitude: 0, rad: 0 };
 
-/** The vehicles of the last search cover the region. */
+/** Whether the vehicles of the last search cover the region. */
 export const isCovered = (region: MapRegion, loaded: MapRegion) =>
   region.rad <= loaded.rad * 2 &&
   getCircleContainsOtherCircle(
