@@ -1,6 +1,6 @@
 import type { Environment } from '../src/foundation/device/env';
 
-/** What one operator's build is made of. `extra` reaches the running app, its names in capitals. */
+/** The settings of one operator's build. Those in `extra` reach the running app, their names in capitals. */
 export interface TenantBuild {
   name: string;
   slug: string;
@@ -18,7 +18,7 @@ export interface TenantBuild {
     theme: Environment['THEME'];
     splash: Environment['SPLASH'];
     tenantSwitcherEnabled: boolean;
-    /** Only builds for testing list them. */
+    /** Operators that testers can move to; only in builds for testing. */
     stagingTenants?: Environment['STAGING_TENANTS'];
   };
 }

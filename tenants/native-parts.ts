@@ -11,11 +11,14 @@ import {
   withPodfile,
 } from 'expo/config-plugins';
 
-/** What libraries ask for in the native projects and bring no plugin for. */
+/** Changes to the native projects that libraries ask for and bring no plugin for. */
 
 type Insertion = [after: string, text: string];
 
-/** A changed template must end the preparation: the app would build, and lack a part. */
+/**
+ * Inserts texts into a file of a template, or ends the preparation when the template has changed: the app
+ * would build, and lack a part.
+ */
 function insert(source: string, insertions: Insertion[]) {
   return insertions.reduce((text, [after, added]) => {
     const [before, ...rest] = text.split(after);
@@ -25,8 +28,8 @@ function insert(source: string, insertions: Insertion[]) {
 }
 
 /**
- * What a new phone takes over from the old one. Sealed values open only where they were sealed, and an
- * installation counts once. Both libraries bring rules of their own, which Android refuses to choose from.
+ * Rules for what a new phone takes over from the old one. Sealed values open only where they were sealed, and
+ * an installation counts once. Two libraries bring rules of their own, which Android refuses to choose from.
  */
 const taken = `
     <include domain="sharedpref" path="."/>

@@ -12,7 +12,8 @@ export function nativeSettings(tenant: TenantBuild, folder: string, addresses: u
   const { name } = tenant;
   const launcher = join('tenants', folder, 'assets/launcher');
   const build = Number(env.BUILD_NUMBER ?? 1);
-  // Only the provider of identity checks records sound. A library that declines it takes it from all.
+  // Only the provider of identity checks records sound. If any library declined the microphone, the build
+  // would take it from all.
   const microphonePermission = `${name} records your voice only where the check of your identity asks for a video.`;
 
   const whereYouAre = `${name} shows the vehicles around you and the way to yours.`;
@@ -30,7 +31,7 @@ export function nativeSettings(tenant: TenantBuild, folder: string, addresses: u
       'expo-build-properties',
       {
         android: {
-          // A local operator answers without a certificate.
+          // The local operator answers without a certificate, so its builds permit plain HTTP.
           usesCleartextTraffic: addresses.some((each) => String(each).startsWith('http://')),
           extraMavenRepos: ['https://zendesk.jfrog.io/artifactory/repo', 'https://cdn.veriff.me/android/'],
           manifestQueries: {
@@ -40,7 +41,7 @@ export function nativeSettings(tenant: TenantBuild, folder: string, addresses: u
       },
     ],
     'expo-asset',
-    // Built in, so that no button waits for its icon.
+    // The icon font is built in, so that no button waits for its icon.
     ['expo-font', { fonts: ['./assets/icons/RiderIcons.ttf'] }],
     'expo-image',
     'expo-sharing',
@@ -50,7 +51,8 @@ export function nativeSettings(tenant: TenantBuild, folder: string, addresses: u
       'expo-location',
       {
         locationWhenInUsePermission: whereYouAre,
-        // Never asked for. Apple wants a text for whatever a library could ask for.
+        // The app never asks for the position at all times. Apple wants a text for whatever a library could
+        // ask for.
         locationAlwaysPermission: whereYouAre,
         locationAlwaysAndWhenInUsePermission: whereYouAre,
         motionUsagePermission: `${name} turns the map with you.`,
@@ -89,7 +91,8 @@ export function nativeSettings(tenant: TenantBuild, folder: string, addresses: u
     '@rnmapbox/maps',
     [
       '@stripe/stripe-react-native',
-      // Apple ties the operator's name for payments to the app. Without it the sheet has no Apple Pay.
+      // Apple ties the operator's name for payments to the app. Without it the payment sheet has no Apple
+      // Pay.
       { merchantIdentifier: env.APPLE_MERCHANT_ID ?? '', enableGooglePay: true },
     ],
   ];
@@ -113,7 +116,7 @@ export function nativeSettings(tenant: TenantBuild, folder: string, addresses: u
         clientToken: env.FACEBOOK_CLIENT_TOKEN,
         displayName: name,
         scheme: `fb${env.FACEBOOK_APP_ID}`,
-        // The rider's account and nothing else: no events, no advertising identifier.
+        // Facebook gets the rider's sign-in and nothing else: no events, no advertising identifier.
         isAutoInitEnabled: false,
         autoLogAppEventsEnabled: false,
         advertiserIDCollectionEnabled: false,
@@ -146,7 +149,7 @@ export function nativeSettings(tenant: TenantBuild, folder: string, addresses: u
     ios: {
       buildNumber: String(build),
       usesAppleSignIn: true,
-      // Xcode turns it into the store's form when it makes an archive.
+      // Xcode turns "development" into the store's form when it makes an archive.
       entitlements: { 'aps-environment': 'development' },
       infoPlist: {
         LSApplicationQueriesSchemes: opened,

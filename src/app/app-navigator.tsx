@@ -19,7 +19,7 @@ import { useAppOpenTracking } from './tracking/opens';
 import { useScreenViewTracking } from './tracking/screen-views';
 import { useStart } from './use-start';
 
-/** Phones do this by themselves as well; browsers don't. */
+/** Goes back to the screen before. Phones do this by themselves as well; browsers don't. */
 const goBack = () => {
   const canGoBack = navigationRef.isReady() && navigationRef.canGoBack();
   if (canGoBack) navigationRef.goBack();
@@ -29,7 +29,7 @@ const goBack = () => {
 const Drawer = createDrawerNavigator();
 
 function Menu(props: DrawerContentComponentProps) {
-  // The map comes first: nobody opens the menu before it is there.
+  // The menu is drawn after the map: nobody opens it before that is there.
   const isDue = useDeferredValue(true, false);
   return isDue && <Profile {...props} />;
 }
@@ -60,7 +60,7 @@ export function AppNavigator() {
             overlayColor: 'transparent',
             overlayAccessibilityLabel: strings('PointsOfInterest.close'),
             drawerStyle: { width: width * 0.8 },
-            // The side where riders begin to read, and where the map has its menu button.
+            // The menu comes from the side where riders begin to read, and where the map has its button.
             drawerPosition: isRtlSet() ? 'right' : 'left',
             headerShown: false,
             swipeEnabled: false,

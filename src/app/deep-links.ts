@@ -12,8 +12,8 @@ import { planLink } from './link-plan';
 let stopFollowing: (() => void) | null = null;
 
 /**
- * Every link comes here, wherever from, and goes to one of three: an open payment sheet whose bank has led back,
- * the start that is still running, or the screen that it names.
+ * Takes every link, wherever it comes from, to one of three: an open payment sheet whose bank has led back,
+ * the start that is still running, or the screen that the link names.
  */
 export const LinkingService = {
   init() {
@@ -28,12 +28,12 @@ export const LinkingService = {
   async linkRoute(link: string, source: LinkSource = 'link') {
     if (!link || takePaymentReturn(link)) return;
     const { appLoaded: isLoaded, isAuthorized, getCustomer } = getState().auth;
-    // The start follows it at its end, when it knows the rider.
+    // During the start a link waits for the end of it: only then is the rider known.
     if (source === 'link' && !isLoaded) return void dispatch(setInitialRoute(link));
     const plan = planLink(link, { isAuthorized, paymentState: getCustomer.customer.paymentState });
     const { success, pending } = plan.parameters;
     const isSource = plan.path === 'addPayment';
-    // A bank that leads back without a word has refused.
+    // A bank that leads back from the purchase of a package without a word has refused the payment.
     const isPaymentOver = !isSource && Boolean(success || (plan.path === 'buyPackage' && !pending));
     if (isPaymentOver) dispatch(leftBank('over'));
     else if (isSource || pending) dispatch(leftBank(isSource ? undefined : 'approved'));
@@ -43,7 +43,7 @@ export const LinkingService = {
     dispatch(appLoaded());
     await NavigationService.whenReady();
     trackDeepLinkOpened(plan, source);
-    // There is nothing to wait for: the rider stays where they can choose another payment method.
+    // A refused payment leaves the rider where they are: there they can choose another payment method.
     if (isRefused) return tellRedirectFailed();
     NavigationService.navigate(plan.route, plan.routeParameters);
     if (plan.vehicle) dispatch(openLinkedVehicle(plan.vehicle));

@@ -11,7 +11,9 @@ interface Props {
   children: ReactNode;
 }
 
-/** When a screen can't be drawn, the rider sees this and starts again at the map, still signed in. */
+/**
+ * Stands in for a screen that can't be drawn. From here the rider starts again at the map, still signed in.
+ */
 class Boundary extends Component<Props, { hasError: boolean }> {
   override state = { hasError: false };
 

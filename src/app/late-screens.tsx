@@ -8,7 +8,10 @@ let screens: Screens | undefined;
 let loading: Promise<void> | undefined;
 const drawn = new Set<() => void>();
 
-/** Browsers fetch the program of the screens apart from the map's, and right behind it. Phones have it already. */
+/**
+ * Loads the program of the screens, which browsers fetch apart from the map's and right behind it. Phones
+ * have it already.
+ */
 function load() {
   loading ??= import('./screens').then(
     (module) => {
@@ -28,7 +31,7 @@ function subscribe(draw: () => void) {
   return () => void drawn.delete(draw);
 }
 
-/** All screens but the map's, as soon as they are there. */
+/** All screens but the map's; undefined until they are loaded. */
 export function useScreens() {
   useEffect(() => void load().catch(() => {}), []);
   return useSyncExternalStore(subscribe, () => screens);

@@ -2,7 +2,7 @@ import { type AppStore, connectStore } from '#/foundation/store';
 import type { AppLifecycle } from '#/platform/app-state/types';
 import { createAppStateHandler } from './lifecycle';
 
-/** What the app does at each change, by action type, without the change itself. */
+/** Gives the actions that the app sends at each change, by type, without the change itself. */
 function follow(isStarting = false) {
   const types: string[] = [];
   connectStore({

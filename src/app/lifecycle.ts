@@ -8,7 +8,7 @@ import type { AppLifecycle } from '#/platform/app-state/types';
 import type { NetworkState } from '#/platform/network-state/types';
 import { getActiveRental, getAllVehicles, openActiveBookingDialog } from '#/rental/actions';
 
-/** A start that is still running does all of this itself. */
+/** Starts the app's check anew, unless the first start is still running: that does all of this itself. */
 function initApp() {
   if (!getState().auth.isInitialIsSignedInProgress) dispatch(isSignedIn());
 }
@@ -33,7 +33,8 @@ export function createAppStateHandler(last: AppLifecycle) {
   let isFirstReturn = true;
   return (state: AppLifecycle) => {
     if (last !== 'active' && state === 'active') {
-      // The permission prompts of the first start send the app away and back.
+      // The first return is no real one: the permission prompts of the first start send the app away and
+      // back.
       if (isFirstReturn) initApp();
       else appActivated().catch((error) => captureException(error, 'return to the app'));
       isFirstReturn = false;

@@ -12,7 +12,7 @@ interface LinkEvent {
   paramKeys: string[];
 }
 
-/** Only names are reported, and only these: the others could tell who the rider is. */
+/** Parameters whose names may be reported; values never are, and other names could tell who the rider is. */
 const reported = new Set([
   'appMode',
   'bookingBranchId',
@@ -36,7 +36,10 @@ let pending: LinkEvent[] = [];
 const isUndecided = () => ConsentService.isEnabled() && !ConsentService.isResolved();
 const track = (event: LinkEvent) => analytics.track(AnalyticsEvent.DeepLinkOpened, { ...event });
 
-/** A link often comes before the rider has been asked: then the event waits for the answer. */
+/**
+ * Reports that a link opened the app. It often comes before the rider has been asked for consent, and then
+ * waits for the answer.
+ */
 export function trackDeepLinkOpened({ path, outcome, parameters }: LinkPlan, source: LinkSource) {
   const event = { path, source, outcome, paramKeys: getDeepLinkParamKeys(parameters) };
   if (isUndecided()) pending.push(event);

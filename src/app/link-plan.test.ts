@@ -7,7 +7,7 @@ const newRider = { isAuthorized: true, paymentState: 'NONE' };
 const visitor = { isAuthorized: false };
 
 test.each([
-  // link, who, outcome, matched path, route, linked vehicle
+  // Columns: link, who, outcome, matched path, route, linked vehicle
   ['wallet', rider, 'routed', 'wallet', 'Payment'],
   [`${home}wallet`, rider, 'routed', 'wallet', 'Payment'],
   ['/walletTopUp', rider, 'routed', 'wallet', 'Payment'],

@@ -7,7 +7,10 @@ export type LinkedVehicle = { vehicleCode: string } | { vehicleId: number };
 
 const id = /^\d{1,15}$/;
 const anyText = /^[^<>]{1,200}$/;
-/** Anybody can write a link. What a screen gets from one has a name of this list, and a value that fits it. */
+/**
+ * Parameters that screens may get from a link, each with the form of its value. Anybody can write a link, so
+ * everything else is dropped.
+ */
 const values = {
   appMode: /^(STATION_BASED|FREE_FLOATING)$/,
   bookingBranchId: id,
@@ -29,13 +32,16 @@ interface Row {
   path: string;
   route: RouteName;
   isPublic?: boolean;
-  /** What the screen reads of the link. */
+  /** Parameters of the link that the screen reads. */
   takes?: Parameter[];
 }
 
 const purchase: Parameter[] = ['success', 'pending'];
 
-/** Searched in this order; a row takes every link whose path begins with its own. */
+/**
+ * What links lead to. The rows are searched in this order, and each takes every link whose path begins with
+ * its own.
+ */
 const rows: Row[] = [
   { path: 'wallet', route: 'Payment', takes: [...purchase, 'openBusiness'] },
   { path: 'promotions', route: 'Promotions', takes: ['code', 'ref'] },
@@ -55,7 +61,7 @@ const rows: Row[] = [
   { path: 'buyRidePass', route: 'RidePasses', takes: purchase },
 ];
 
-/** The path, and whether the link opened the app, come from the app itself. */
+/** Parameters that the app adds by itself: the path, and whether the link opened the app. */
 const ownParameters = ['deeplinkPath', 'initialRoute'];
 
 const pick = (parameters: LinkParameters, { takes = [] }: Row): LinkParameters =>
@@ -69,7 +75,7 @@ const pick = (parameters: LinkParameters, { takes = [] }: Row): LinkParameters =
 
 export interface LinkPlan {
   outcome: 'payment_return' | 'login_required' | 'routed' | 'unknown_path';
-  /** The row that took the link, by its path. */
+  /** Path of the row that took the link. */
   path: string;
   parameters: LinkParameters;
   route: RouteName;
@@ -77,14 +83,14 @@ export interface LinkPlan {
   vehicle?: LinkedVehicle;
 }
 
-/** What a link means for this rider. It may be relative to the app's own address. */
+/** Finds out what a link means for this rider. It may be relative to the app's own address. */
 export function planLink(link: string, rider: { isAuthorized: boolean; paymentState?: string }): LinkPlan {
   const { path, parameters } = readLink(link);
   const row = rows.find((one) => path.startsWith(one.path));
   if (row && !row.isPublic && !rider.isAuthorized) {
     return { outcome: 'login_required', path: row.path, parameters, route: 'LoginOptions' };
   }
-  // A payment provider's page has led back here, and the backend hasn't heard of the payment yet.
+  // The page of a payment provider has led back here before the backend has heard of the payment.
   if (row && path === 'addPayment' && rider.paymentState !== 'SOURCE_ADDED') {
     const route = 'SignUpProcessed';
     return { outcome: 'payment_return', path, parameters, route, routeParameters: pick(parameters, row) };
@@ -108,7 +114,7 @@ function readLink(link: string) {
   const relative = link.startsWith(APP_SCHEME_URL) ? link.slice(APP_SCHEME_URL.length) : link;
   const whole = /^[^?#]*:\/\//.test(relative) ? relative : home + relative.replace(/^\/+/, '');
   const own = whole.startsWith(home) ? whole.slice(home.length) : '';
-  // "vehicle/AB12?x=1" is short for "map?vehicleCode=AB12&x=1".
+  // A link to a vehicle is short for one to the map: "vehicle/AB12?x=1" for "map?vehicleCode=AB12&x=1".
   const [, vehicleCode, rest] = /^vehicle\/([^?]*)\??(.*)$/.exec(own) ?? [];
   const short = vehicleCode === undefined ? own : `map?vehicleCode=${vehicleCode}&${rest}`;
   const [path, query = ''] = short.split('?');

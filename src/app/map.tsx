@@ -64,7 +64,7 @@ function VehicleFilter() {
   return <VehicleTypeFilterSheetGate onClose={() => change({ isFilterOpen: false })} />;
 }
 
-/** The older sheet of a ride carries the button by itself. */
+/** The button that leads back to where the ride began. The older sheet of a ride has it by itself. */
 function WayBack() {
   const hasSheets = useNewVehicleSheetUiEnabled();
   return (
@@ -74,7 +74,7 @@ function WayBack() {
   );
 }
 
-/** Each place has a sheet of its own, which opens anew. */
+/** The sheet of a place. Each place has its own, which opens anew. */
 function PointOfInterest() {
   const id = useAppSelector(({ map }) => map.pointsOfInterest.selectedPoint?.id);
   return <PointOfInterestSheetGate key={id} />;
@@ -92,7 +92,7 @@ function RoamingNotice() {
 }
 
 /**
- * All that lies over the map, the last on top. `When` says when something is there, by a rule of
+ * Everything that lies over the map, the last on top. `When` says when something is there, by a rule of
  * `map/dialogs/conditions.ts`; what belongs to the older sheets stands inside `OlderSheets`.
  */
 const OverTheMap = () => (
@@ -185,7 +185,7 @@ export const MapScreen = () => (
         <OverTheMap />
       </MapDialogsProvider>
     </MapComponent>
-    {/* Also over the open sheets. */}
+    {/* Network errors lie over the open sheets, too. */}
     <NetworkErrors />
   </>
 );

@@ -2,7 +2,7 @@ import { type Middleware, SHOULD_AUTOBATCH } from '@reduxjs/toolkit';
 import { cachedQueryServices } from '#/backend/queries';
 import { dispatch, type RootState } from '#/foundation/store';
 
-/** How a query service says that a request begins. */
+/** The action by which a query service says that a request begins. */
 interface RequestStart {
   type: string;
   meta: { arg: { type: string; endpointName: string; originalArgs?: unknown; queryCacheKey: string } };

@@ -25,12 +25,13 @@ export function startPersistence(store: Store) {
   return persistor;
 }
 
-/** Milliseconds. */
+/** Milliseconds until a change is written at the latest. */
 const LONGEST_WAIT = 2000;
 
 /**
- * By itself redux-persist writes only once nothing more has changed for a while. During a start on a slow line that
- * takes many seconds, and an app that ends before would not know its rider the next time.
+ * Writes changes after a while at the latest. By itself redux-persist waits until nothing more changes.
+ * During a start on a slow line that takes many seconds, and an app that ends before would not know its rider
+ * the next time.
  */
 function writeInTime(store: Store<RootState>, persistor: Persistor) {
   let isDue = false;
@@ -66,7 +67,10 @@ const config: PersistConfig<RootState> = {
   transforms: [leaveOut('auth', 'tutorials'), leaveOut('map', 'getAllVehicles')],
 };
 
-/** Members that come fresh with each start. Some phones can't read back a record of several megabytes. */
+/**
+ * Leaves out a member that comes fresh with each start: some phones can't read back a record of several
+ * megabytes.
+ */
 function leaveOut<Slice extends 'auth' | 'map'>(slice: Slice, member: keyof RootState[Slice]) {
   return createTransform(
     (state: RootState[Slice]) => ({ ...state, [member]: undefined }),

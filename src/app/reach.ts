@@ -4,6 +4,6 @@ import { isActiveInsurance } from '#/rental/insurance';
 import { LinkingService } from './deep-links';
 import { flushPendingDeepLinkEvents } from './link-events';
 
-/** What lower rooms ask of higher ones, each by its name there. */
+/** Connects what lower rooms need of higher ones, each under the name that it has there. */
 export const connectRooms = () =>
   connectReach({ CancelBookingTouchable, LinkingService, flushPendingDeepLinkEvents, isActiveInsurance });

@@ -30,7 +30,7 @@ const types = [
   .flatMap((module) => Object.values<unknown>(module))
   .flatMap((creator) => (isAction(creator) ? creator.type : []));
 
-/** Every request of the app: each has a failure of the same name, but for two. */
+/** Every request of the app. Each has a failure of the same name, but for the two that are named here. */
 const requests = [
   ...types.filter((type) => types.includes(`${type} fail`)),
   map.extendReservationTime.type,
@@ -40,9 +40,12 @@ const isForVisitors = (type: string) => /Login|sign.in with|sign up|forgot/i.tes
 const forVisitors = requests.filter(isForVisitors);
 const forRiders = requests.filter((type) => !isForVisitors(type));
 
-/** Comes along with the upcoming bookings. Asked for alone, no workflow answers: the test does. */
+/**
+ * Whether no workflow answers the request when it is sent alone; the test does. It usually comes along with
+ * the upcoming bookings.
+ */
 const isUnanswered = (type: string) => type === bookings.getDetailedActiveBooking.type;
-/** These ask the phone or the store, not the operator. */
+/** Requests that ask the phone or the store, not the operator. */
 const local = [
   auth.checkCameraPermission.type,
   map.getPricingInfo.type,
@@ -50,7 +53,7 @@ const local = [
   business.cancelBusiness.type,
 ];
 
-/** Serves every request: each takes of it what it needs. */
+/** A payload for every request: each takes of it what it needs. */
 const payload = {
   id: 1,
   rentalId: 1,
@@ -92,7 +95,7 @@ const payload = {
   type: 'image/png',
   uri: 'data:image/png;base64,AAAA',
 };
-/** A list and a record at once: whatever a success may carry. */
+/** An answer to every request: a list and a record at once. */
 const answer = Object.assign([], { data: [], balanceHistory: [] });
 
 const plays = {
@@ -122,7 +125,7 @@ async function start() {
     ...app,
     fresh,
     async ask(type: string) {
-      // Some requests are about what the rider looks at.
+      // Some requests are about what the rider looks at, so there has to be something.
       app.dispatch(map.setRegionInfo({ longitude: center[0], latitude: center[1], rad: 5 }));
       app.dispatch(map.setPositionSuccess(`${center[1]};${center[0]}`));
       app.dispatch({ type, payload });
@@ -157,7 +160,7 @@ test.each(Object.entries(plays))('a request that is %s leaves no sign of progres
     if (calls) sent.add(type);
     await pass(60_000);
     intercept(null);
-    // By then the app may be making up for what got lost.
+    // Meanwhile the app may be fetching what got lost.
     await pass(5000);
     const marks = marksIn(state());
     if (marks.length) stillRunning[type] = marks;
@@ -173,7 +176,7 @@ test.each(Object.entries(plays))('a request that is %s leaves no sign of progres
   expect(silent).toEqual(requests.filter((type) => isUnanswered(type) || local.includes(type)));
 });
 
-/** These go on after a logout, for whoever comes. */
+/** Requests that go on after a logout, for whoever comes. */
 const ofOperator = [auth.isSignedIn.type, auth.getAppSettingsByKey.type];
 const withoutOperator = ({ auth, map, docking, ...state }: RootState) => ({
   ...state,
@@ -205,7 +208,7 @@ test('an answer that comes after a logout finds everything clean, and leaves it 
     Object.entries(one).flatMap(([name, value]) =>
       deepEqual(value, (other as Record<string, unknown>)[name]) ? [] : [name],
     );
-  // What the operator offers, and in which colours, outlives a rider.
+  // These outlive a rider: what the operator offers, and in which colours.
   expect(differing(fresh, clean)).toEqual(['auth', 'theming', 'credentials']);
   expect(clean.auth).toEqual({ ...fresh.auth, tenantFeatures: clean.auth.tenantFeatures });
   expect(Object.values(clean.credentials).some(Boolean)).toBe(false);

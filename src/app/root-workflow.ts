@@ -17,7 +17,7 @@ import { globalErrorRoot$ } from '#/session/failures';
 import { authRoot$ } from '#/session/root-workflow';
 import { tenantGuard$ } from '#/session/tenant-guard';
 
-/** All that goes on behind the screens, from the first moment to the last. */
+/** Runs everything that goes on behind the screens, from the app's first moment to its last. */
 export function* rootWorkflow() {
   yield* fork(tenantGuard$);
   yield* startRoots({

@@ -7,7 +7,7 @@ import { openApp, uninstallApp } from '#tests/app';
 import { SignedIn } from './signed-in';
 
 jest.mock('#/map/screen', () => ({ ...jest.requireActual('#/map/screen'), MapComponent: () => null }));
-// Tests can't import on demand.
+// The screens are imported at once here: tests can't import on demand.
 jest.mock('./late-screens', () => ({ useScreens: () => jest.requireActual('./screens').screens }));
 
 beforeEach(async () => {

@@ -8,17 +8,19 @@ import { MapScreen } from './map';
 import type { AppRoute } from './routes';
 
 type Options = NativeStackNavigationOptions | ((props: ScreenProps) => NativeStackNavigationOptions);
-/** For the routes whose screens bring no options of their own. */
+/** Options of single routes whose screens bring none of their own. */
 export type SingleOptions = Partial<Record<AppRoute, Options>>;
 
 interface RouteStackProps {
   routes: readonly AppRoute[];
-  /** For all routes. */
+  /** Options of all routes. */
   common: NativeStackNavigationOptions;
   single?: SingleOptions;
 }
 
-/** One of the app's two stacks. The map comes by itself: all other screens wait until the rider opens them. */
+/**
+ * One of the app's two stacks. The map's program comes by itself; that of all other screens loads behind it.
+ */
 export function RouteStack({ routes, common, single = {} }: RouteStackProps) {
   const screens = useScreens();
   const screenOf = (name: AppRoute) => {

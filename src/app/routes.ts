@@ -1,4 +1,4 @@
-/** What a signed-in rider can reach. The stack opens with the first. */
+/** Screens that a signed-in rider can reach. The stack opens with the first. */
 export const signedInRoutes = [
   'Map',
   'PermissionManagement',
@@ -97,7 +97,7 @@ export const signedInRoutes = [
   'GroupRideRules',
 ] as const;
 
-/** What a visitor can reach. The stack opens with the first. */
+/** Screens that a visitor can reach. The stack opens with the first. */
 export const signedOutRoutes = [
   'Map',
   'LoginOptions',

@@ -77,8 +77,8 @@ type HeaderOptions = NativeStackNavigationOptions | ((props: ForRoute) => Native
 const BookingFilters = () => <filters.BookingFilters OlderCalendar={CalendarCore} />;
 
 /**
- * The screen behind each route name but the map's, with its header where it brings one. Functions, so that a phone
- * runs a screen's code only once the rider opens it.
+ * The screen behind each route name but the map's, with its header where it brings one. They are functions,
+ * so that a phone runs a screen's code only once the rider opens it.
  */
 export const screens: {
   [route in Exclude<AppRoute, 'Map'>]: () => [screen: Screen, options?: HeaderOptions];

@@ -41,7 +41,10 @@ const sheets: { [route in SheetRoute]: ComponentType } = {
 
 const screens = sheetRules.map((rule) => ({ ...rule, component: sheets[rule.name] }));
 
-/** Keeps the open sheets, also while another screen covers the map. Everything below it can open and close them. */
+/**
+ * Holds the sheets over the map, which stay open while another screen covers it. Every component inside can
+ * open and close them.
+ */
 export const BottomSheetStack = ({ children }: PropsWithChildren) => (
   <SheetStackProvider screens={screens}>{children}</SheetStackProvider>
 );

@@ -11,7 +11,7 @@ const common: NativeStackNavigationOptions = { headerShown: true, animation: 'fa
 
 const hidden: NativeStackNavigationOptions = { headerShown: false };
 const held: NativeStackNavigationOptions = { headerShown: false, gestureEnabled: false };
-/** Slides up over the screen before it. */
+/** Options for a screen that slides up over the one before it. */
 const modal: NativeStackNavigationOptions = {
   headerShown: false,
   presentation: 'modal',
@@ -42,7 +42,10 @@ const single: SingleOptions = {
   GroupRideRules: modal,
 };
 
-/** Goes on as long as the rider is signed in. On its own, so that it never draws the screens anew. */
+/**
+ * Watches that run as long as the rider is signed in. They are a component of their own, so that they never
+ * draw the screens anew.
+ */
 function Watchers() {
   useTermsStepPrompt();
   useTermsRefusalPrompt();
@@ -52,7 +55,7 @@ function Watchers() {
   return null;
 }
 
-/** What a signed-in rider can reach. */
+/** All screens of a signed-in rider. */
 export const SignedIn = () => (
   <>
     <RouteStack routes={signedInRoutes} common={common} single={single} />

@@ -3,5 +3,5 @@ import { signedOutRoutes } from './routes';
 
 const common = { headerShown: false };
 
-/** What a visitor can reach. */
+/** All screens of a visitor. */
 export const SignedOut = () => <RouteStack routes={signedOutRoutes} common={common} />;

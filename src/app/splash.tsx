@@ -3,7 +3,7 @@ import { SPLASH_SCREEN } from '#/components/legacy/build-look';
 import { getImage } from '#/design/images';
 import { SPLASH_ANIMATION_BACKGROUND, SPLASH_BACKGROUND_IMAGE } from '#/foundation/constants';
 
-/** Stands until the app knows its operator and its rider. */
+/** Shows until the app knows its operator and its rider. */
 export function SplashScreen() {
   const { width } = useWindowDimensions();
 

@@ -14,10 +14,14 @@ import { createRootReducer, startPersistence } from './persistence';
 import { connectRooms } from './reach';
 import { rootWorkflow } from './root-workflow';
 
-// Finds code that changes the state by mistake. With a town full of vehicles that takes a phone too long.
+// Freezing finds code that changes the state by mistake. With a town full of vehicles it takes a phone too
+// long.
 setAutoFreeze(__DEV__);
 
-/** Passwords, cards and their tokens travel in these. Developer tools would keep them. */
+/**
+ * Actions that carry passwords, cards or their tokens. Developer tools, which would keep them, don't get to
+ * see these.
+ */
 const secret: string[] = [
   loginUser.type,
   signUpCustomer.type,
@@ -58,9 +62,9 @@ export function createStore() {
 
   return {
     store,
-    /** Reads what was stored; the state starts from it. */
+    /** Reads the stored state, from which the app goes on. */
     restore: () => startPersistence(store),
-    /** Tests end an app before they start the next one. */
+    /** Ends all that runs on the state; for tests, before they start the next app. */
     close() {
       running.cancel();
       stopRefetching();

@@ -20,7 +20,7 @@ const kitTexts = () => ({
   toastDismiss: strings('Toast.dismiss'),
 });
 
-/** The screens in the operator's colours. What every screen may call on wraps them here. */
+/** The screens in the operator's colours, with everything around them that any screen may use. */
 export function ThemedApp() {
   const colorSchemeMap = useAppSelector(selectWhiteLabelColorSchemeMap);
   const options = useMemo(() => ({ colorSchemeMap }), [colorSchemeMap]);

@@ -26,7 +26,7 @@ async function open(isLoaded: boolean, answer: Promise<network.NetworkState>) {
   await renderHook(useStart, { wrapper });
   return {
     send: (action: UnknownAction) => act(async () => void store.dispatch(action)),
-    /** How often it has begun after so many milliseconds more. */
+    /** Lets so many milliseconds pass and tells how often the start has begun by then. */
     startsAfter: async (milliseconds: number) => {
       await act(() => jest.advanceTimersByTimeAsync(milliseconds));
       return store.getState().starts;

@@ -4,14 +4,14 @@ import { askForLocation } from '#/foundation/places/position';
 import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { fetchNetworkState } from '#/platform/network-state';
 
-/** Milliseconds. A phone that says nothing about its network gets its start all the same. */
+/** Milliseconds to wait for word about the network. A phone that says nothing gets its start all the same. */
 const NETWORK_LIMIT = 2000;
 const CHECK_DELAY = 500;
 
 const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 
 /**
- * The start runs once when the app opens, behind the splash screen or behind the map that was there at once, and
+ * Runs the start when the app opens, behind the splash screen or behind the map that was there at once, and
  * again each time the splash screen comes back.
  */
 export function useStart() {
@@ -29,7 +29,7 @@ export function useStart() {
       }
       if (!isShown || !isDue.current) return;
       isDue.current = false;
-      // After a logout in its middle the start goes on by itself.
+      // After a logout in the middle of a start, that goes on by itself.
       if (!getState().auth.inProgress) dispatch(isSignedIn({ firstOpen: true }));
       await askForLocation();
     };

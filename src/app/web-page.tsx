@@ -42,7 +42,7 @@ export function WebViewFrame({ route }: { route: PageRoute }) {
     load();
     return () => {
       isWanted = false;
-      // Such pages can change the ride.
+      // The ride is loaded anew: pages of the operator can change it.
       dispatch(getActiveRental());
     };
   }, [url, enableUserDataSharing, dispatch]);
@@ -56,12 +56,12 @@ export function WebViewFrame({ route }: { route: PageRoute }) {
 
 const originOf = (url: string) => /^\w+:\/\/[^/?#]+/.exec(url)?.[0].toLowerCase();
 
-/** The ending that the address has before its query. */
+/** The ending of a file's address, before its query. */
 export const extensionOf = (url: string) => /\.(\w+)$/.exec(url.split('?')[0])?.[1] ?? 'pdf';
 
 export async function saveAndShare(url: string, page: { url: string; headers?: Record<string, string> }) {
   try {
-    // The rider's data is for the page alone, not for every host that it links to.
+    // Headers with the rider's data go to the page's own host, not to every host that it links to.
     const headers = originOf(url) === originOf(page.url) ? page.headers : undefined;
     const { uri, status } = await downloadFile(url, `${now()}.${extensionOf(url)}`, headers);
     if (status < 200 || status > 299) {

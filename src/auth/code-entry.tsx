@@ -28,11 +28,11 @@ import { MAX_RESENDS, useResend } from './resend';
 const CODE_LENGTH = 4;
 
 interface VerificationCodeFormProps {
-  /** Where the code went. */
+  /** The number or address to which the code went. */
   recipient: string;
   inProgress: boolean;
   signIn(code: string): UnknownAction;
-  /** Rejects when no other code was sent. */
+  /** Sends another code; rejects when none was sent. */
   resend(): Promise<unknown>;
 }
 
@@ -46,7 +46,7 @@ function VerificationCodeForm({ recipient, inProgress, signIn, resend: request }
     } catch {
       return false;
     }
-    // The phone offers a code that arrives only to the field in use.
+    // The field gets the focus: phones offer a code that arrives only to the field in use.
     setCode('');
     field.current?.focus();
     return true;

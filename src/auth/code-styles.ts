@@ -2,7 +2,7 @@ import { StyleSheet } from 'react-native';
 import type { LegacyPalette } from '#/design/theming/legacy-palette';
 import { getWritingDirection } from '#/foundation/texts/layout-direction';
 
-/** Of the screens on which a code is entered, that of the business accounts included. */
+/** Styles of the screens on which a code is entered, that of the business accounts included. */
 export function styles({ ACTIVE, BACKGROUND, BLACK, COLORMODE, GRAY, GRAY_700, WHITE }: LegacyPalette) {
   const writingDirection = getWritingDirection();
   const color = COLORMODE ? WHITE : BLACK;

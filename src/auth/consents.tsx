@@ -14,7 +14,9 @@ interface ConsentProps {
 const consent = (key: TextKey, text: string, url?: string) =>
   `${strings(key).trimEnd()} ${url ? createMarkdownLink(text, url) : text}`;
 
-/** Names the guidelines also where the operator's own record isn't there yet. */
+/**
+ * Asks for consent to the privacy guidelines, also where the operator's own record of them isn't there yet.
+ */
 export function PrivacyConsent(props: ConsentProps) {
   const { privacyGuidelinesText, privacyGuidelinesUrl } =
     useAppSelector(selectClosestTermsAndConditions) ?? {};
@@ -29,7 +31,7 @@ export function TermsConsent(props: ConsentProps) {
   return <SwitchRow {...props} markdownText={consent('Terms.acceptTerms', text, termsAndConditionsUrl)} />;
 }
 
-/** What the operator has to say to whoever signs up; most say nothing. */
+/** A text of the operator for everybody who signs up; most have none. */
 export function Disclaimer() {
   const text = strings('account.disclaimer.text');
   if (!text) return null;

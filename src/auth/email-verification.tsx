@@ -25,7 +25,7 @@ interface SignUpEmailVerificationProps {
   route: RouteOf<'SignUpEmailVerification'>;
 }
 
-/** The account is there, and waits until the rider has followed the link in the operator's mail. */
+/** Says that the account waits until the rider has followed the link in the operator's mail. */
 export function SignUpEmailVerification({ route }: SignUpEmailVerificationProps) {
   const email = route.params?.email ?? '';
   const navigation = useAppNavigation();

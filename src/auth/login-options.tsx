@@ -21,7 +21,7 @@ import { loginStyles } from './login-styles';
 import { waysToSignIn } from './sign-in-methods';
 import { SwitchTenantBottomSheet } from './tenant-switch';
 
-/** Where visitors come to who do something that needs an account. */
+/** The ways to sign in, for visitors who do something that needs an account. */
 export function LoginOptionsScreen() {
   const navigation = useAppNavigation();
   const { height } = useWindowDimensions();
@@ -31,7 +31,7 @@ export function LoginOptionsScreen() {
   const { welcomeText, welcomeImage } = settings['screens.login'];
   const ways = waysToSignIn(settings.logins);
 
-  // In the header, which takes all touches at the upper edge.
+  // The button stands in the header, which takes all touches at the upper edge.
   useLayoutEffect(() => {
     if (!Env.TENANT_SWITCHER_ENABLED) return;
     navigation.setOptions({ headerLeft: () => <TenantButton onPress={() => setIsSwitchOpen(true)} /> });

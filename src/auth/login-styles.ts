@@ -6,7 +6,7 @@ import { getRowDirection, getWritingDirection } from '#/foundation/texts/layout-
 
 const EDGE = 30;
 
-/** Of the login options, and of the screens that ask for a number or an address. */
+/** Styles of the login options, and of the screens that ask for a number or an address. */
 export function loginStyles(colors: LegacyPalette, height: number) {
   const writingDirection = getWritingDirection();
   const inputRow = {
@@ -18,7 +18,7 @@ export function loginStyles(colors: LegacyPalette, height: number) {
   return StyleSheet.create({
     container: { flex: 1, backgroundColor: colors.BACKGROUND },
     imageContainer: { flex: 1, overflow: 'hidden' },
-    // Its lower part is made for the texts, so a low screen cuts it at the top.
+    // The picture's lower part is made for the texts on it, so a low screen cuts it at the top.
     image: { top: 'auto', width: '100%', height: 'auto', minHeight: '100%', aspectRatio: 390 / 560 },
     imageBackground: { flex: 1, justifyContent: 'flex-end', paddingBottom: 24 },
     headline: {

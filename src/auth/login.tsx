@@ -40,7 +40,7 @@ export function LoginScreen() {
   );
 }
 
-/** Back from the password leads to the address. */
+/** Leads back from the password to the address, in the same screen. */
 export const backToEmail = ({ navigation, route }: ScreenProps<StepParams>, testID?: string) =>
   route.params?.stateSignUp === PASS_STATE
     ? { onPress: () => navigation.setParams({ stateSignUp: EMAIL_STATE }), testID }

@@ -4,13 +4,13 @@ import { SwitchRow } from '#/components/forms';
 import { useAppSelector } from '#/foundation/store';
 import { operatorStrings } from '#/foundation/texts/translations';
 
-/** The channels that the rider wants. Those that they don't want are left out. */
+/** The newsletter channels that the rider wants; others are left out. */
 export type NewsletterChoices = Record<string, boolean>;
 
 interface NewsletterOptionsProps {
-  /** Hears of every choice, and at once of what the switches show at first. */
+  /** Called with every choice, and at once with what the switches show at first. */
   onChange(choices: NewsletterChoices): void;
-  /** What the rider chose before. Without it the operator's own proposal shows. */
+  /** What the rider chose before; without it the operator's own proposal shows. */
   preselect?: NewsletterChoices;
 }
 

@@ -8,15 +8,17 @@ const PAUSE_SECONDS = 120;
 
 interface Resends {
   count: number;
-  /** When the last one was asked for; null when there was none. */
+  /** Time of the last resend; null when there was none. */
   lastAt: number | null;
 }
 
-/** The resends that still count. They are forgotten once more than 60 whole minutes have passed. */
+/** The number of resends that still count. They are forgotten once more than 60 whole minutes have passed. */
 export const countResends = ({ count, lastAt }: Resends, at: number) =>
   lastAt !== null && Math.floor((at - lastAt) / MINUTE) > 60 ? 0 : count;
 
-/** Phone number or e-mail address: each has its own count, which outlives the app. */
+/**
+ * Reads the resends to a phone number or an e-mail address. Each has its own count, which outlives the app.
+ */
 async function readResends(address: string): Promise<Resends> {
   const [count, lastAt] = await Promise.all([
     storage.getItem(`resend${address}`),
@@ -31,11 +33,11 @@ const keepResends = (address: string, count: number, at: number) =>
     storage.setItem(`lastResend${address}`, new Date(at).toISOString()),
   ]);
 
-/** Who got in needs no other code, and the address doesn't stay on the phone. */
+/** Forgets the resends to an address after the sign-in: it doesn't stay on the phone. */
 export const forgetResends = (address: string) =>
   Promise.all([`resend${address}`, `lastResend${address}`].map(storage.removeItem)).catch(() => {});
 
-/** Asking for another code: three times within the hour, with two minutes between. */
+/** Lets the rider ask for another code: three times within the hour, with two minutes between. */
 export function useResend(address: string, send: () => Promise<boolean>) {
   const [state, setState] = useState<'free' | 'waiting' | 'overdone'>('free');
   const [freeAt, setFreeAt] = useState(0);
@@ -59,7 +61,7 @@ export function useResend(address: string, send: () => Promise<boolean>) {
     const at = now();
     const count = countResends(await readResends(address).catch(() => ({ count: 0, lastAt: null })), at);
     if (count >= MAX_RESENDS) return setState('overdone');
-    // The operator has a pause of its own: who is refused has lost no attempt.
+    // The attempt counts only when a code was sent: the operator has a pause of its own, and may refuse.
     if (!(await send())) return setState('free');
     setTime(at);
     setFreeAt(at + PAUSE_SECONDS * 1000);

@@ -4,7 +4,7 @@ const phone = 'Login.signUpWithPhone';
 const mail = 'Login.signUpWithEmail';
 
 test.each([
-  // active, emailOTP, phone, email, others' accounts
+  // Columns: active, emailOTP, phone, email, others' accounts, then what riders see
   [true, false, true, true, false, phone, 'phone', true],
   [true, false, true, false, false, phone, 'phone', false],
   [true, false, false, true, false, mail, 'password', false],

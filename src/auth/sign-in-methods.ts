@@ -1,7 +1,7 @@
 import type { TenantSettings } from '#/backend/settings/default-settings';
 import { socialSignIn } from '#/platform/social-sign-in';
 
-/** Which ways to an account the operator offers, and where each of them shows. */
+/** Finds the ways to an account that the operator offers, and where each of them shows. */
 export function waysToSignIn({ active, email, emailOTP, phone, socialLogins }: TenantSettings['logins']) {
   const entry = () => {
     if (!active) return null;
@@ -9,7 +9,7 @@ export function waysToSignIn({ active, email, emailOTP, phone, socialLogins }: T
     if (phone) return 'phone';
     return email ? 'password' : null;
   };
-  /** A rider with a password who finds the phone number in first place. */
+  /** Whether riders with a password need a button of their own, since the phone number comes first. */
   const passwordAside = active && phone && email;
   return {
     intro: active && phone && !emailOTP ? 'Login.signUpWithPhone' : 'Login.signUpWithEmail',

@@ -13,19 +13,19 @@ import { strings } from '#/foundation/texts/translations';
 import { EMAIL_STATE, PASS_STATE, useStep } from './step';
 
 interface SignUpFormProps {
-  /** An account that exists, rather than a new one. */
+  /** True for signing in to an account that exists, rather than for a new one. */
   login?: boolean;
-  /** The password and all that the rider has to agree to. */
+  /** Whether the password and all consents are there. */
   isComplete: boolean;
   password: string;
   setPassword(password: string): void;
   inProgress: boolean;
   onSubmit(email: string): void;
-  /** Below the password. */
+  /** Draws what stands below the password. */
   children(email: string): ReactNode;
 }
 
-/** E-mail address and password, one after the other. */
+/** Asks for e-mail address and password, one after the other. */
 export function SignUpForm({
   login = false,
   isComplete,

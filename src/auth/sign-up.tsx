@@ -50,14 +50,15 @@ export function SignUpScreen() {
   );
 }
 
-/** Each thing that the password needs turns from red to green once it is there. */
+/** Shows each thing that the password needs, in red until it is there and then in green. */
 function PasswordHints({ password }: { password: string }) {
   const { DANGER, GRAY, SUCCESS } = Colors.colors;
   const { hasEightChars, hasLowerCase, hasNumber, hasUpperCase } = checkPassword(password);
   const need = (isMet: boolean, text: string) => (
     <Text style={[styles.hints, { color: isMet ? SUCCESS : DANGER }]}>{text}</Text>
   );
-  // Scripts that run from right to left know no capitals. Who writes in one hears of them when nothing else is missing.
+  // Riders who write from right to left hear of capitals only when nothing else is missing: their scripts
+  // know none.
   const asksForCapitals = !isRtlSet() || (hasNumber && hasEightChars);
   return (
     <Text style={[styles.hints, { color: GRAY }]}>

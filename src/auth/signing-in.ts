@@ -1,8 +1,8 @@
 import { useAppSelector } from '#/foundation/store';
 
 /**
- * From the rider's wish to sign in until the signed-in screens show. The tokens are there a moment before those,
- * and nobody should sign in once more meanwhile.
+ * Whether a sign-in is under way, from the rider's wish until the signed-in screens show. The tokens are
+ * there a moment before those, and nobody should sign in once more meanwhile.
  */
 export const useIsSigningIn = () =>
   useAppSelector(

@@ -24,7 +24,7 @@ import { openLink } from '#/platform/links';
 import { waysToSignIn } from './sign-in-methods';
 import { useIsSigningIn } from './signing-in';
 
-/** Riders may look for their password on the provider's page. */
+/** The wait for a provider is long: riders may have to look for their password on its page. */
 const outcome = { success: loginUserSuccess, fail: loginUserFail, timeout: 10 * 60_000 };
 
 export function SocialLogin() {
@@ -40,7 +40,8 @@ export function SocialLogin() {
 
   const signIn = async (ask: () => Promise<unknown>) => {
     setIsAtProvider(true);
-    // Why the operator refused has been said, and a rider who changed their mind needs no explanation.
+    // A failure needs no word here: why the operator refused has been said, and a rider who changed their
+    // mind knows it.
     await ask().catch(() => {});
     setIsAtProvider(false);
   };

@@ -6,12 +6,15 @@ import { subscribeBackButton } from '#/platform/back-button';
 export const EMAIL_STATE = 'EMAIL_STATE';
 export const PASS_STATE = 'PASS_STATE';
 
-/** Kept with the route, where the header finds it as well. */
+/** The present step of the form. It is kept with the route, where the header finds it as well. */
 export interface StepParams {
   stateSignUp?: typeof EMAIL_STATE | typeof PASS_STATE;
 }
 
-/** The address first, then the password. Going back from there leads to the address. */
+/**
+ * The step of a form that asks for the address first, then for the password. Going back from there leads to
+ * the address.
+ */
 export function useStep() {
   const navigation = useAppNavigation();
   const { params } = useRoute<RouteProp<Record<string, StepParams | undefined>>>();

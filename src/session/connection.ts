@@ -6,25 +6,31 @@ import type { RootState } from '#/foundation/store';
 import { watch } from '#/foundation/workflow';
 import { isIncompleteSinceCheck } from './start-up/completeness';
 
-/** Milliseconds; a connection that returns often goes again at once. */
+/** Milliseconds until a returned connection counts: one that comes back often goes again at once. */
 const SETTLING_TIME = 2000;
 
 export function* networkRetryRoot$() {
   let isKnown = false;
   yield* watch('latest', setNetInfo, function* setNetInfo$({ payload }: ReturnType<typeof setNetInfo>) {
-    // The first report only says how things stand.
+    // The first report is no change; it only says how things stand.
     const isChange = isKnown;
     isKnown ||= payload.isInternetReachable !== null;
     if (payload.isInternetReachable) yield* call(catchUp$, isChange);
   });
 }
 
-/** Milliseconds between two looks whether something is missing: longer than any start. */
+/** Milliseconds between two looks whether the start lacks something: longer than any start. */
 const LOOK = 40_000;
-/** Looks until the next attempt to make up for it. Each in vain doubles them. */
+/**
+ * How many looks may pass before the next attempt to complete the start. The pause doubles with each attempt
+ * in vain, up to this.
+ */
 const MOST_LOOKS = 4;
 
-/** After an outage of the operator the phone's network has never changed, so nothing else would tell. */
+/**
+ * Completes the start after an outage of the operator. The phone's network hasn't changed then, so nothing
+ * else would tell.
+ */
 export function* outageRetryRoot$() {
   let looks = 1;
   let left = 0;
@@ -52,7 +58,7 @@ export function* outageRetryRoot$() {
 /** Makes up for what the app has missed without a connection. */
 function* catchUp$(isChange: boolean) {
   yield* delay(SETTLING_TIME);
-  // A check that is running fetches everything itself.
+  // A start that is running fetches everything itself.
   while (yield* select(({ auth }: RootState) => auth.inProgress)) yield* take(setInitialIsSignedFinished);
 
   const { auth, netInfo } = yield* select((state: RootState) => state);

@@ -38,7 +38,7 @@ test('after signing out the phone holds nothing of the rider', async () => {
 
   const { operator, start, dispatch, state } = await openApp();
   const { customer } = operator.control.rider('riding@fernwick.example')!;
-  // The operator has these words in its own texts.
+  // The rider's usual name and town also stand in the operator's own texts; these don't.
   Object.assign(customer, { firstName: 'Ottilie', lastName: 'Quast', city: 'Unterfeld', country: 'Norway' });
   const phone = customer.phone ?? '';
   await start();
@@ -54,7 +54,7 @@ test('after signing out the phone holds nothing of the rider', async () => {
   expect(state().map.allRentals).toHaveLength(1);
   await bluetoothDataStorage.save(1, { deviceType: 'INVERS', deviceName: 'Lock 7731' } as never);
   await writeStoredTime(END_ASYNC_PAYMENT, Date.now() + 600_000);
-  // As an earlier version kept it.
+  // An earlier version stored the tutorial under this key.
   await storage.setItem(`isTutorialSeen[${customer.id}_1]`, '{"seen":true}');
   await persistTutorialSeenForUser(1);
   const { accessToken, refreshToken } = state().credentials;

@@ -10,7 +10,7 @@ import { forgetFiles } from '#/platform/files';
 import { storage } from '#/platform/storage';
 import { clearAuthConfigStorage } from './sign-in/tokens';
 
-/** Photos of papers, invoices and the like. */
+/** Deletes photos of papers, invoices and other files of the rider. */
 export async function dropFiles() {
   try {
     await forgetFiles();
@@ -25,7 +25,7 @@ export async function dropFiles() {
  */
 export function* logoutUser$() {
   yield* call(clearAuthConfigStorage);
-  // Keys of a lock, too: whoever signs in next is no part of that ride.
+  // Secure storage also holds keys of a lock: whoever signs in next is no part of that ride.
   yield* call(KeychainStorage.clearAll);
   yield* call(resetAnalyticsSession);
   setCrashReportUser(null);
@@ -33,7 +33,7 @@ export function* logoutUser$() {
   resetOnboardingSelection();
   for (const reset of buildApiCacheResetActions(cachedQueryServices)) yield* put(reset);
   yield* call(dropFiles);
-  // The texts are fetched anew for whoever comes next, and nobody else waits for this rider's payment.
+  // The next rider's texts are fetched anew, and only this one has waited for the payment.
   for (const key of [LOCALE_TS, END_ASYNC_PAYMENT])
     yield* call(() => storage.removeItem(key).catch(() => {}));
   yield* call(initializeThirdPartySdks$);

@@ -26,7 +26,7 @@ import { isSignedIn$ } from './start-up/sign-in-check';
 import { getLocalisation$ } from './start-up/texts';
 
 export function* authRoot$() {
-  // The app may have been ended while it sent a photo.
+  // Photos may be left over from the last run, which may have ended while it sent one.
   yield* fork(dropFiles);
   yield* watch('latest', auth.isSignedIn, isSignedIn$);
   yield* watch('latest', auth.logoutUser, logoutUser$);
@@ -40,13 +40,13 @@ export function* authRoot$() {
   yield* fork(riderRoot$);
 }
 
-/** What runs for one rider must not answer to the next. */
+/** Workflows that belong to one rider and end with the logout: their answers must not reach the next one. */
 const riderRoot$ = endedByLogout(function* () {
   yield* watch('latest', auth.loginUser, loginUser$);
   yield* watch('latest', auth.loginApple, loginApple$);
   yield* watch('latest', auth.loginGoogle, loginGoogle$);
   yield* watch('latest', auth.loginFacebook, loginFacebook$);
-  // The second of two taps would be refused, as if the first had come to nothing.
+  // A second tap is ignored: its request would be refused, as if the first had come to nothing.
   yield* watch('first', auth.signUpCustomer, signUpCustomer$);
   yield* watch('latest', auth.forgotPasswordUser, forgotPasswordUser$);
   yield* watch('latest', auth.createSignInWithPhone, createSignInWithPhone$);
@@ -67,7 +67,10 @@ const riderRoot$ = endedByLogout(function* () {
   yield* watch('latest', auth.newUserEvent, newUserEvent$);
 });
 
-/** The failure has been told where it happened; nobody waits here to do something about it. */
+/**
+ * Fetches the settings anew. A failure has been told where it happened, and nobody waits here to do something
+ * about it.
+ */
 function* refreshSettings$() {
   try {
     yield* call(getAppSettingsByKey$);

@@ -6,8 +6,8 @@ import { captureException } from '#/foundation/crash-reports';
 import { storage } from '#/platform/storage';
 
 /**
- * Tokens without an operator that they belong to, as after the phone's storage was emptied, must never go to
- * the operator that comes next.
+ * Deletes tokens without an operator that they belong to, as after the phone's storage was emptied: they must
+ * never go to the operator that comes next.
  */
 export function* tenantGuard$() {
   try {

@@ -20,7 +20,7 @@ public class SupportChatModule: Module {
       guard let chat = Zendesk.instance?.messaging?.messagingViewController(),
         let screen = self.appContext?.utilities?.currentViewController()
       else { throw ChatNotStarted() }
-      // In a frame of its own, which gives the chat a way back.
+      // The chat stands in a navigation controller, which gives it a way back.
       screen.present(UINavigationController(rootViewController: chat), animated: true)
     }
     .runOnQueue(.main)

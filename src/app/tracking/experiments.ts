@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { ExperimentService } from '#/backend/experiments';
 import { subscribeAppState } from '#/platform/app-state';
 
-/** The features that are being tried out may have changed while the rider was away. */
+/** Fetches experiments anew at each return to the app: they may have changed while the rider was away. */
 export function useExperimentForegroundRefetch() {
   useEffect(
     () =>

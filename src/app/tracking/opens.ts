@@ -21,7 +21,7 @@ export function resolveEntrySource(pushUrl?: string | null, link?: string | null
   return link ? 'deeplink' : 'organic';
 }
 
-// Counting opens must never disturb the rider: what can't be read or written is left out.
+// Failures are ignored: counting opens must never disturb the rider.
 const ignore = () => {};
 const noteSeen = () => storage.setItem(LAST_SEEN, String(now())).catch(ignore);
 const reportOpen = (entrySource: ReturnType<typeof resolveEntrySource>) =>

@@ -8,7 +8,10 @@ interface RouteState {
   routes: { name: string; state?: RouteState }[];
 }
 
-/** Names that say more than the route's. Where two stacks share one, its stack stands before it. */
+/**
+ * Names for reports, where they say more than the route's. Where two stacks share one, its stack stands
+ * before it.
+ */
 const aliases: Record<string, string> = {
   AllPayments: 'PurchasePaymentMethod',
   Balance: 'Packages',
@@ -68,7 +71,7 @@ export const buildScreenViewedParams = (screen: string, parameters: object = {})
   screen,
 });
 
-/** The returned function reports each screen that comes into view. */
+/** Reports each screen that comes into view, by calling the returned function. */
 export function useScreenViewTracking(navigation: NavigationContainerRefWithCurrent<ParamListBase>) {
   const { track } = useAnalytics();
   const lastKey = useRef<string>(undefined);

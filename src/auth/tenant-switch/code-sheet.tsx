@@ -33,7 +33,7 @@ export function SwitchTenantCodeBottomSheet({ onClose, ...switching }: SwitchShe
   );
 }
 
-/** While this field has the focus, the sheet keeps it above the keyboard. */
+/** Makes the sheet keep a text field above the keyboard while that has the focus. */
 function useKeyboardTarget(): Pick<TextInputProps, 'onFocus' | 'onBlur'> {
   const { animatedKeyboardState } = useBottomSheetInternal();
   const setTarget = (target?: number) => animatedKeyboardState.set((state) => ({ ...state, target }));

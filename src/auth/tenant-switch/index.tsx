@@ -5,11 +5,14 @@ import { useSwitchTenant } from './switch-tenant';
 
 interface SwitchTenantBottomSheetProps {
   isOpen: boolean;
-  /** The sheet is gone, by whatever way. */
+  /** Called when the sheet is gone, by whatever way. */
   onClose(): void;
 }
 
-/** Riders enter a code. Whoever tests the app may also pick an operator from a list. */
+/**
+ * Lets riders move to another operator by its code. In a build for testing they may also pick one from a
+ * list.
+ */
 export function SwitchTenantBottomSheet({ isOpen, onClose }: SwitchTenantBottomSheetProps) {
   const switching = useSwitchTenant();
   if (!isOpen) return null;

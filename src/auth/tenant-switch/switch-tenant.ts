@@ -16,19 +16,25 @@ import { isProductionTenantCode } from './codes';
 
 declare module '#/foundation/workflow/reach' {
   interface Reach {
-    /** Resolves once nothing is written any more, with what makes the app write again. */
+    /**
+     * Stops the app's writing to storage. Resolves once nothing is written any more, with the function that
+     * resumes it.
+     */
     pausePersistence(): Promise<() => void>;
   }
 }
 
-/** What the last operator's app kept would open the next one's with the old rider, or lead back to the old one. */
+/**
+ * Deletes all that the app has stored under the last operator: it would open the next one's app with the old
+ * rider, or lead back to the old one.
+ */
 async function forgetEverything() {
   dispatch(clearUserCredentials());
   await secureStorage.clear();
   await storage.clear();
 }
 
-/** False when no operator has this code. */
+/** Moves the app to the operator with this code; false when there is none. */
 async function moveTo(code: string) {
   const isProduction = isProductionTenantCode(code);
   const { data } = await Network.customRequest<Partial<TenantEntry> | null>(
@@ -50,7 +56,7 @@ async function moveTo(code: string) {
   }
 }
 
-/** Moves the app to the operator with this code. */
+/** Moves the app to another operator and tells how that goes. */
 export function useSwitchTenant() {
   const [isSwitching, setIsSwitching] = useState(false);
 

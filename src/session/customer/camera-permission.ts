@@ -6,7 +6,7 @@ import { dispatch } from '#/foundation/store';
 import { failingWith } from '#/foundation/workflow';
 import { checkCameraPermissions } from '#/onboarding/camera-permission';
 
-/** Opens the screen that needs the camera, or the one that explains why it is needed. */
+/** Opens the screen that needs the camera, or the one that explains why the permission is needed. */
 export const checkCameraPermission$ = failingWith(
   checkCameraPermissionFail,
   function* ({ payload }: ReturnType<typeof checkCameraPermission>) {

@@ -32,7 +32,7 @@ export const getCustomerWorker$ = failingWith(getCustomerFail, function* () {
 
 export const getCustomer$ = withAuthorization(getCustomerWorker$, getCustomerFail);
 
-/** What the rider has left at the nearest branch. */
+/** Fetches the rider's credit at the nearest branch. */
 export const getBranchBalanceInfo$ = failingWith(getBranchBalanceInfoFail, function* () {
   const branch = yield* select(selectClosestBranch);
   if (!branch?.id) return;
@@ -40,13 +40,16 @@ export const getBranchBalanceInfo$ = failingWith(getBranchBalanceInfoFail, funct
   yield* put(getBranchBalanceInfoSuccess(balances));
 });
 
-/** Saves, and leads on to the next onboarding step. Only a rider who has none left is told that it worked. */
+/**
+ * Saves the rider's data and leads on to the next onboarding step. Only a rider who has none left is told
+ * that saving has worked.
+ */
 export const editCustomer$ = guided(
   editCustomerFail,
   function* ({ payload }: ReturnType<typeof editCustomer>, guide) {
     const { data } = yield* askInTime$(() => editCustomerApi(payload));
     yield* put(editCustomerSuccess(data));
-    // Who has closed the form meanwhile isn't called back.
+    // A rider who has closed the form meanwhile isn't led anywhere.
     if (!guide.isAwaited()) return;
     yield* call(redirection$);
     if (!Object.hasOwn(payload, 'receiveNewsletter')) {
@@ -62,6 +65,9 @@ const save$ = function* ({ payload }: ReturnType<typeof editCustomerWithoutRedir
 const saveForRider$ = guided(editCustomerFail, save$);
 const saveInSilence$ = failingWith(editCustomerFail, save$);
 
-/** The mark of an advertisement is nothing that the rider waits for. */
+/**
+ * Saves the rider's data without leading on. Nobody waits when it is only the id of the advertisement that
+ * brought them.
+ */
 export const editCustomerWithoutRedirection$ = (action: ReturnType<typeof editCustomerWithoutRedirection>) =>
   Object.hasOwn(action.payload, 'appsflyerId') ? saveInSilence$(action) : saveForRider$(action);

@@ -43,7 +43,7 @@ import * as identity from '#/onboarding/verification/identity';
 import { isLicenseVerifiedSelector, isManuallyVerifiedSelector } from '#/onboarding/verification/licence';
 import { navigateToSignupTutorial$, trackRegistrationCompletedOnce } from './registration';
 
-/** Milliseconds until the rider goes on without the answer. */
+/** Milliseconds after which the rider goes on without an answer. */
 const LIMIT = 15_000;
 
 interface Destination {
@@ -129,7 +129,10 @@ function trackCompletedStep(steps: OnboardingStep[]) {
   clearPendingProfileStep();
 }
 
-/** Null when nothing of the profile and the payment is open. Remembers that the rider was held up. */
+/**
+ * The screen for the steps that are open; null when nothing of the profile and the payment is. Remembers that
+ * the rider was held up.
+ */
 function chooseScreen(steps: OnboardingStep[], isPaymentObligatory: boolean): Destination | null {
   const terms = steps.find(({ type }) => isTermsStepType(type));
   if (terms) {
@@ -166,13 +169,15 @@ const reportTermsNotAlone = (steps: OnboardingStep[]) =>
     { title: 'OnboardingTermsStepNotAlone', fingerprint: ['onboarding-terms-step-not-alone'] },
   );
 
-/** The operator wants the identity checked while signing up, and it neither is nor is being checked. */
+/**
+ * Whether the operator wants the identity checked while signing up, and it neither is nor is being checked.
+ */
 const isIdVerificationDue = (state: RootState) =>
   Boolean(identity.selectIsProfileCompletionStep(state)) && identity.selectIsVerificationRequired(state);
 
 /** Goes on only when the operator has seen every paper that it asks for. */
 function* checkVerification$(guide: Guide) {
-  // While the rider's record couldn't be loaded, a verified rider looks like any other.
+  // Without the rider's record, a verified rider looks like any other.
   if (!(yield* select(selectCustomer)).id) return;
   if (!(yield* select(selectIsVerificationDone))) {
     const isLicenseSeen = yield* select(

@@ -12,7 +12,9 @@ import { NavigationService } from '#/foundation/navigation';
 import { getState } from '#/foundation/store';
 import { storage } from '#/platform/storage';
 
-/** Counts each rider once, on this phone, when onboarding has let them through. */
+/**
+ * Reports a completed registration, once for each rider on this phone, when onboarding has let them through.
+ */
 export async function trackRegistrationCompletedOnce() {
   try {
     const { id } = selectCustomer(getState());
@@ -31,7 +33,7 @@ export async function trackRegistrationCompletedOnce() {
   }
 }
 
-/** False when there is none to show. */
+/** Opens the tutorial for new riders; false when there is none. */
 export function* navigateToSignupTutorial$() {
   const { SIGNUP } = TUTORIAL_TYPES;
   const isSeen = yield* call(wasTutorialSeen, SIGNUP);

@@ -24,15 +24,17 @@ import { clearAuthConfigStorage, openSession$ } from './tokens';
 type Fail = ReturnType<typeof failureAction>;
 
 interface CodeWay<Request, Code> {
-  /** Where the code goes, which is also what the request is signed over. */
+  /** The number or address to which the code goes. The request is signed over it. */
   addressOf(request: Request): string;
   sendCode: typeof createSignInWithPhoneApi;
   signIn(code: Code): Promise<{ data: TokenPair }>;
-  /** Where the entered code had gone. */
+  /** The number or address to which the entered code had gone. */
   recipientOf(code: Code): string;
-  /** The backend has sent a code a moment ago; the rider can enter that one. */
+  /**
+   * Error code of a refusal because the backend has sent a code a moment ago; the rider can enter that one.
+   */
   alreadySent: string;
-  /** Where the code is entered. */
+  /** The screen on which the code is entered. */
   screen: RouteName;
   codeSent: ActionCreatorWithPayload<Record<string, unknown>>;
   codeNotSent: Fail;
@@ -40,7 +42,7 @@ interface CodeWay<Request, Code> {
   notSignedIn: Fail;
 }
 
-/** Signing in with a code that the rider reads on another way: a text message or a mail. */
+/** Workflows for signing in with a code that the rider gets by text message or mail. */
 function byCode<Request extends object, Code>(way: CodeWay<Request, Code>) {
   const send = (request: Request, data: object = request) =>
     way.sendCode({ data: { ...data }, ...generateSignatureHash(way.addressOf(request)) });

@@ -35,7 +35,7 @@ test('a password opens the app with the rider, and the tokens are kept in secure
   expect(credentials.inProgress).toBe(false);
   expect(await secureStorage.getItem('TOKEN')).toBe(credentials.accessToken);
   expect(JSON.stringify(slice)).not.toContain(credentials.accessToken);
-  // The operator's welcome, which shows once and then leads to the map.
+  // The operator's welcome shows once and then leads to the map.
   expect(lastScreen()?.[0]).toBe('Tutorial');
   const asked = operator.state.requests.map(({ path, query }) => path + JSON.stringify(query));
   expect(asked).toEqual([...new Set(asked)]);
@@ -228,7 +228,7 @@ test('signing out while the rider is being loaded ends all of it', async () => {
   expect(navigate).not.toHaveBeenCalled();
   expect(await secureStorage.getItem('REFRESHTOKEN')).toBeNull();
 
-  // The splash screen is back, and starts again.
+  // The splash screen is back after the logout, and with it a new start.
   await app.start();
   expect(app.state().auth).toMatchObject({ isAuthorized: false, appLoaded: true });
 });

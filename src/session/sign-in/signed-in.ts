@@ -11,8 +11,8 @@ import { setupOneSignal$ } from '../start-up/services';
 import { waitAtMost } from '../start-up/time-limit';
 
 /**
- * Once the tokens are kept the rider is signed in, and nothing that comes after takes that back. After this
- * many milliseconds the rider is led on, whatever is still missing.
+ * Milliseconds after which the rider is led on, whatever is still missing. They are signed in once the tokens
+ * are kept, and nothing that comes after takes that back.
  */
 const LIMIT = 15_000;
 export const waitAfterSignIn = () => waitAtMost(LIMIT);

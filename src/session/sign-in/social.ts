@@ -24,11 +24,14 @@ type Account = Extract<SocialResult, { outcome: 'signed-in' }>;
 
 const LAST_USED = 'lastUsedLoginOption';
 
-/** Only a refusal means that there is no account yet. An operator in trouble or out of reach says nothing. */
+/**
+ * Whether the operator refused the account, which means that it is new here. An operator in trouble or out of
+ * reach says nothing about that.
+ */
 const isRefused = ({ status, data }: Failure) =>
   Boolean(data.errorCode) || (status !== null && status >= 400 && status < 500);
 
-/** Signs in with another service's account. One that is new here is signed up on the way. */
+/** Signs in with the account of another service. A new one is signed up on the way. */
 export function* socialLogin$(socialLoginType: SocialLoginType, { token, ...rider }: Account) {
   const credentials = { token, socialLoginType };
   let isNew = false;
@@ -63,7 +66,7 @@ async function signUp(credentials: { token: string; socialLoginType: SocialLogin
   dispatch(setUserNotInRoaming());
 }
 
-/** Apple tells the rider's name only at the first sign-in. */
+/** Saves the rider's name, which Apple tells only at the first sign-in. */
 function* saveName$({ email, firstName, lastName }: Omit<Account, 'token'>) {
   yield* call(editCustomerApi, { email, firstName, lastName });
 }

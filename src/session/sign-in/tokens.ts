@@ -8,12 +8,12 @@ import type { TokenPair } from '#/foundation/records';
 import type { RootState } from '#/foundation/store';
 import { askInTime$, startGuide } from '#/foundation/workflow/guide';
 
-/** Throws, with nothing kept, when these are no tokens. */
+/** Keeps the tokens of a sign-in. Throws, with nothing kept, when these are none. */
 export function* setUserTokens$(tokens: TokenPair) {
   yield* call(keepCredentials, readTokens(tokens));
 }
 
-/** Null when there was no way in; the failure is told then. */
+/** Signs in and keeps the tokens. Null when that failed; the rider has been told then. */
 export function* openSession$(
   signIn: () => Promise<{ data: TokenPair }>,
   fail: (error: unknown) => UnknownAction,
@@ -32,7 +32,8 @@ export function* openSession$(
 
 export function* clearAuthConfigStorage() {
   yield* all(Object.values(AUTH_CONFIG).map((key) => call(KeychainStorage.removeItem, key)));
-  // Clearing also ends the mark of a running sign-in, which starts by coming here.
+  // The store is cleared only when it holds tokens: clearing also ends the progress mark of a sign-in, and
+  // each sign-in comes here first.
   const isHeld = yield* select(({ credentials }: RootState) => Boolean(credentials.accessToken));
   if (isHeld) yield* put(clearUserCredentials());
 }

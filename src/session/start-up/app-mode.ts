@@ -5,7 +5,10 @@ import type { RootState } from '#/foundation/store';
 import { setModeApp } from '#/rental/actions';
 import { selectIsRentalActive } from '#/rental/selectors';
 
-/** Vehicles around the rider, or stations: as the operator wishes, unless the rider is at the stations or has a vehicle. */
+/**
+ * Chooses between vehicles around the rider and stations: as the operator wishes, unless the rider is at the
+ * stations or has a vehicle.
+ */
 export function* chooseAppMode$() {
   const { booking, properties } = yield* select(selectBooking);
   const { appMode, chooseEndStationOperation } = yield* select(({ map }: RootState) => map);

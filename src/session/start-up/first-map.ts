@@ -17,8 +17,8 @@ import { applyColorSettings$ } from './settings';
 import { showKeptTexts$ } from './texts';
 
 /**
- * Who was signed in sees the map with what the phone knows at once, their ride first of all. The whole start runs
- * behind it, and stops those whose version or session is too old.
+ * Shows the map at once to a rider who was signed in, with what the phone knows, their ride first of all. The
+ * whole start runs behind it, and stops those whose version or session is too old.
  */
 export function* openFirstMap$() {
   try {
@@ -28,7 +28,7 @@ export function* openFirstMap$() {
     if (!isKnown || !(yield* call(storage.getItem, ACTIVE_TENANT))) return;
     yield* call(applyColorSettings$);
     yield* call(chooseAppMode$);
-    // The start may have come first, or the rider may have gone.
+    // Meanwhile the start may have shown the app already, or the rider may have signed out.
     if (!(yield* select(isRiderKnown))) return;
     yield* put(appLoaded());
     yield* call(addLinkingListeners$, false);

@@ -5,7 +5,7 @@ import { captureException } from '#/foundation/crash-reports';
 import { reach } from '#/foundation/workflow/reach';
 import { getInitialLink } from '#/platform/links';
 
-/** The system goes on naming the link that opened the app, also after a logout. It is followed once. */
+/** True once the link that opened the app was followed. The system goes on naming it, also after a logout. */
 let isLaunchLinkTaken = false;
 
 export function* addLinkingListeners$(isInitialRouteHandled: boolean) {
@@ -17,7 +17,7 @@ export function* addLinkingListeners$(isInitialRouteHandled: boolean) {
   reach('LinkingService').init();
 }
 
-/** False when there is none. */
+/** Opens the screen of the link that waits for the end of the start; false when there is none. */
 export function* followInitialRoute$() {
   const link = yield* select(selectInitialRoute);
   if (!link) return false;

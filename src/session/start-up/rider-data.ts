@@ -4,7 +4,7 @@ import { getCustomer$ } from '../customer/customer';
 import { getAppSettingsByKey$ } from './settings';
 import { waitAtMost } from './time-limit';
 
-/** Milliseconds. */
+/** Milliseconds after which the rider's data no longer holds up the start. */
 const LIMIT = 15_000;
 
 /** What the screens of a signed-in rider show first. */
@@ -12,7 +12,7 @@ export function* getRequiredDataForUser$(wait$ = waitAtMost(LIMIT)) {
   yield* wait$({
     customer: getCustomer$,
     activeRental: getActiveRental$,
-    // Again, now as this rider's: an operator may set things apart for some.
+    // The settings come a second time, now as this rider's: an operator may set things apart for some.
     settings: getAppSettingsByKey$,
     promotions: getPromotionBranch$,
   });

@@ -12,11 +12,11 @@ import type { RootState } from '#/foundation/store';
 import { failingWith } from '#/foundation/workflow';
 import { getVehiclesCategories$ } from '#/rental/surroundings/categories';
 
-/** Which branch is nearest, and whether the rider is away from the ones that bill them. */
+/** Finds the nearest branch, and whether the rider is away from the ones that bill them. */
 export function* checkIsUserInRoaming$(isSignedIn = false) {
   const isKnown = yield* select(({ auth }: RootState) => auth.checkIfUserIsInHomeCountry.isRoamingChecked);
   const isFound = yield* call(findBranches$, isSignedIn);
-  // Without any answer so far, nobody is told that they are abroad.
+  // A rider isn't told that they are abroad when no answer has ever come.
   if (!isFound && !isKnown) yield* put(setUserNotInRoaming());
   // The vehicle filter offers the categories of the nearest branch.
   yield* call(getVehiclesCategories$);

@@ -26,12 +26,12 @@ import { getLocalisation$ } from './texts';
 const ATTEMPTS = 3;
 const PAUSE = 1000;
 /**
- * Milliseconds for all attempts together. Who has the settings of an earlier start needn't wait for a slow
- * network; who has none can't start without.
+ * Milliseconds for all attempts together to fetch the settings. An app that has those of an earlier start
+ * needn't wait for a slow network; one that has none can't start without.
  */
 const LIMIT = 15_000;
 const FIRST_LIMIT = 45_000;
-/** This long the way to the store waits for words in the rider's language. */
+/** Milliseconds that the way to the store waits for words in the rider's language. */
 const TEXTS_LIMIT = 3000;
 
 const NO_BODY = 'Settings response null or undefined';
@@ -49,7 +49,7 @@ export function* applyColorSettings$() {
   }
 }
 
-/** Brings the operator's settings into the store. Throws only when the app has never had any. */
+/** Fetches the operator's settings into the store. Throws only when the app has never had any. */
 export function* getAppSettingsByKey$() {
   let entries: SettingEntry[];
   try {
@@ -111,8 +111,8 @@ function* fallBackToCache$(error: unknown) {
 }
 
 /**
- * Without the internet the app starts on what it has. With it, an app that has never had settings can only
- * try again from the beginning, and this throws.
+ * Fetches the settings for the start. Without the internet the app starts on what it has. With it, an app
+ * that has never had settings can only try again from the beginning, and this throws.
  */
 export function* getSettingsKeys$() {
   try {
@@ -130,7 +130,10 @@ export function* getSettingsKeys$() {
   }
 }
 
-/** This version may not go on. Each return from the store asks again, as long as it isn't updated. */
+/**
+ * Tells the rider that this version is too old, and leads to the store. Each return from there asks again, as
+ * long as the app isn't updated.
+ */
 function showUpdateAlert(required: TenantSettings['minimumRequiredAppVersion']) {
   const { appStoreLink, playStoreLink } = required;
   const store = (getDeviceInfo().os === 'ios' && appStoreLink) || playStoreLink;
@@ -139,7 +142,8 @@ function showUpdateAlert(required: TenantSettings['minimumRequiredAppVersion']) 
       () => true,
       () => false,
     );
-    // Behind the question lies the splash screen, or a map that came before it.
+    // The alert comes again where the rider could go on without it: the store didn't open, or the map is
+    // there already.
     if (!isOpen || getState().auth.appLoaded) showUpdateAlert(required);
   };
   showOnce({
@@ -149,10 +153,10 @@ function showUpdateAlert(required: TenantSettings['minimumRequiredAppVersion']) 
   });
 }
 
-/** What the start has told the rider, until it no longer holds: the app may come back by itself. */
+/** Closes the start's last alert when it no longer holds: what was missing may come by itself. */
 let takeAlertBack = () => {};
 
-/** Not over itself, when the rider comes back without having answered it. */
+/** Shows an alert, unless the same one is open: the rider may come back without having answered it. */
 function showOnce(request: AlertRequest) {
   if (openAlert()?.message === request.message) return;
   takeAlertBack();

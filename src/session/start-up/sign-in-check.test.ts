@@ -22,7 +22,10 @@ const shown = (app: App) => {
   return appLoaded ? (isAuthorized ? 'signed in' : 'signed out') : 'splash';
 };
 
-/** The categories come for all branches, and again once the nearest one is known. */
+/**
+ * What the app has sent, with the categories only once: they come for all branches, and again when the
+ * nearest one is known.
+ */
 const sentOnce = (app: App) => {
   const sent = app.sent().sort();
   return sent.filter((call, place) => call !== 'GET /vehicles/categories' || call !== sent[place - 1]);
@@ -52,7 +55,7 @@ test('with a rider their data is there when the app opens', async () => {
   await app.start();
   expect(shown(app)).toBe('signed in');
   expect(app.state().auth.getCustomer.customer).toMatchObject({ firstName: 'Demo' });
-  // The second time the settings come as this rider's.
+  // Settings are asked for twice, the second time as this rider's.
   expect(sentOnce(app)).toEqual([
     'GET /balances',
     'GET /branches',
@@ -151,7 +154,7 @@ test('a version that is too old gets no further than the way to the store', asyn
   const app = await openApp(operator);
   await app.start();
   expect(shown(app)).toBe('splash');
-  // Coming back without having updated.
+  // The rider comes back from the store without having updated.
   app.dispatch(isSignedIn());
   await pass();
   expect(shown(app)).toBe('splash');

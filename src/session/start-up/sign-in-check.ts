@@ -42,18 +42,24 @@ import { getLocalisation$ } from './texts';
 import { waitAtMost } from './time-limit';
 import { getTutorials$ } from './tutorials';
 
-/** Milliseconds that the rider looks at the splash screen at most: for a position, and for everything together. */
+/** Milliseconds that the splash screen stands at most: for a position, and for everything together. */
 const POSITION_LIMIT = 5_000;
 const LOAD_LIMIT = 15_000;
-/** What is left for loading where the settings have used all of that up: on such a line little else will come. */
+/**
+ * Milliseconds left for the rest of the start when the settings have used up nearly all: on such a line
+ * little else will come.
+ */
 const LEAST = 5000;
 const CONSENT_LIMIT = 2000;
 
 const holdsToken = ({ credentials }: RootState) => Boolean(credentials.accessToken);
 
-/** From the splash screen to the app, and again at each return to the foreground. */
+/**
+ * The app's start, from the splash screen to the map. It runs again, without the splash screen, at each
+ * return to the app.
+ */
 export function* isSignedIn$({ payload }: ReturnType<typeof isSignedIn>) {
-  // Who comes back to the splash screen still has everything before them.
+  // While the splash screen shows, everything is still to be loaded, as at the first start.
   const firstOpen = payload?.firstOpen || !(yield* select(({ auth }: RootState) => auth.appLoaded));
   const isWhole = beginCheck() || firstOpen;
   const end = now() + LOAD_LIMIT;
@@ -66,12 +72,13 @@ export function* isSignedIn$({ payload }: ReturnType<typeof isSignedIn>) {
       loaded: call(load$, firstOpen, isWhole, end),
       logout: call(awaitLogout$),
     });
-    // Whoever has left in the middle of the start finds it made again for a visitor.
+    // A rider who has signed out in the middle of the start gets a new one, as a visitor.
     if (logout && (logout.onSplash || firstOpen)) yield* put(isSignedIn({ firstOpen: true }));
   } catch (error) {
-    // Who holds tokens stays signed in: only the operator's refusal ends a session, and that clears them.
+    // A rider with tokens stays signed in: only the operator's refusal ends a session, and that clears them.
     const hasToken = yield* select(holdsToken);
-    // Without any settings there is only the alert that offers a restart, until the network changes.
+    // Without any settings the app stays closed: the rider sees the alert that offers a restart, until the
+    // network changes.
     if (toFailure(error).message === NO_SETTINGS) {
       markIncomplete();
     } else {
@@ -81,7 +88,7 @@ export function* isSignedIn$({ payload }: ReturnType<typeof isSignedIn>) {
     }
     yield* put(setError({ error, action: hasToken ? undefined : isSignedInFail }));
   } finally {
-    // A newer check goes on in place of a cancelled one, and ends it.
+    // A cancelled start leaves its end to the newer one that took its place.
     if (yield* cancelled()) {
       markIncomplete();
     } else {
@@ -106,7 +113,7 @@ function* load$(firstOpen: boolean, isWhole: boolean, end: number) {
     tutorials: getTutorials$,
     consent: askForConsent$,
   });
-  // Who is on the map already has chosen, and a line that comes back changes nothing about that.
+  // The app mode stays when the rider is on the map already and only the connection came back.
   const hasChosen = isMapOpen && isWhole && Boolean(yield* select(selectAppMode));
   if (!hasChosen) yield* wait$({ appMode: chooseAppMode$ });
   if ((yield* select(selectRentalSettings)).dockingStations) {
@@ -118,7 +125,7 @@ function* load$(firstOpen: boolean, isWhole: boolean, end: number) {
 
   if (!hasToken) {
     yield* wait$({ analytics: initializeAnalyticsSession$ });
-    // The link's own way marks the app as loaded.
+    // Following a link shows the app by itself.
     if (!(yield* followInitialRoute$())) yield* put(appLoaded());
     return;
   }
@@ -132,14 +139,17 @@ function* load$(firstOpen: boolean, isWhole: boolean, end: number) {
     ({ error }) => noteLostAnswer(error),
   );
   yield* wait$({ analytics: initializeAnalyticsSession$ });
-  // Those of a vehicle that the rider is looking at stay: the general ones may offer what it doesn't.
+  // Additions of a vehicle that the rider is looking at stay: the general ones may offer what it doesn't.
   if (!(yield* select(selectSelectedVehicle)).id) yield* put(getRentalAdditions());
   yield* put(appLoaded());
   yield* wait$({ chat: setupZendesk$ });
   yield* followInitialRoute$();
 }
 
-/** Only the nearest branch depends on it. Who is found late, as in a garage, gets that branch late. */
+/**
+ * Looks for the rider's position. Only the nearest branch depends on it, so when it comes late, as in a
+ * garage, that branch comes late too.
+ */
 function* findPosition$(hasToken: boolean) {
   const search = yield* spawn(setPosition$);
   const { late } = yield* race({ found: join(search), late: delay(POSITION_LIMIT) });
@@ -153,7 +163,7 @@ function* resolveLate$(search: Task, hasToken: boolean) {
     yield* race({ done: call(checkIsUserInRoaming$, hasToken), logout: take(logoutUser) });
 }
 
-/** The rider may take their time: what they answer later counts all the same. */
+/** Asks for consent without holding up the start for long: a later answer counts all the same. */
 function* askForConsent$() {
   yield* race({ settled: call(resolveConsentGate$), late: delay(CONSENT_LIMIT) });
 }

@@ -10,7 +10,7 @@ jest.setTimeout(120_000);
 
 const operator = createOperator({ vehicles: 20 });
 operator.control.setRules({ accessTokenSeconds: 30 * 24 * 60 * 60 });
-// It begins and ends in the middle of the test when that runs towards the evening.
+// The promotion area is ended by hand: towards the evening it would begin and end in the middle of the test.
 operator.control.pull('Promotion areas', 'Harbour in the evening', 'End now');
 
 beforeEach(async () => {
@@ -18,7 +18,7 @@ beforeEach(async () => {
   jest.spyOn(console, 'warn').mockImplementation();
 });
 
-/** The phone of a rider on the road who signed in earlier. All that the app kept besides is gone. */
+/** Opens the app of a rider on the road who signed in earlier. Everything else that it had stored is gone. */
 async function openSignedIn() {
   await uninstallApp();
   const first = await openApp(operator);
@@ -40,7 +40,7 @@ const nameOf = ({ method, url }: Request) => {
   return `${method} ${pathname.replace(/^.*(\/front|\/auth\/api\/[^/]+)(?=\/)/, '')}`;
 };
 
-/** What the app has to know to serve this rider. */
+/** Whatever the app has to know to serve this rider. */
 const known = ({ auth, map, docking, onboarding }: RootState) => ({
   settings: auth.settings.isDefaultSettings ? null : auth.settings['app.main'].name,
   tutorials: auth.tutorials.tutorialsList.length,
@@ -86,7 +86,7 @@ test.each(plays)(
       app.intercept(async (request) => (nameOf(request) === call ? play() : undefined));
       await app.start();
       const told: unknown[] = [];
-      // The second time, the app has tried again by itself.
+      // A second attempt comes from the app itself.
       for (const milliseconds of [20_000, 30_000]) {
         await pass(milliseconds);
         while (openAlert()?.buttons[0]?.text === 'OK') {

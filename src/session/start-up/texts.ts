@@ -14,12 +14,12 @@ import {
 import { failingWith } from '#/foundation/workflow';
 import { storage } from '#/platform/storage';
 
-/** As the operator's backend answers it: dotted names, each with its text. */
+/** Texts as the operator's backend sends them: dotted names, each with its text. */
 type Answer = Record<string, { value?: string } | null>;
 
 const MINUTE = 60_000;
 
-/** The operator's texts in the rider's language: the kept copy while it is fresh, else new ones. */
+/** Shows the operator's texts in the rider's language: the stored copy while it is fresh, else new ones. */
 export const getLocalisation$ = failingWith(getLocalisationFail, function* () {
   const locale = getLocaleActiveCode();
   const kept = yield* call(storage.getItem, locale);
@@ -34,7 +34,7 @@ export const getLocalisation$ = failingWith(getLocalisationFail, function* () {
   yield* put(getLocalisationSuccess({}));
 });
 
-/** Those of the last start, so that nothing on the first screens is in English for everybody. */
+/** Shows the texts of the last start, so that the first screens aren't in English for everybody. */
 export function* showKeptTexts$() {
   const locale = getLocaleActiveCode();
   const kept = yield* call(storage.getItem, locale);
@@ -57,7 +57,7 @@ function show(locale: string, answer: Answer) {
   clearStringsCache();
 }
 
-/** "Map.error" becomes the text `error` in the group `Map`. */
+/** Turns dotted names into groups: "Map.error" becomes the text `error` in the group `Map`. */
 export function nest(answer: Answer): Texts {
   const table: Texts = Object.create(null);
   for (const [name, entry] of Object.entries(answer)) {
@@ -66,7 +66,7 @@ export function nest(answer: Answer): Texts {
     const last = groups.pop() as string;
     let group = table;
     for (const each of groups) {
-      // A name that is a text and a group at once: the group wins, since more texts hang on it.
+      // A name can be a text and a group at once. The group wins, since more texts depend on it.
       if (typeof group[each] !== 'object') group[each] = Object.create(null) as Texts;
       group = group[each] as Texts;
     }

@@ -7,11 +7,10 @@ import { markIncomplete } from './completeness';
 type Step = () => Generator;
 
 /**
- * Somebody in the rain waits behind the splash screen, so nothing that it waits for may hold it for ever.
- *
- * The returned function runs steps side by side and goes on when all are done, or when the time that all its
- * calls share is used up. A late step still brings its answer, unless the rider has signed out by then; one
- * that fails is reported and holds up nobody.
+ * Runs steps of the start within a time that all calls of the returned function share. Somebody in the rain
+ * waits behind the splash screen, so nothing may hold it for ever: when all steps are done or the time is
+ * used up, the start goes on. A late step still brings its answer, unless the rider has signed out by then;
+ * one that fails is reported and holds up nobody.
  */
 export function waitAtMost(milliseconds: number) {
   const end = now() + milliseconds;
