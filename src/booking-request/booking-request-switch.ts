@@ -7,7 +7,7 @@ const KEY = 'booking.shared';
 /** Seconds in which all who ask share an answer. */
 const SHARED = 60;
 
-/** What a station says for itself counts, also when it says no. */
+/** Whether the station takes requests. What it says for itself counts, also when it says no. */
 function isEnabledAt(branchId: number, settings: unknown) {
   const entries = (Array.isArray(settings) ? (settings as StationSetting[]) : []).filter(
     ({ key }) => key === KEY,

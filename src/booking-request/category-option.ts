@@ -14,7 +14,7 @@ export function generateVehicleCategory(
   const { appProperties, pricing } = category;
   const { rate, unit } = pricing?.distancePrice ?? {};
   return {
-    // Some are only known as bookable.
+    // Some categories are only known from the list of bookable ones.
     id: (category.id ?? category.categoryId) as number,
     name: appProperties?.name ?? category.name ?? '',
     image: appProperties?.image,
@@ -32,7 +32,7 @@ export function generateVehicleCategory(
   };
 }
 
-/** An extension offers nothing but the vehicle that was booked. */
+/** The only vehicle that an extension offers: the one that was booked. */
 export const resolveBookedCategoryOption = (categories: VehicleCategory[] = [], bookedId?: number) =>
   categories
     .filter(({ id }) => bookedId !== undefined && id === bookedId)
@@ -44,6 +44,6 @@ export const findUnmetTermsRequirement = (requirements: RentalRequirement[] = []
     ({ fulfilled, rentalRequirement }) => !fulfilled && TERMS_REQUIREMENT_CODES.includes(rentalRequirement),
   )?.rentalRequirement;
 
-/** No vehicle is free for the whole time, so the operator has to decide. */
+/** Whether the operator has to decide, because no vehicle is free for the whole time. */
 export const windowRequiresBookingRequest = (slots: TimeSlot[] | undefined, start: Date, end: Date) =>
   !slots?.some((slot) => toMillis(slot.startTime) <= +start && toMillis(slot.endTime) >= +end);

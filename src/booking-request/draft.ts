@@ -14,46 +14,46 @@ export interface CategoryOption {
     grossPrice?: number;
     netPrice?: number;
     includedDistance?: number;
-    /** For each unit of distance beyond. */
+    /** The price for each unit of distance beyond what is included. */
     rate?: number;
     distanceUnit?: string;
   };
   availableTimeSlots: TimeSlot[];
   requirements: RentalRequirement[];
-  /** An extension keeps its vehicle. */
+  /** Chooses this vehicle. Absent for an extension, which keeps its own. */
   onPress?(): void;
 }
 
-/** A new booking has none. */
+/** How an existing booking is changed; a new booking has no mode. */
 export type EditMode = 'edit' | 'extend';
 
 /** The booking in the making. It lives as long as its flow is open. */
 export interface BookingRequestDraft {
   branchId?: number;
-  /** Its clock counts for the pick-up. */
+  /** The pick-up station, whose clock counts for the pick-up. */
   startStation?: Branch;
   /** Absent or null: the vehicle comes back to where it was picked up. */
   endStation?: Branch | null;
   endBranchId?: number;
   vehicleCategory?: CategoryOption;
-  /** Becomes `vehicleCategory` once the categories have loaded. */
+  /** The vehicle to choose once the categories have loaded: then it becomes `vehicleCategory`. */
   pendingVehicleCategoryId?: number;
   rentalType?: RentalType;
   reason?: string;
-  /** Of the company that pays. */
+  /** The code of the company that pays. */
   userGroupCode?: string | null;
   startTime?: Date | null;
   endTime?: Date | null;
   additions?: VehicleAddition[];
-  /** Of a booking that is changed: they become `additions` once those on offer are known. */
+  /** The additions of a booking that is changed: they become `additions` once those on offer are known. */
   pendingAdditionCodes?: string[];
 
-  // Only while a booking is changed:
+  // These are set only while a booking is changed:
   bookingId?: number;
   editMode?: EditMode;
-  /** It still waits for the operator's approval. */
+  /** The booking still waits for the operator's approval. */
   isRequestBooking?: boolean;
-  /** An extension can't go beyond it. */
+  /** The latest end of an extension. */
   maxReturnTime?: Date;
   /** The booking as it was, as the price calculator asks for it. */
   originalPricingArgs?: BookingPriceArgs;

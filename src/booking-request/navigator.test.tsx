@@ -81,12 +81,12 @@ test('opening the flow asks everything once', async () => {
     'GET /vehicles/categories': 1,
     'GET /settings': 1,
     'GET /payment': 1,
-    // For the list, and for the month that the calendar will show.
+    // These calls are for the list, and for the month that the calendar will show.
     'POST /bookings/available-stations': 2,
     'GET /bookings/dropoff-stations': 1,
     'GET /branches': 1,
     'GET /bookings/bookable-categories': 1,
-    // One for each kind of vehicle there.
+    // This call comes once for each kind of vehicle at the station.
     'GET /rentals/requirements': 4,
   });
 });

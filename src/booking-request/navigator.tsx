@@ -58,7 +58,7 @@ function reportLeaving(step?: string) {
 /** How a rider books a vehicle at a station, or changes a booking. */
 export function BookingRequestNavigator({ route }: { route: RouteOf<'BookingRequestNavigator'> }) {
   const { startStation, edit } = route.params ?? {};
-  // Also while a booking loads, or didn't: the rider always gets out.
+  // The back button works also while a booking loads, or when it couldn't be loaded: the rider always gets out.
   useBackButton(() => {
     reportLeaving(navigationRef.getCurrentRoute()?.name);
     NavigationService.back();
@@ -106,7 +106,7 @@ interface StepViewProps {
   lastScreenRef: RefObject<string>;
 }
 
-/** Tells which step the rider sees, before the step itself tells anything. */
+/** Reports which step the rider sees, before the step itself reports anything. */
 function StepView({ step = FIRST_STEP, lastScreenRef, children }: PropsWithChildren<StepViewProps>) {
   useLayoutEffect(() => {
     lastScreenRef.current = step;
@@ -115,7 +115,7 @@ function StepView({ step = FIRST_STEP, lastScreenRef, children }: PropsWithChild
   return children;
 }
 
-/** Tells when a rider closes the flow without a booking. */
+/** Reports when a rider closes the flow without a booking. */
 export function BookingFlowAbandonedTracker({ lastScreenRef }: { lastScreenRef: RefObject<string> }) {
   const { state, isFlowCompleted } = useBookingRequest();
   const mode = useRef<'create' | EditMode>('create');

@@ -8,7 +8,7 @@ export const routeParamsToInitial = (
 ): Partial<BookingRequestDraft> | undefined =>
   startStation ? { ...(startStation.id != null && { branchId: startStation.id }), startStation } : undefined;
 
-/** Only where the vehicle is returned elsewhere. */
+/** The station of return, only where that isn't the pick-up station. */
 export const resolveReturnStation = ({ endBranch, branchId }: Booking) =>
   endBranch && endBranch.id !== branchId ? endBranch : undefined;
 

@@ -7,7 +7,10 @@ import type { BookingRequestDraft } from './draft';
 import { type BookingPriceArgs, useRequestBookingEstimatedPricingQuery } from './service';
 import { useBookingRequest } from './state';
 
-/** Operators show prices with or without VAT. Where theirs is missing, the other one says so. */
+/**
+ * The price with or without VAT, as the operator wishes. Where that one is missing, the other is used and marked
+ * as such.
+ */
 export function resolvePriceWithVat(showGrossPrice: boolean, gross?: number, net?: number) {
   const price = showGrossPrice ? (gross ?? net) : (net ?? gross);
   return { price, isGrossPrice: gross != null && (showGrossPrice || net == null) };
@@ -24,7 +27,7 @@ export function useFormatCurrency() {
   return useCallback((code?: string | null) => formatCurrencyCode(code, showCode), [showCode]);
 }
 
-/** "€12.50", for amounts that are added up. */
+/** Writes amounts that are added up, such as "€12.50". */
 export function useWritePrice() {
   const formatCurrency = useFormatCurrency();
   return useCallback(
@@ -34,12 +37,17 @@ export function useWritePrice() {
   );
 }
 
-/** Until the additions on offer are known, those of the booking that is changed still count. */
+/**
+ * The codes of the draft's additions. Those of a booking that is changed count until the additions on offer are
+ * known.
+ */
 export const additionCodesOf = ({ additions = [], pendingAdditionCodes = [] }: BookingRequestDraft) => [
   ...new Set([...pendingAdditionCodes, ...additions.map(({ code }) => code)]),
 ];
 
-/** What the calculator is asked for the draft as it stands, by all who show a price of it. */
+/**
+ * The question to the price calculator for the draft as it stands. All who show a price of it share this question.
+ */
 export function priceArgsOf(draft: BookingRequestDraft): BookingPriceArgs | undefined {
   const { branchId, startTime, endTime, vehicleCategory, userGroupCode, bookingId } = draft;
   if (!branchId || !startTime || !endTime || !vehicleCategory?.id) return undefined;
@@ -54,7 +62,7 @@ export function priceArgsOf(draft: BookingRequestDraft): BookingPriceArgs | unde
   };
 }
 
-/** The whole answer, for those who show its parts. */
+/** The calculator's whole answer, for those who show its parts. */
 export function useDraftPriceQuery() {
   const { state } = useBookingRequest();
   const args = useMemo(() => priceArgsOf(state), [state]);

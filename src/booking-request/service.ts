@@ -27,7 +27,7 @@ export interface CategoryAvailability {
   netPrice?: number;
   currency?: string;
   pricing?: { currency?: string; distancePrice?: DistancePrice; [member: string]: unknown } | null;
-  /** When it is free within the time that was asked for. */
+  /** When the vehicle is free within the time that was asked for. */
   availableTimeSlots?: TimeSlot[];
 }
 
@@ -43,11 +43,11 @@ export interface AvailabilityArgs {
   branchId?: number;
   startTime?: string;
   endTime?: string;
-  /** Of the pick-up station. */
+  /** The time zone of the pick-up station. */
   timeZoneId?: Zone;
   dateFilterType: DateFilterType;
   endStationId?: number;
-  /** The booking that is being changed isn't in its own way. */
+  /** The booking that is being changed: its own time counts as free. */
   excludeBookingId?: number;
   latMin?: number;
   latMax?: number;
@@ -74,12 +74,12 @@ export interface DropoffSlotsArgs {
   endTime?: string;
   dateFilterType?: DateFilterType;
   excludeBookingId?: number;
-  /** Of the pick-up station, also for the times of the return. */
+  /** The time zone of the pick-up station, also for the times of the return. */
   timeZoneId?: Zone;
 }
 
 export interface CompatibleBranch extends Branch {
-  /** Otherwise it is full. */
+  /** False when the station is full. */
   availableForDropoff: boolean;
 }
 
@@ -93,10 +93,10 @@ export interface BookingPriceArgs {
   startTime: string;
   endTime: string;
   vehicleCategoryId?: number;
-  /** Codes. */
+  /** The codes of the chosen additions. */
   additions?: string[];
   userGroupCode?: string;
-  /** Of the booking that is being changed. */
+  /** The booking that is being changed. */
   bookingId?: string;
 }
 
@@ -139,7 +139,9 @@ const postForList = (url: string, body: object): QueryRequest => ({
   isList: true,
 });
 
-/** Who books explains a refusal itself: a call whose answer got lost may have worked. */
+/**
+ * The request that books. Its callers explain a refusal themselves: a call whose answer got lost may have worked.
+ */
 const book = (method: 'post' | 'patch', url: string, body: object): QueryRequest => ({
   url,
   requestParams: { method, body, silentErrors: true },
@@ -187,7 +189,7 @@ export const BookingService = baseApi
   })
   .injectEndpoints({
     endpoints: (build) => ({
-      /** One station, or null where it offers nothing. */
+      /** What one station has, or null where it offers nothing. */
       requestAvailableStation: build.query<StationAvailability | null, AvailabilityArgs>({
         query: askAvailability,
         transformResponse: (stations?: StationAvailability[]) => stations?.[0] ?? null,
@@ -210,7 +212,7 @@ export const BookingService = baseApi
           }),
         ...freshAvailability,
       }),
-      /** Where a vehicle of this station can be returned, the full ones included. */
+      /** The stations where a vehicle of this one can be returned, the full ones included. */
       requestCompatibleBranches: build.query<
         CompatibleBranch[],
         { branchId: number; excludeBookingId?: number }
@@ -243,7 +245,7 @@ export const BookingService = baseApi
         query: () => ALL_BRANCHES,
         transformResponse: (branches?: Branch[]) => (branches || []).filter(isBookable),
       }),
-      /** Also what can only be requested. */
+      /** The kinds of vehicles that can be booked or requested. */
       requestBookableCategories: build.query<
         BookableCategory[],
         { branchId: number; startTime?: string; endTime?: string; excludeBookingId?: number }
@@ -262,7 +264,7 @@ export const BookingService = baseApi
         }),
         ...freshAvailability,
       }),
-      /** When one kind of vehicle is free. Whoever asks keeps the answer. */
+      /** When one kind of vehicle is free. It isn't cached: callers keep the answer. */
       requestVehicleAvailability: build.mutation<TimeSlot[], VehicleAvailabilityArgs>({
         query: ({ branchId, startTime, endTime, vehicleCategoryId, timeZoneId, endStationId }) =>
           postForList('/bookings/available-stations', {
@@ -283,12 +285,12 @@ export const BookingService = baseApi
         }),
         ...fresh,
       }),
-      // A refusal says that something has changed, too: all three look anew at what is free.
+      // The next three ask anew what is free even after a refusal, which says that something has changed.
       requestBookingCreate: build.mutation<Booking, BookingCreationArgs>({
         query: (booking) => book('post', '/bookings', booking),
         invalidatesTags: [BOOKING_AVAILABILITY, MY_TRIPS],
       }),
-      /** The operator decides about it. */
+      /** Asks for a booking that the operator has to approve. */
       requestBookingRequestCreate: build.mutation<Booking, BookingCreationArgs>({
         query: (booking) => book('post', '/bookings', { ...booking, bookingRequest: true }),
         invalidatesTags: [BOOKING_AVAILABILITY, MY_TRIPS],
@@ -298,7 +300,7 @@ export const BookingService = baseApi
         invalidatesTags: (_booking, _failure, { id }) => [
           BOOKING_AVAILABILITY,
           MY_TRIPS,
-          // The bookings' own service names them by number.
+          // The bookings' own service tags them by number, not by text.
           { type: BOOKING, id: Number(id) },
         ],
       }),
@@ -329,5 +331,5 @@ export const {
   useRequestBookingGetQuery,
 } = BookingService;
 
-/** Whoever shows what is free asks again. */
+/** Has all who show what is free ask again. */
 export const refreshAvailability = () => BookingService.util.invalidateTags([BOOKING_AVAILABILITY]);

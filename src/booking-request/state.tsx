@@ -20,7 +20,7 @@ function createSetters(change: (next: (draft: Draft) => Draft) => void) {
   const patch = (fields: Partial<Draft>) => change((draft) => ({ ...draft, ...fields }));
   return {
     setStartBranchId: (branchId: number) => patch({ branchId }),
-    /** Another station lends other vehicles and takes them back elsewhere. */
+    /** Another station has other vehicles and other places to return them, so those choices are forgotten. */
     setStartStation: (station: Branch) =>
       change((draft) =>
         station.id === draft.branchId
@@ -45,7 +45,7 @@ function createSetters(change: (next: (draft: Draft) => Draft) => void) {
     setStartTime: (startTime?: Date | null) => patch({ startTime: startTime ?? null }),
     setEndTime: (endTime?: Date | null) => patch({ endTime: endTime ?? null }),
     setAdditions: (additions: Draft['additions']) => patch({ additions }),
-    /** What is given as undefined goes away. */
+    /** Changes any fields. A field that is given as undefined goes away. */
     patch,
   };
 }
@@ -53,16 +53,19 @@ function createSetters(change: (next: (draft: Draft) => Draft) => void) {
 /** The draft, and what its flow needs beside it. */
 export interface BookingRequest extends ReturnType<typeof createSetters> {
   state: Draft;
-  /** Nothing that a booking must have is missing. */
+  /** The draft has everything that a booking must have. */
   isReady: boolean;
   reset(): void;
-  /** The sheet with the calendar. */
+  /** Whether the sheet with the calendar is open. */
   isDateTimeModalOpen: boolean;
   setIsDateTimeModalOpen(open: boolean): void;
   /** The booking was made or changed: leaving the flow from now on isn't giving up. */
   markFlowCompleted(): void;
   isFlowCompleted(): boolean;
-  /** Two screens have the button that books: what one of them does, the other must know at once. */
+  /**
+   * How far the rider's "Confirm" is. Two screens have the button that books: what one of them does, the other
+   * must know at once.
+   */
   confirmation: Confirmation;
 }
 
@@ -112,7 +115,7 @@ export function useBookingRequest(): BookingRequest {
   return request;
 }
 
-/** For what is drawn outside the flow's tree, such as in the host of the sheets. */
+/** Gives the draft to what is drawn outside the flow's tree, such as in the host of the sheets. */
 export const BookingRequestPortalProvider = ({
   value,
   children,

@@ -4,8 +4,9 @@ import { WALL_TIME } from '#/bookings/wall-time';
 import { formatDateString } from '#/foundation/dates';
 
 /**
- * Between the instants that bookings are stored with and the wall clock of a station, by which the rider
- * chooses days and times. Where a station's zone is missing or unknown, the phone's own stands in.
+ * The time zone of a station. Bookings are stored with instants, while riders choose days and times by the
+ * station's wall clock; this file converts between the two. Where the zone is missing or unknown, the phone's own
+ * stands in.
  */
 
 export type Zone = string | null | undefined;
@@ -15,7 +16,7 @@ export type Instant = Date | number | string;
 export interface StationTime {
   /** "yyyy-MM-dd", in the station's calendar. */
   dayISO: string;
-  /** Since the station's midnight, by the clock on its wall. */
+  /** Minutes since the station's midnight, by the clock on its wall. */
   minutes: number;
 }
 
@@ -30,7 +31,7 @@ const toMillis = (instant: Instant) =>
 const at = (instant: Instant, zone: Zone) =>
   DateTime.fromMillis(toMillis(instant), { zone: usableZone(zone) });
 
-/** More minutes than a day has lead into the days that follow. */
+/** The instant of a station's day and minute. More minutes than a day has lead into the days that follow. */
 export function stationTimeToInstant(dayISO: string, minutes: number, zone?: Zone): Date {
   const days = Math.floor(minutes / MINUTES_PER_DAY);
   const [year, month, day] = (days ? addDaysToDayISO(dayISO, days) : dayISO).split('-').map(Number);
@@ -46,11 +47,11 @@ export function instantToStationTime(instant: Instant, zone?: Zone): StationTime
   return { dayISO: there.toFormat('yyyy-MM-dd'), minutes: there.hour * 60 + there.minute };
 }
 
-/** For patterns with Unicode's letters, such as "dd MMM - HH:mm". */
+/** Writes an instant by the station's clock, with Unicode's letters, such as "dd MMM - HH:mm". */
 export const formatInStationTz = (instant: Instant, pattern: string, zone?: Zone) =>
   formatDateString(stationMoment(new Date(toMillis(instant)), zone ?? undefined), pattern) as string;
 
-/** What the availability service expects: the station's wall clock, without an offset. */
+/** The time as the availability service expects it: the station's wall clock, without an offset. */
 export const formatWallTimeForApi = (instant: Instant, zone?: Zone) =>
   formatInStationTz(instant, WALL_TIME, zone);
 
@@ -63,7 +64,10 @@ export function monthWindowInZone(month: string, zone?: Zone) {
   };
 }
 
-/** Some days have 23 or 25 hours, so a day's end is only found from the midnight that follows it. */
+/**
+ * The last instant before a day begins. Some days have 23 or 25 hours, so a day's end is only found from the
+ * midnight that follows it.
+ */
 export const lastInstantBefore = (dayISO: string, zone?: Zone) =>
   new Date(stationTimeToInstant(dayISO, 0, zone).getTime() - 1);
 

@@ -43,10 +43,10 @@ export const BookingRequestTestID = createTestIDFactory('booking-request', {
   closeButton: 'close-button',
 });
 
-// By the place in the list, from 0.
+// These ids end with the place in the list, from 0.
 export const bookingRequestVehicleCategoryTestID = (index: number) => `booking-request-vehicle-${index}-card`;
 export const bookingRequestAdditionTestID = (index: number) => `booking-request-addition-${index}-option`;
 
-/** By the day, such as "2025-03-05". */
+/** This id ends with the day, such as "2025-03-05". */
 export const bookingRequestDayTestID = (dayISO = '') => `booking-request-day-${dayISO}`;
 export const bookingRequestCalendarHeaderTestID = `${BookingRequestTestID.calendar}.header`;

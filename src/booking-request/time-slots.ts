@@ -38,7 +38,7 @@ export function parseHHmmToMinutes(text?: string | null) {
 export const roundUpToStep = (minutes: number, step: number) => Math.ceil(minutes / step) * step;
 export const roundDownToStep = (minutes: number, step: number) => minutes - (minutes % step);
 
-/** Both bounds are offered as well, where they are steps. */
+/** The times from one bound to the other. Both bounds are offered as well, where they are steps. */
 export function generateTimeSlots(lower: number, upper: number, step: number): number[] {
   if (upper < lower) return [];
   const first = roundUpToStep(lower, step);
@@ -46,7 +46,7 @@ export function generateTimeSlots(lower: number, upper: number, step: number): n
   return Array.from({ length: Math.max(0, count) }, (_, index) => first + index * step);
 }
 
-/** The operator's, or a quarter of an hour. */
+/** The operator's step between times, or a quarter of an hour. */
 export const stepOf = (timeGap: unknown) => (typeof timeGap === 'number' && isStep(timeGap) ? timeGap : 15);
 
 const isStep = (step: number) => Number.isFinite(step) && step > 0;
@@ -54,7 +54,7 @@ const isStep = (step: number) => Number.isFinite(step) && step > 0;
 export const generateFullDayMinutes = (step: number) =>
   isStep(step) ? generateTimeSlots(0, MINUTES_PER_DAY - 1, step) : [];
 
-// By the phone's own clock and calendar.
+// These functions use the phone's own clock and calendar.
 
 export const minutesNowLocal = (instant: Date = new Date(now())) =>
   instant.getHours() * 60 + instant.getMinutes();
@@ -62,7 +62,7 @@ export const minutesNowLocal = (instant: Date = new Date(now())) =>
 const localMidnight = (instant: Date) =>
   new Date(instant.getFullYear(), instant.getMonth(), instant.getDate()).getTime();
 
-/** A minute that has begun counts as over. */
+/** The next step after an instant. A minute that has begun counts as over. */
 export function roundDateUpToStep(instant: Date, step: number) {
   const hasBegun = instant.getSeconds() > 0 || instant.getMilliseconds() > 0;
   const minutes = roundUpToStep(minutesNowLocal(instant) + (hasBegun ? 1 : 0), step);
@@ -71,7 +71,7 @@ export function roundDateUpToStep(instant: Date, step: number) {
 
 export const isSameLocalDay = (a: Date, b: Date) => localMidnight(a) === localMidnight(b);
 
-/** Rounded, since a day can have 23 or 25 hours. */
+/** The number of days between two dates. It is rounded, since a day can have 23 or 25 hours. */
 export const localDaySpan = (from: Date, to: Date) =>
   Math.round((localMidnight(to) - localMidnight(from)) / DAY);
 
@@ -79,7 +79,7 @@ export const localDaySpan = (from: Date, to: Date) =>
 
 export const toMillis = (text: string) => DateTime.fromISO(text).toMillis();
 
-/** Nobody returns an extended booking before its old end. */
+/** The earliest end of an extended booking: nobody returns it before its old end. */
 export const resolveExtendReturnFloor = (endBefore?: string | null, fallback?: Date | null) =>
   endBefore ? new Date(toMillis(endBefore)) : (fallback ?? null);
 
@@ -87,8 +87,8 @@ export const getLatestSlotEnd = (slots?: TimeSlot[] | null) =>
   slots?.length ? new Date(Math.max(...slots.map(({ endTime }) => toMillis(endTime)))) : null;
 
 /**
- * The backend cuts a free stretch at the end of each month and leaves up to a minute between the parts. Only
- * joined do they let a booking cross it.
+ * Joins free stretches. The backend cuts them at the end of each month and leaves up to a minute between the
+ * parts. Only joined do they let a booking cross it.
  */
 export function mergeContiguousTimeSlots<Slot extends TimeSlot>(slots: Slot[]): Slot[] {
   if (slots.length < 2) return [...slots];
@@ -123,9 +123,9 @@ export function getDayAvailableMinutes(
   const free = new Set<number>();
   for (const slot of slots) {
     const [start, end] = [toMillis(slot.startTime), toMillis(slot.endTime)];
-    // Also skips what is no time at all.
+    // A slot whose times can't be read is skipped as well.
     if (!(end >= dayStart && start <= dayEnd)) continue;
-    // What goes on over midnight has no end on this day.
+    // A slot that goes on over midnight has no end on this day.
     const isLastIncluded = isEndIncluded && end <= dayEnd;
     const last = minutesAt(Math.min(end, dayEnd)) - (isLastIncluded ? 0 : 1);
     for (const minute of generateTimeSlots(minutesAt(Math.max(start, dayStart)), last, step)) {

@@ -51,7 +51,7 @@ test('times are written as the station’s clock shows them', () => {
   expect(time.formatInStationTz(Date.parse(instant), 'dd MMM - HH:mm', VIENNA)).toBe('04 Mar - 00:30');
 });
 
-/** "09:10-12:00" on the day, by the station's clock; "<" and ">" lead to the day before and after. */
+/** A slot of the day, "09:10-12:00" by the station's clock; "<" and ">" lead to the day before and after. */
 const DAY = '2025-06-10';
 const slot = (text: string) => {
   const [startTime, endTime] = text.split('-').map((end) => {

@@ -25,10 +25,10 @@ export interface VehicleAddition {
   code: string;
   name: string;
   description?: string;
-  /** Belongs to the rider already, and so costs nothing. */
+  /** The rider has this addition already, and so pays nothing for it. */
   entitled?: boolean;
   isInternal?: boolean;
-  /** By kind; "estimation" says most. */
+  /** The prices by kind; "estimation" says most. */
   pricingInformation?: Record<string, AdditionPrice | null | undefined>;
 }
 
@@ -51,7 +51,7 @@ export const VehicleService = baseApi
         query: () => ({ url: '/vehicles/categories', isList: true }),
         providesTags: [VEHICLE_CATEGORIES],
       }),
-      /** What the rider still has to do for each kind of vehicle. All or nothing. */
+      /** What the rider still has to do for each kind of vehicle. If one answer fails, all do. */
       requestVehicleCategoryRequirements: build.query<RequirementsByCategory, RequirementArgs>({
         async queryFn({ vehicleCategoryIds = [], ...asked }, _api, _options, ask) {
           const { branchId, bookingStartTime, bookingEndTime, userGroupCode } = asked;
@@ -73,7 +73,7 @@ export const VehicleService = baseApi
           return { data: Object.fromEntries(vehicleCategoryIds.map((id, index) => [id, lists[index]])) };
         },
       }),
-      /** For any vehicle of a station. */
+      /** What the rider still has to do for any vehicle of a station. */
       requestBranchRequirements: build.query<RentalRequirement[], { branchId: number }>({
         query: ({ branchId }) => ({
           url: REQUIREMENTS,

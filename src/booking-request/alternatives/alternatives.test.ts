@@ -26,7 +26,7 @@ test('What is free around the wanted time is offered once, the nearest first', (
     ['Compact', '1h 45min earlier, 1h 15min shorter', 'DIFFERENT_TIME', 'SHORTER_DURATION'],
     ['Van', '3h later, 1h 10min shorter', 'DIFFERENT_TIME', 'SHORTER_DURATION'],
   ]);
-  // The past isn't offered.
+  // Times in the past aren't offered.
   expect(found[1]?.startTime).toEqual(at('08:15'));
   expect(find({ id: 1, availableTimeSlots: slots('07:00-08:15') })).toEqual([]);
 });

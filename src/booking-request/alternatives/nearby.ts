@@ -26,7 +26,7 @@ export interface NearbyStationRow {
 
 const KM_PER_DEGREE = 111.32;
 
-/** Degrees of longitude are shorter the further from the equator. */
+/** The box around a place. Degrees of longitude are shorter the further from the equator. */
 export function radiusKmToBoundingBox(latitude: number, longitude: number, radiusKm: number) {
   const height = radiusKm / KM_PER_DEGREE;
   const width = radiusKm / (KM_PER_DEGREE * Math.cos((latitude * Math.PI) / 180));
@@ -44,7 +44,7 @@ function placeOf(station?: Branch): Place | undefined {
   return Number.isFinite(longitude) && Number.isFinite(latitude) ? { latitude, longitude } : undefined;
 }
 
-/** The nearest first. */
+/** The stations with a free vehicle, the nearest first. */
 export function generateNearbyVehicles(
   origin: Place,
   stations: StationAvailability[],
@@ -74,7 +74,7 @@ export function useNearbyStations(isOn: boolean) {
   const { branchId, endBranchId, startTime, endTime, startStation } = useBookingRequest().state;
   const radius = useSettings().booking.properties?.nearbyStationRadiusKm ?? 10;
   const origin = useMemo(() => placeOf(startStation), [startStation]);
-  // Taken once: a new "now" would be a new question.
+  // The time is taken once: a new "now" would be a new question to the operator.
   const from = useMemo(() => startTime ?? new Date(now()), [startTime]);
   const to = useMemo(() => endTime ?? dayjs(now()).endOf('month').toDate(), [endTime]);
 

@@ -4,7 +4,7 @@ import { createWithTheme } from '#/design/theming/themed-styles';
 import { strings } from '#/foundation/texts/translations';
 import { useBookingRequest } from '../state';
 
-/** Nothing can be booked as the rider wants it. */
+/** Tells that nothing can be booked as the rider wants it. */
 export function NoCategoriesAvailable() {
   const styles = useThemedStyles(stylesFn);
   const { startStation } = useBookingRequest().state;

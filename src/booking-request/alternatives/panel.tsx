@@ -27,7 +27,7 @@ interface Props {
   onAlternativeSelected?(): void;
 }
 
-/** Nothing is free as the rider wants it: what is free at another time, or not far away. */
+/** What is free at another time or not far away, for when nothing is free as the rider wants it. */
 export function BookingAlternatives({ stationName, listHeaderComponent, onAlternativeSelected }: Props) {
   const styles = useThemedStyles(stylesFn);
   const { state, patch, setStartStation, setStartTime, setEndTime } = useBookingRequest();
@@ -48,7 +48,7 @@ export function BookingAlternatives({ stationName, listHeaderComponent, onAltern
     const startTime = new Date(Math.max(+alternative.startTime, +next));
     const { endTime, badges } = alternative;
     if (startTime >= endTime) {
-      // It has ended while the rider was reading.
+      // The free time has ended while the rider was reading.
       dispatch(refreshAvailability());
       return;
     }
@@ -74,7 +74,7 @@ export function BookingAlternatives({ stationName, listHeaderComponent, onAltern
     setStartStation({ ...station, types: [] });
   };
 
-  /** In the place of a list. */
+  /** What stands in the place of an empty list. */
   const emptyArea = ({ isLoading, isError }: { isLoading: boolean; isError: boolean }, text?: string) => {
     if (isLoading) return <ActivityIndicator size="large" />;
     if (isError) return <AlertCard severity="error" message={strings('BookingRequest.alternatives.error')} />;
@@ -167,7 +167,7 @@ export function BookingAlternatives({ stationName, listHeaderComponent, onAltern
   );
 }
 
-/** Once for each station and time. */
+/** Reports the alternatives, once for each station and time. */
 function useReport(
   times: ReturnType<typeof useAlternativeTimeSlots>,
   nearby: ReturnType<typeof useNearbyStations>,

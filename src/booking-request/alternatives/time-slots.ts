@@ -19,7 +19,7 @@ export interface AlternativeTimeSlot {
   startTime: Date;
   endTime: Date;
   badges: AlternativeBadge[];
-  /** What is different, such as "30 min later, 1h longer". */
+  /** The difference from the rider's wish, such as "30 min later, 1h longer". */
   diffLabel: string;
   stationName: string;
   vehicleCategoryId: number;
@@ -37,7 +37,7 @@ function writeDuration(count: number) {
   return strings('BookingRequest.alternatives.diff.minutes', { minutes });
 }
 
-/** Both in minutes. */
+/** The difference in words. Both numbers are minutes. */
 function writeDifference(shift: number, change: number) {
   const [later, longer] = [shift, change].map((count) => ({ duration: writeDuration(Math.abs(count)) }));
   return strings('BookingRequest.alternatives.diff.separator', {
@@ -55,7 +55,7 @@ interface Window {
   endTime: Date;
 }
 
-/** What is free around the time that the rider wanted, the nearest first. */
+/** The free times around the one that the rider wanted, the nearest first. */
 export function generateAlternatives(
   { startTime, endTime }: Window,
   categories: CategoryAvailability[],
@@ -71,7 +71,7 @@ export function generateAlternatives(
     for (const slot of availableTimeSlots) {
       const end = toMillis(slot.endTime);
       const start = Math.max(+roundDateUpToStep(new Date(toMillis(slot.startTime)), stepMinutes), earliest);
-      // Also skips what is no time at all.
+      // A slot whose times can't be read is skipped as well.
       if (!(start < end)) continue;
       const shift = minutesBetween(+startTime, start);
       const change = minutesBetween(start, end) - duration;
@@ -106,7 +106,7 @@ interface Kept extends Window {
   answer: StationAvailability | null;
 }
 
-/** While another time is looked up, what was found for the last one stays. */
+/** The other times at the station. While another time is looked up, what was found for the last one stays. */
 export function useAlternativeTimeSlots(isOn: boolean, stationName: string) {
   const { branchId, endBranchId, startTime, endTime, startStation } = useBookingRequest().state;
   const { properties } = useSettings().booking;

@@ -75,7 +75,10 @@ function CategoryPrice({ item }: { item: CategoryOption }) {
   );
 }
 
-/** At most one: what is booked already, what is still to do, or that the operator has to be asked. */
+/**
+ * The card's one tag: the vehicle is booked already, the rider still has something to do, or the operator has to
+ * be asked.
+ */
 function Tag({ item, hasUnmet }: { item: CategoryOption; hasUnmet: boolean }) {
   const styles = useThemedStyles(stylesFn);
   if (useIsBooked(item)) {

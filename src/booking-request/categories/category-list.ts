@@ -3,7 +3,7 @@ import { type CategoryRecord, generateVehicleCategory } from '../category-option
 import type { BookableCategory, CategoryAvailability } from '../service';
 
 export interface CategorySources {
-  /** Also what can only be requested; absent or empty where the station takes no requests. */
+  /** What can be booked or requested; absent or empty where the station takes no requests. */
   bookable?: BookableCategory[];
   /** What the station has within the chosen time. */
   available?: CategoryAvailability[];
@@ -11,7 +11,7 @@ export interface CategorySources {
   described?: VehicleCategory[];
 }
 
-/** First what is listed as bookable, in that order. */
+/** The ids of all categories, the bookable ones first and in their own order. */
 export const categoryIdsOf = ({ bookable = [], available = [] }: CategorySources) => [
   ...new Set([...bookable.map(({ categoryId }) => categoryId), ...available.map(({ id }) => id)]),
 ];
@@ -23,7 +23,7 @@ const priceIn = ({ grossPrice, netPrice, currency }: Priced = {}) =>
     ? {}
     : { grossPrice: grossPrice ?? undefined, netPrice: netPrice ?? undefined, ...(currency && { currency }) };
 
-/** All that is known of each category. What it costs in the chosen time counts more than what it costs else. */
+/** All that is known of each category. Its price in the chosen time counts more than its usual one. */
 export function listCategories(
   sources: CategorySources,
   requirements: Record<number, RentalRequirement[]> = {},

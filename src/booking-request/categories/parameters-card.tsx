@@ -114,7 +114,7 @@ function TripTypes({ isLocked }: { isLocked: boolean }) {
   );
 }
 
-/** Who pays, from where to where, from when to when. */
+/** The card that tells who pays, from where to where, and from when to when. */
 export function BookingParametersCard({ onOpenDateTime }: { onOpenDateTime?(): void }) {
   const styles = useThemedStyles(stylesFn);
   const navigation = useAppNavigation();

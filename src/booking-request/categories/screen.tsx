@@ -29,7 +29,7 @@ import { filterVisibleVehicleCategories } from './visible-categories';
 
 const FLOW = { flow: 'new' } as const;
 
-/** The booked vehicle stands first. */
+/** The categories with the booked vehicle first. */
 function withFirst(categories: CategoryOption[], id?: number) {
   const first = categories.find((category) => category.id === id);
   return first ? [first, ...categories.filter((category) => category !== first)] : categories;
@@ -94,7 +94,7 @@ export function VehicleCategoriesScreen() {
     if (!editMode) option.onPress?.();
   }, [vehicleCategory, pendingVehicleCategoryId, isSettled, vehicleCategories]);
 
-  // An extension has only one thing to choose.
+  // An extension has only the end to choose, so its sheet opens at once.
   const isReadyToExtend = isExtension && canExtend && Boolean(vehicleCategory);
   const openSheet = useRef(dateTime.open);
   openSheet.current = dateTime.open;

@@ -8,7 +8,7 @@ import { strings } from '#/foundation/texts/translations';
 import { showAlert } from '#/platform/alert';
 import { useBookingRequest } from '../state';
 
-/** The rider can pay for a trip of their own. */
+/** Whether the rider can pay for a trip of their own. */
 export const hasRentablePaymentState = (state?: string | null) =>
   state === SOURCE_ADDED || state === PUSH_COMPLETED;
 
@@ -27,7 +27,7 @@ export function getTripTypeBlocker(rentalType: RentalType | undefined, context?:
   return canPay ? 'tripTypeNotSelected' : 'paymentMethodMissing';
 }
 
-/** Says what is to be done first, if anything is. */
+/** Tells the rider what is to be done first, if anything is. */
 export function ensureTripTypeSelected(rentalType: RentalType | undefined, context?: Context) {
   const blocker = getTripTypeBlocker(rentalType, context);
   if (blocker === 'tripTypeNotSelected') {
@@ -73,7 +73,7 @@ export function useTripTypeAvailability() {
   }, [hasPersonalAccount, businessAccount, businessInProgress, rentalType, navigation]);
 }
 
-/** Who has only one way to pay needn't choose it. */
+/** Chooses who pays where there is only one way: the rider needn't do it. */
 export function useOnlyTripType() {
   const { state, setBookingType, setGroupCode } = useBookingRequest();
   const { hasPersonalAccount, businessAccount, businessInProgress } = useTripTypeAvailability();

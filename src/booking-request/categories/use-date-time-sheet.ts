@@ -13,7 +13,7 @@ export function useDateTimeSheet({ onApplied }: { onApplied(): void }) {
   const hadWindow = useRef(false);
   const [applied, setApplied] = useState(0);
 
-  // The sheet has only just stored the times: the next draw knows them.
+  // The way on waits for the next draw: the sheet has only just stored the times.
   useEffect(() => {
     if (!applied || !startTime || !endTime) return;
     analytics.track(AnalyticsEvent.BookingDatesSelected, {
@@ -21,7 +21,7 @@ export function useDateTimeSheet({ onApplied }: { onApplied(): void }) {
       endTime: endTime.toISOString(),
       flow: 'new',
     });
-    // Whoever came from a vehicle goes on with it; whoever only changed the times compares anew.
+    // A rider who came from a vehicle goes on with it; one who only changed the times compares anew.
     if (vehicleCategory && (!hadWindow.current || editMode === 'extend')) {
       navigation.navigate('BookingSummaryScreen');
     }

@@ -24,7 +24,10 @@ import {
 import { categoryIdsOf, listCategories } from './category-list';
 import { useTripTypeAvailability } from './trip-types';
 
-/** While no times are chosen, the rest of the month is what counts. Taken once for each change of the draft. */
+/**
+ * The period that counts: the chosen times, else the rest of the month. It is taken once for each change of the
+ * draft.
+ */
 function useWindow() {
   const { branchId, endBranchId, startTime, endTime, startStation } = useBookingRequest().state;
   const timeZoneId = startStation?.timeZoneId;
@@ -84,7 +87,8 @@ export function useVehicleCategories({ onOpenDateTime }: { onOpenDateTime(): voi
     [requests.enabled, bookable.currentData, availability.currentData, described.data],
   );
 
-  // Asked once all are known: a shorter list in between would ask for each of its categories twice.
+  // The requirements are asked for once all categories are known: a shorter list in between would ask for each of
+  // its categories twice.
   const isKnown = ({ currentData, isError }: { currentData?: unknown; isError: boolean }) =>
     currentData !== undefined || isError;
   const isListKnown =
@@ -170,7 +174,7 @@ export function useVehicleCategories({ onOpenDateTime }: { onOpenDateTime(): voi
   }, [requests.enabled, editMode, startTime, endTime, options]);
 
   const unmetTermsRequirement = findUnmetTermsRequirement(
-    // The ids are the record's keys, and so in ascending order.
+    // The requirements come in the order of their ids, which are the record's keys.
     isUnlisted ? ofBranch.currentData : Object.values(requirements.currentData ?? {}).flat(),
   );
 

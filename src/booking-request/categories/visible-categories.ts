@@ -3,12 +3,12 @@ import type { BookingRequestDraft, CategoryOption } from '../draft';
 
 interface Options
   extends Pick<BookingRequestDraft, 'editMode' | 'isRequestBooking' | 'startTime' | 'endTime'> {
-  /** The rider wants to see what can only be requested. */
+  /** The rider wants to see vehicles that can only be requested. */
   showRequestList?: boolean;
   /** The station takes requests. */
   bookingRequestEnabled?: boolean;
   hideRequestCategories?: boolean;
-  /** Of the booking that is changed. */
+  /** The category of the booking that is changed. */
   bookedCategoryId?: number;
 }
 

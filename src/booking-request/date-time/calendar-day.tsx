@@ -65,7 +65,7 @@ export function CalendarDay<Date extends DayDate>({ date, state, marking = {}, o
   );
 }
 
-/** Says of a day, or beside its meaning, that not all of it is free. */
+/** The mark of a day that is only partly free. It also stands beside its meaning under the calendar. */
 export function CalendarBadge({
   padded = true,
   variant = 'partial',
@@ -92,7 +92,7 @@ const stylesFn = createWithTheme(({ colors }, { mode }: { mode: ThemeMode }) => 
   const gray = grays(colors, mode);
   const { text, background } = colors.contextual;
   return {
-    // As wide as its column, so that the days of a period join.
+    // A day is as wide as its column, so that the days of a period join.
     place: { alignSelf: 'stretch', alignItems: 'center' },
     band: { position: 'absolute', top: 0, bottom: 0, left: 0, right: 0, backgroundColor: gray[50] },
     cell: { width: SIZE, height: SIZE, alignItems: 'center', justifyContent: 'center' },

@@ -13,21 +13,24 @@ interface Props {
   markedDates: Record<string, DayMark>;
   minDate: string;
   maxDate: string;
-  /** In the month that is shown first. */
+  /** Any day of the month that is shown first. */
   initialDay: string;
   isCompact: boolean;
   onDayPress(day: { dateString: string }): void;
   onMonthChange(month: { dateString: string }): void;
 }
 
-/** One month. Turning on stays possible beyond the last day on offer: that is how the next month gets loaded. */
+/**
+ * One month of the calendar. Turning on stays possible beyond the last day on offer: that is how the next month
+ * gets loaded.
+ */
 export function Calendar({ isCompact, initialDay, ...props }: Props) {
   const { colors, mode } = useTheme();
   const { text, background } = colors.contextual;
   const [left, right] = isRtlSet() ? ['right-arrow', 'left-arrow'] : ['left-arrow', 'right-arrow'];
   return (
     <MonthCalendar
-      // Its colours are read once.
+      // The calendar reads its colours only once, so another mode needs a new one.
       key={mode}
       {...props}
       current={initialDay}

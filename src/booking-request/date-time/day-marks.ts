@@ -12,7 +12,7 @@ import {
 import { type Choice, findFreeUntil, getReturnMinutes, monthOf } from './minutes';
 import type { Step } from './selection';
 
-/** Some of the day is free, or all of it can be asked for. */
+/** "partial": some of the day is free. "request": all of it can be asked for. */
 export type BadgeVariant = 'partial' | 'request';
 
 /** How the calendar draws a day. Both `startingDay` and `endingDay` stand on each day of the chosen period. */
@@ -66,7 +66,7 @@ export function collectDaysByAvailability(
   return new Set(days);
 }
 
-/** Where the return station takes nothing back, as far as its months are known. */
+/** The days on which the return station takes nothing back, as far as its months are known. */
 function collectDaysWithoutDropoff(
   { dropoffTimeSlots, dropoffFetchedMonths = [], timeInterval, timeZoneId, endTimeZoneId }: Choice,
   today: string,
@@ -87,7 +87,7 @@ function collectDaysWithoutDropoff(
 interface Question {
   choice: Choice;
   step: Step;
-  /** At the pick-up station. */
+  /** Today's date at the pick-up station. */
   today: string;
   maxDateRange: number;
   /** An extended booking isn't returned before this day. */
@@ -98,7 +98,7 @@ export function useCalendarMarkedDates({ choice, step, today, maxDateRange, disa
   const { availableTimeSlots: slots, bookingRequestEnabled, timeInterval, timeZoneId } = choice;
   const hasSlots = slots.length > 0;
 
-  // Turning a wheel changes none of these.
+  // These marks don't depend on the wheels, so turning one doesn't make them anew.
   const byAvailability = useMemo(() => {
     const collect = (wanted: Availability) =>
       hasSlots
@@ -115,7 +115,7 @@ export function useCalendarMarkedDates({ choice, step, today, maxDateRange, disa
     const dayOf = (instant: number) => instantToStationTime(instant, timeZoneId).dayISO;
     const first = dayOf(Math.min(...slots.map(({ startTime }) => toMillis(startTime))));
     const end = dayOf(Number(getLatestSlotEnd(slots)));
-    // The month was asked for from its first day on.
+    // The free times may begin before today: the month was asked for from its first day on.
     return { minDate: first > today ? first : today, maxDate: earlier(last, end) };
   }, [slots, hasSlots, bookingRequestEnabled, today, maxDateRange, timeZoneId]);
 
@@ -165,7 +165,7 @@ function markDays(question: Findings) {
   return marks;
 }
 
-/** The vehicle is somebody else's by then. */
+/** The days after the chosen free time, when the vehicle is somebody else's. */
 function collectDaysAfterSlot({ choice, maxDate }: Findings): string[] {
   const { startDate, pickupTime, bookingRequestEnabled, availableTimeSlots, timeZoneId } = choice;
   if (bookingRequestEnabled || !startDate || pickupTime == null || !availableTimeSlots.length) return [];

@@ -42,7 +42,7 @@ test('an extension asks for the return at once, and leads on to the summary', as
   const asked = operator.control
     .received()
     .map(({ method, path }) => `${method} ${path.replace(/\d+/, '*')}`);
-  // Neither what is free nor where else the vehicle could go: only the end can change.
+  // The flow asks neither what is free nor where else the vehicle could go: only the end can change.
   expect(asked.filter((call) => /booking|branches|settings/.test(call)).toSorted()).toEqual([
     'GET /booking-price-calculator',
     'GET /bookings/*',

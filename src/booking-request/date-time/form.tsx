@@ -21,7 +21,7 @@ interface Props extends Asked {
 }
 
 const SLIDE = 250;
-/** Below this height the weeks move together. */
+/** The least height at which the calendar's weeks stand apart; below it they move together. */
 const ROOMY = 530;
 
 export function DateTimeForm({ onClose, ...asked }: Props) {
@@ -105,7 +105,7 @@ export function DateTimeForm({ onClose, ...asked }: Props) {
   );
 }
 
-/** Read out with each step. */
+/** The title of a step, which is read out with each step. */
 function Title({ children }: { children: string }) {
   const styles = useThemedStyles(stylesFn);
   const title = useRef<NativeText>(null);
@@ -117,7 +117,7 @@ function Title({ children }: { children: string }) {
   );
 }
 
-/** The way on leads to the right. Whoever begins anew sees no movement. */
+/** Slides to the next step from the right. Whoever begins anew sees no movement. */
 function StepSlide({ step, children }: { step: Step; children: ReactNode }) {
   const previous = useRef(step);
   const isForward = previous.current === 'pickup' && step === 'return';
@@ -147,7 +147,7 @@ interface BodyProps {
   renderWheels(rows: number): ReactNode;
 }
 
-/** The wheels take what the calendar leaves. On a small phone the rider is led down to them. */
+/** The calendar with the wheels in what it leaves. On a small phone the rider is led down to them. */
 function Body({ isDayChosen, renderCalendar, renderWheels }: BodyProps) {
   const styles = useThemedStyles(stylesFn);
   const [height, setHeight] = useState<number>();

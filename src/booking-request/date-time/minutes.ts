@@ -9,10 +9,10 @@ export interface Choice {
   endDate?: string | null;
   pickupTime?: number | null;
   timeInterval: number;
-  /** Whoever may ask for a booking can choose any time. */
+  /** The station takes requests, so that any time can be chosen. */
   bookingRequestEnabled: boolean;
   availableTimeSlots: TimeSlot[];
-  /** Absent: not known yet. Empty: nothing can be returned. */
+  /** When the vehicle can be returned. Absent: not known yet. Empty: never. */
   dropoffTimeSlots?: TimeSlot[];
   dropoffFetchedMonths?: string[];
   timeZoneId?: Zone;
@@ -21,7 +21,7 @@ export interface Choice {
 
 export const monthOf = (day: string) => day.slice(0, 7);
 
-/** How long a vehicle that is picked up then stays free. */
+/** The end of the free time around this instant: until then a vehicle picked up now stays free. */
 export function findFreeUntil(slots: TimeSlot[], instant: Date) {
   const ends = slots
     .filter(({ startTime, endTime }) => toMillis(startTime) <= +instant && toMillis(endTime) > +instant)
@@ -29,7 +29,7 @@ export function findFreeUntil(slots: TimeSlot[], instant: Date) {
   return ends.length ? new Date(Math.max(...ends)) : undefined;
 }
 
-/** What lies behind isn't offered. */
+/** The minutes that aren't over yet. */
 const fromNow = (minutes: number[], day: string | null | undefined, zone: Zone) => {
   const current = instantToStationTime(now(), zone);
   return day === current.dayISO ? minutes.filter((minute) => minute >= current.minutes) : minutes;
@@ -43,7 +43,7 @@ export function getPickupMinutes(choice: Choice) {
   return fromNow(minutes, startDate, timeZoneId);
 }
 
-/** Each rule leaves less of what the rules before it allow. */
+/** The times on offer for the return. Each rule leaves less of what the rules before it allow. */
 export function getReturnMinutes(choice: Choice) {
   const { startDate, endDate, pickupTime, timeInterval, bookingRequestEnabled, timeZoneId } = choice;
   const { availableTimeSlots, dropoffTimeSlots, dropoffFetchedMonths = [] } = choice;
@@ -77,7 +77,7 @@ export function getReturnMinutes(choice: Choice) {
   return minutes;
 }
 
-/** Give it a record that stays the same while nothing in it changes. */
+/** The times on offer for a choice. Give it a record that stays the same while nothing in it changes. */
 export const useAvailableMinutes = (choice: Choice) =>
   useMemo(
     () => ({
@@ -95,7 +95,7 @@ interface Reset {
   onReset(): void;
 }
 
-/** Another pick-up can leave the chosen return day without any time: the rider chooses it again. */
+/** Forgets the return day when another pick-up leaves it without any time: the rider chooses it again. */
 export function useUnavailableEndDateReset(reset: Reset) {
   const { step, isExtendMode, choice, returnAvailableMinutes, onReset } = reset;
   const { endDate, bookingRequestEnabled, availableTimeSlots, dropoffFetchedMonths = [] } = choice;

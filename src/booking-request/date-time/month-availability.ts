@@ -48,7 +48,7 @@ interface Asked {
   enabled?: boolean;
 }
 
-/** When anything at all is free at the station. */
+/** When any vehicle at all is free at the station. */
 export function useAggregatedAvailableTimeSlots({ visibleMonth, enabled = true }: Asked) {
   const { branchId, endBranchId, bookingId, startStation } = useBookingRequest().state;
   const timeZoneId = startStation?.timeZoneId;
@@ -157,7 +157,7 @@ export function useMonthAvailabilityFetch(asked: CategoryMonths) {
     latest.current = asked;
   });
   const loaded = useRef(new Set<string>());
-  /** Counts what was stored. */
+  /** Counts the answers that were stored. */
   const generation = useRef(0);
   const { branchId, vehicleCategory, timeZoneId } = asked;
   const slots = vehicleCategory?.availableTimeSlots;
@@ -165,7 +165,7 @@ export function useMonthAvailabilityFetch(asked: CategoryMonths) {
     loaded.current = monthsOf(slots ?? [], timeZoneId);
   }, [branchId, vehicleCategory?.id, slots, timeZoneId]);
 
-  /** Tells whether an answer came that still concerns the rider. */
+  /** Loads a period. True when an answer came that still concerns the rider. */
   const load = useCallback(
     async (start: Date, end: Date, isWhole: boolean) => {
       const { branchId, endBranchId, vehicleCategory, timeZoneId } = latest.current;
@@ -187,7 +187,7 @@ export function useMonthAvailabilityFetch(asked: CategoryMonths) {
         current.branchId === branchId &&
         current.endBranchId === endBranchId;
       if (!data || !chosen || !isSame) return false;
-      // What came meanwhile, for another month, stays.
+      // Answers for other months that came meanwhile stay.
       const isAlone = isWhole && generation.current === began;
       generation.current += 1;
       const availableTimeSlots = isAlone
@@ -204,7 +204,7 @@ export function useMonthAvailabilityFetch(asked: CategoryMonths) {
       const month = monthOf(dateString);
       const { vehicleCategory, startDate, timeZoneId } = latest.current;
       if (!vehicleCategory || loaded.current.has(month)) return;
-      // At once: a second turn to the same page doesn't ask again.
+      // The month counts as loaded at once: a second turn to the same page doesn't ask again.
       loaded.current.add(month);
       const { startTime, endTime } = monthWindowInZone(month, timeZoneId);
       const start = startDate ? stationTimeToInstant(startDate, 0, timeZoneId) : startTime;

@@ -13,7 +13,7 @@ interface Question {
   isFetchingAvailability: boolean;
 }
 
-/** The operator has to decide about what is chosen so far. */
+/** Whether the operator has to decide about what is chosen so far. */
 export function useBookingRequestStatus({ choice, step, returnTime, ...question }: Question) {
   const { startDate, pickupTime, endDate, availableTimeSlots, timeZoneId, endTimeZoneId } = choice;
   const isOpen =

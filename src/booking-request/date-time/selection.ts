@@ -14,10 +14,10 @@ export interface Selection {
 }
 
 interface Start {
-  /** Of the draft. */
+  /** The times of the draft. */
   stateStartTime?: Date | null;
   stateEndTime?: Date | null;
-  /** What the operator proposes, such as "08:00". */
+  /** The times that the operator proposes, such as "08:00". */
   preselectedStartingTime?: string;
   preselectedEndingTime?: string;
   maxDateRange: number;
@@ -42,7 +42,7 @@ export function beginSelection(start: Start): Selection {
   };
 }
 
-/** A day too far from the pick-up begins the choice anew. */
+/** The selection after a tap on a day. A day too far from the pick-up begins the choice anew. */
 export function pressDay(
   selection: Selection,
   day: string,
@@ -55,7 +55,9 @@ export function pressDay(
   return day < startDate ? selection : { ...selection, endDate: day };
 }
 
-/** Begins with what the draft holds. What isn't confirmed never gets there. */
+/**
+ * The selection of the open sheet. It begins with what the draft holds, and the draft gets only what is confirmed.
+ */
 export function useDateTimeSelection(start: Start) {
   const [selection, setSelection] = useState(() => beginSelection(start));
   const { maxDateRange, lockStart } = start;

@@ -10,13 +10,16 @@ import { useAggregatedAvailableTimeSlots } from './month-availability';
 
 interface Props {
   isOpen: boolean;
-  /** Both times are on the draft. */
+  /** Called once both times are on the draft. */
   onApply(): void;
-  /** Closed without them. */
+  /** Called when the sheet closes without new times. */
   onClose(): void;
 }
 
-/** Over the whole flow but its header: first when the rider comes for the vehicle, then when it is back. */
+/**
+ * The sheet that asks first when the rider comes for the vehicle, then when it is back. It covers the whole flow
+ * but its header.
+ */
 export function SelectDateTimeModal({ isOpen, onApply, onClose }: Props) {
   const { startTime, startStation, editMode } = useBookingRequest().state;
   const { top } = useSafeAreaInsets();
@@ -27,7 +30,8 @@ export function SelectDateTimeModal({ isOpen, onApply, onClose }: Props) {
   const [wasOpen, setWasOpen] = useState(isOpen);
   if (isOpen !== wasOpen) {
     setWasOpen(isOpen);
-    // Not when it closes: on its way out it would ask for another month.
+    // The month is reset when the sheet opens and not when it closes: on its way out it would ask for another
+    // month.
     if (isOpen) setTurnedTo(undefined);
   }
   const visibleMonth = turnedTo ?? opening;

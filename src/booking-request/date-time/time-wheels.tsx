@@ -13,7 +13,7 @@ import { settle, turnHour } from './offered-time';
 export const TIME_WHEEL_ITEM_HEIGHT = 40;
 
 interface Props {
-  /** Of the day, ascending. */
+  /** Minutes of the day, ascending. */
   availableMinutes: number[];
   value?: number | null;
   onValueChange(minute: number): void;
@@ -22,7 +22,7 @@ interface Props {
 
 const toItems = (numbers: number[]) => numbers.map((value) => ({ value, label: pad2(value) }));
 
-/** Hours and minutes beside each other. They only rest on a time that is offered. */
+/** The wheels for hours and minutes. They only rest on a time that is offered. */
 export function TimeWheelPicker({ availableMinutes, value, onValueChange, visibleItemCount = 3 }: Props) {
   const { mode } = useTheme();
   const styles = useThemedStyles(

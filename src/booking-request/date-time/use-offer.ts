@@ -14,7 +14,7 @@ import { useBookingRequestStatus } from './request-status';
 import { useDateTimeSelection } from './selection';
 
 export interface Asked {
-  /** Of all kinds of vehicles together. */
+  /** When any kind of vehicle is free. */
   availability: { aggregatedAvailableTimeSlots: TimeSlot[]; isLoading: boolean };
   visibleMonth: string;
   onMonthShown(month: string): void;
@@ -23,7 +23,7 @@ export interface Asked {
 
 const NO_SLOTS: TimeSlot[] = [];
 
-/** What the rider has chosen so far, and what they can choose next. The draft learns of it at the end. */
+/** What the rider has chosen so far, and what they can choose next. The draft gets it at the end. */
 export function useOffer({ availability, visibleMonth, onMonthShown, onApply }: Asked) {
   const dispatch = useAppDispatch();
   const { state, setStartTime, setEndTime, setVehicleCategory } = useBookingRequest();
@@ -163,7 +163,7 @@ export function useOffer({ availability, visibleMonth, onMonthShown, onApply }: 
   const confirm = () => {
     if (isPickup) {
       selection.setStep('return');
-      // The calendar of the next step begins where the rider starts.
+      // The calendar of the next step opens with the month in which the rider starts.
       if (startDate && monthOf(startDate) !== visibleMonth) showMonth({ dateString: startDate });
       return;
     }

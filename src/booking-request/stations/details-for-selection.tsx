@@ -4,7 +4,9 @@ import { strings } from '#/foundation/texts/translations';
 import { StationDetails } from './details';
 import { useSelectStation } from './select-station';
 
-/** From the list of stations. Who chooses here is done with the list, too. */
+/**
+ * A station's details, opened from the list of stations. Who chooses the station here is done with the list, too.
+ */
 export function SelectStationDetailsScreen({ route }: { route: RouteOf<'SelectStationDetailsScreen'> }) {
   const { mode, branchId, isUnavailable } = route.params;
   const navigation = useAppNavigation();

@@ -64,7 +64,7 @@ interface Props {
   selectTitle: string;
   selectDisabled?: boolean;
   onSelect(station: Branch): void;
-  /** Where the navigator draws no header. */
+  /** Draws the page where the navigator draws no header. */
   frame?: ComponentType<ComponentProps<typeof Page>>;
 }
 
@@ -173,7 +173,7 @@ function HeadedFrame(props: ComponentProps<typeof Page>) {
   );
 }
 
-/** Any station, from a search or a list. */
+/** The details of any station, opened from a search or a list. */
 export const StationDetailsScreen = ({ route }: { route: RouteOf<'StationDetails'> }) => (
   <StationDetails
     branchId={route.params.branchId}
@@ -189,7 +189,7 @@ const sheet = StyleSheet.create(({ colors, spacing, borderRadius }) => ({
   title: { flexDirection: 'row', alignItems: 'center', gap: spacing['2'] },
   titleText: { flex: 1 },
   guidelines: { padding: spacing['3'], borderRadius: borderRadius.md, backgroundColor: colors.bg.weak },
-  // In long languages they stand one above the other.
+  // In languages with long words, the buttons stand one above the other.
   footer: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing['3'] },
   button: { flexGrow: 1, flexBasis: 140 },
 }));

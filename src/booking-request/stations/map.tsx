@@ -48,7 +48,7 @@ function usePins(stations: CompatibleBranch[]) {
 
 const nowhere: CompatibleBranch[] = [];
 
-/** Where the vehicle can be returned, and how far from its start that is. */
+/** The map of stations where the vehicle can be returned, and how far each is from the start. */
 export function SelectStationMap({ onStationSelect }: { onStationSelect?(station: Branch): void }) {
   const styles = useThemedStyles(stylesFn);
   const { colors } = useTheme();
@@ -172,7 +172,7 @@ function StationCard({ station: { name, contactInfo }, kilometers, isFull, onSel
 
 const stylesFn = createWithTheme(({ colors: { base }, metrics: { spacing, borderRadius } }) => ({
   screen: { flex: 1 },
-  /** Above the button that leads back to the list. */
+  /** The card lies above the button that leads back to the list. */
   card: {
     position: 'absolute',
     alignSelf: 'center',

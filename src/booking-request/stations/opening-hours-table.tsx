@@ -6,7 +6,7 @@ import { buildOpeningHoursRows, isAlwaysOpen } from './opening-hours-rows';
 
 const nameOf = (day: string) => strings(`Days.${day.toLowerCase()}` as TextKey);
 
-/** By the clock on the station's own wall. */
+/** The station's opening hours, by the clock on its own wall. */
 export function OpeningHoursTable({ entries }: { entries?: OpeningTimeEntry[] | null }) {
   const styles = useStyles(sheet);
   if (isAlwaysOpen(entries)) {

@@ -4,7 +4,7 @@ import type { Branch } from '#/foundation/records';
 import { useRequestCompatibleBranchesQuery } from '../service';
 import { useBookingRequest } from '../state';
 
-/** Where the trip begins, or where it ends. */
+/** Whether the rider chooses where the trip begins, or where it ends. */
 export type StationMode = 'start' | 'end';
 
 export function useSelectStation(mode: StationMode) {
@@ -22,7 +22,7 @@ export function useSelectStation(mode: StationMode) {
   };
 }
 
-/** Where the vehicle can be returned. All who ask share the answer. */
+/** The stations where the vehicle can be returned. All who ask share the answer. */
 export function useReturnStations(options: { skip?: boolean; refetchOnMountOrArgChange?: boolean } = {}) {
   const { branchId, editMode, bookingId } = useBookingRequest().state;
   return useRequestCompatibleBranchesQuery(

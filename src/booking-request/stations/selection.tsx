@@ -85,7 +85,7 @@ const SelectStationRow = memo(
   },
 );
 
-/** There is no other station that takes the vehicle back. */
+/** Stands in place of the list when no other station takes the vehicle back. */
 function OnlyStation({ station, onInfoPress }: { station?: Station; onInfoPress(station: Station): void }) {
   const styles = useThemedStyles(stylesFn);
   return (
@@ -113,7 +113,7 @@ function OnlyStation({ station, onInfoPress }: { station?: Station; onInfoPress(
 
 interface ListProps extends Pick<RowProps, 'onPress' | 'onInfoPress' | 'selectedLabel'> {
   stations: Station[];
-  /** Kept free for what floats over the list. */
+  /** The height that the list keeps free for what floats over it. */
   roomBelow: number;
 }
 
@@ -159,7 +159,7 @@ function StationList({ stations, roomBelow, ...row }: ListProps) {
   );
 }
 
-/** Another station to begin or to end the trip. */
+/** The screen for choosing another station to begin or to end the trip. */
 export function SelectStationModal({ route }: { route: RouteOf<'SelectStationModal'> }) {
   const mode = route.params?.mode === 'start' ? 'start' : 'end';
   const isReturn = mode === 'end';
@@ -181,7 +181,7 @@ export function SelectStationModal({ route }: { route: RouteOf<'SelectStationMod
     select(station);
     navigation.goBack();
   };
-  // The rows keep it, so that none is drawn anew while the rider types.
+  // The rows keep the same function, so that none is drawn anew while the rider types.
   const latest = useRef(choose);
   latest.current = choose;
   const chooseRow = useCallback((station: Station) => latest.current(station), []);

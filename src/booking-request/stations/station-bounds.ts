@@ -4,7 +4,7 @@ import type { GeoPoint, LngLat } from '#/foundation/records';
 const MARGIN = 0.004;
 const SAME_PLACE = 1e-7;
 
-/** Some backends write coordinates as texts. */
+/** The coordinates as numbers; some backends write them as texts. */
 export function parseLngLat(coordinates?: readonly unknown[] | null): LngLat | undefined {
   if (!coordinates || coordinates.length < 2) return undefined;
   const [longitude, latitude] = coordinates.map(Number) as LngLat;

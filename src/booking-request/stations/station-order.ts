@@ -5,7 +5,7 @@ interface Named {
   name?: string;
 }
 
-/** By name, as the rider's language sorts them. The pick-up station comes first. */
+/** The stations by name, as the rider's language sorts them. The pick-up station comes first. */
 export function orderStations<Station extends Named>(stations: Station[], startId?: number): Station[] {
   const { compare } = new Intl.Collator(getLocaleActiveCode(), { sensitivity: 'base' });
   const sorted = [...stations].sort((one, other) => compare(one.name ?? '', other.name ?? ''));

@@ -10,18 +10,19 @@ import {
   type VehicleAddition,
 } from '../vehicle-service';
 
-/** What is chosen once the additions on offer are known. */
+/** The additions that are chosen once those on offer are known. */
 export function chooseOffered(draft: BookingRequestDraft, offered: VehicleAddition[]) {
   const { additions = [], pendingAdditionCodes = [], editMode, originalPricingArgs, vehicleCategory } = draft;
   const isOffered = (code: string) => offered.some((one) => one.code === code);
   const isBookedVehicle = Boolean(editMode) && originalPricingArgs?.vehicleCategoryId === vehicleCategory?.id;
-  // Another vehicle may come without some of them. They would be booked and paid with no row to remove them.
+  // Another vehicle may come without some of the additions. They would be booked and paid with no row to remove
+  // them.
   const kept = editMode && !isBookedVehicle ? additions.filter(({ code }) => isOffered(code)) : additions;
   const added = offered.filter(
     ({ id, entitled, code }) =>
       (entitled || pendingAdditionCodes.includes(code)) && !kept.some((one) => one.id === id),
   );
-  // What the operator has added itself is on no list, and still belongs to the booking.
+  // Additions that the operator has added itself are on no list, and still belong to the booking.
   const unlisted = isBookedVehicle ? pendingAdditionCodes.filter((code) => !isOffered(code)) : [];
   return {
     additions: [...kept, ...added],
@@ -29,13 +30,13 @@ export function chooseOffered(draft: BookingRequestDraft, offered: VehicleAdditi
   };
 }
 
-/** The estimate says most; without one, the first price that isn't nothing. */
+/** The price of an addition: its estimate, else the first price that isn't nothing. */
 export function priceOfAddition({ pricingInformation }: VehicleAddition): AdditionPrice | undefined {
   const { estimation, ...others } = pricingInformation ?? {};
   return [estimation, ...Object.values(others)].find((price) => (price?.gross ?? 0) > 0) ?? undefined;
 }
 
-/** What can be booked with the vehicle. The rider's own come first. */
+/** The additions that can be booked with the vehicle. The rider's own come first. */
 export function useAdditions() {
   const { state, patch, setAdditions } = useBookingRequest();
   const {

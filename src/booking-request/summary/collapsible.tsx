@@ -12,7 +12,7 @@ interface Props extends ViewProps {
   /** Milliseconds. */
   animationDuration?: number;
   disabled?: boolean;
-  /** Otherwise it always stands open. */
+  /** The box can be closed; otherwise it always stands open. */
   collapsible?: boolean;
 }
 

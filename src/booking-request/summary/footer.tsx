@@ -82,7 +82,7 @@ function Total({ price, isGrossPrice, currency, isFetching, isError, refetch }: 
   );
 }
 
-/** What it costs, and the one press that books it. */
+/** The price, and the one button that books. */
 export function BookingSummaryFooter() {
   const styles = useThemedStyles(stylesFn);
   const navigation = useAppNavigation();

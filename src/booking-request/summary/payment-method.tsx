@@ -82,7 +82,7 @@ const stylesFn = createWithTheme(({ colors, metrics: { spacing, borderRadius } }
     width: 48,
     height: 48,
     borderRadius: borderRadius.xs,
-    // The brands are drawn for a light ground.
+    // The logos of the card brands are drawn for a light ground.
     backgroundColor: colors.base.grayScale[50],
   },
   picture: { width: 28, height: 20 },

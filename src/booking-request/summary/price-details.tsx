@@ -13,7 +13,7 @@ import { useBookingRequest } from '../state';
 import { BookingRequestTestID } from '../test-ids';
 import { BookingSummaryFooter } from './footer';
 
-/** Without its additions. */
+/** The vehicle's price without its additions. */
 export function vehiclePriceOf(
   pricing: CategoryOption['pricing'],
   isGross: boolean,
@@ -25,7 +25,7 @@ export function vehiclePriceOf(
   return total - (estimate?.additions ?? []).reduce((sum, { price = 0 }) => sum + price, 0);
 }
 
-/** What the price is made of. */
+/** The screen that tells what the price is made of. */
 export function PriceDetailsScreen() {
   const styles = useThemedStyles(stylesFn);
   const write = useWritePrice();

@@ -11,7 +11,7 @@ import { Collapsible } from './collapsible';
 
 const MAX_LENGTH = 500;
 
-/** Companies may want to know what they pay for. */
+/** Asks for the reason of the trip: companies may want to know what they pay for. */
 export function ReasonForTripSection() {
   const styles = useThemedStyles(stylesFn);
   const { state, setBookingReason } = useBookingRequest();

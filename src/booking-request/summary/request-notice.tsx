@@ -5,7 +5,10 @@ import { createWithTheme } from '#/design/theming/themed-styles';
 import { strings } from '#/foundation/texts/translations';
 import { useRequiresBookingRequest } from './request-check';
 
-/** Floats above the footer while the vehicle can only be asked for, and tells how much it covers. */
+/**
+ * Tells that the vehicle can only be asked for. The notice floats above the footer, and reports how much it
+ * covers.
+ */
 export function RequestNoticeSection({ onCover }: { onCover?(height: number): void }) {
   const styles = useThemedStyles(stylesFn);
   const [isVisible, setIsVisible] = useState(true);

@@ -92,7 +92,7 @@ export function BookingSummaryScreen() {
       vehicleCategoryName: vehicleCategory?.name as string,
     });
   }, []);
-  // The next trip has a reason of its own.
+  // The reason is forgotten when the summary closes: the next trip has one of its own.
   useEffect(() => {
     if (!editMode) return navigation.addListener('beforeRemove', () => setBookingReason(''));
   }, [navigation, editMode, setBookingReason]);

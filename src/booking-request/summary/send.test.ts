@@ -51,7 +51,7 @@ test('a booking whose answer got lost is found, not made again', async () => {
   control.fail({ method: 'POST', path: '/bookings', lost: 'after' });
   const first = await confirm();
   expect(first).toEqual(expect.any(Number));
-  // The same trip once more is a second vehicle, not the first one again.
+  // The same trip booked once more is a second vehicle, not the first one again.
   expect(await confirm()).not.toBe(first);
   expect(calls()).toBe(2);
 });

@@ -18,7 +18,7 @@ interface Sent {
 /** What becomes of the rider's "Confirm", as long as the flow is open. */
 export interface Confirmation {
   isRunning: boolean;
-  /** Nobody knows yet whether it has worked. */
+  /** The call that got no answer: nobody knows yet whether it has worked. */
   unanswered?: Sent;
 }
 
@@ -63,13 +63,13 @@ export async function sendBooking(
   }
 }
 
-/** The rider reads what the operator says, or at least that it didn't work. */
+/** Tells the rider what the operator says, or at least that it didn't work. */
 export function explainRefusal(error: unknown) {
   explainFailure(toFailure(error));
   alertUnexplained(toFailure(error));
 }
 
-/** The same question as the list of vehicles asks, so that both share the answer. */
+/** The question for what is free. It is the same that the list of vehicles asks, so that both share the answer. */
 export const windowArgsOf = (draft: BookingRequestDraft): AvailabilityArgs => ({
   branchId: draft.branchId,
   endStationId: draft.endBranchId,
@@ -80,7 +80,7 @@ export const windowArgsOf = (draft: BookingRequestDraft): AvailabilityArgs => ({
   excludeBookingId: draft.editMode && draft.bookingId,
 });
 
-/** After a refusal: whether somebody else has the vehicle now. Unknown counts as no. */
+/** Whether somebody else has the vehicle now, asked after a refusal. Unknown counts as no. */
 export async function isTaken(draft: BookingRequestDraft): Promise<boolean> {
   const { startTime, endTime, bookingId, editMode, vehicleCategory } = draft;
   if (!startTime || !endTime) return false;

@@ -17,7 +17,7 @@ import { explainRefusal, isTaken, sendBooking } from './send';
 
 const FLOW = { flow: 'new' } as const;
 
-/** What led to the booking. The way back from the bookings is to the map. */
+/** The screens that led to the booking. They are closed, so that the way back from the bookings is to the map. */
 const LEFT_BEHIND = [
   'Bookings',
   'BookingRequestNavigator',
@@ -68,7 +68,10 @@ function reportFailure({ editMode, bookingId }: BookingRequestDraft, error: unkn
   });
 }
 
-/** The press that books. From then on the rider waits, and ends at their bookings or reads why not. */
+/**
+ * Books when the rider presses the button. From then on the rider waits, and ends at their bookings or reads why
+ * not.
+ */
 export function useConfirm(isRequest: boolean) {
   const { state: draft, confirmation, markFlowCompleted, patch } = useBookingRequest();
   const navigation = useAppNavigation();
@@ -87,7 +90,7 @@ export function useConfirm(isRequest: boolean) {
         endTime,
         vehicleCategoryId,
         cancellationInformation,
-        // By these the times are told on the stations' clocks.
+        // The stations tell by whose clocks the times are written.
         branchId: booking.branchId,
         endBranchId: booking.endBranchId,
         isRequestBooking: draft.editMode ? booking.state === 'PENDING' : isRequest,
@@ -100,10 +103,10 @@ export function useConfirm(isRequest: boolean) {
     dispatch(getBookings());
   };
 
-  /** Back to what is still free, with everything that was entered. */
+  /** Leads back to what is still free, with everything that was entered. */
   const chooseAnew = () => {
     navigation.navigate('VehicleCategoriesScreen');
-    // Leaving the summary has forgotten them.
+    // Leaving the summary has forgotten the reason and the additions.
     patch({ reason: draft.reason, pendingAdditionCodes: additionCodesOf(draft) });
   };
 
@@ -122,7 +125,7 @@ export function useConfirm(isRequest: boolean) {
       setIsSending(false);
       return;
     }
-    // It is booked: the button stays as it is until the screen has gone.
+    // The trip is booked: the button stays as it is until the screen has gone.
     succeed(booking);
   };
   return { confirm, isSending };
