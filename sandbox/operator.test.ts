@@ -66,7 +66,7 @@ describe('tokens', () => {
     const first = await refresh();
     expect((await call('GET', `${core}/customers`, undefined, first.data.accessToken)).status).toBe(200);
     expect((await refresh()).status).toBe(401);
-    // Some operators forgive an answer that got lost.
+    // Some operators take a spent refresh token once more, since its answer may have got lost.
     control.setRules({ refreshGraceSeconds: 30 });
     expect((await refresh()).status).toBe(200);
     clock.advance(30_000);
@@ -209,7 +209,7 @@ describe('a ride', () => {
       (await call('GET', `${core}/rentals?state=ACTIVE&state=RESERVATION`, undefined, accessToken)).data,
     ).toEqual([]);
     expect(await free()).toContain(vehicleId);
-    // Free time for this vehicle is used up: more of it has to be bought, or the rider rides.
+    // The free time for this vehicle is used up: the rider has to buy more of it, or ride.
     expect((await reserve()).data.errorCode).toBe('R240');
     const { data: extended } = await reserve({ paidReservationMinutes: 15 });
     expect(extended.state).toBe('RESERVATION');
@@ -250,7 +250,7 @@ describe('a ride', () => {
 it('takes a booked vehicle out of what others are offered, until the booking is cancelled', async () => {
   const { call, signIn, clock } = start();
   const { accessToken } = await signIn();
-  // At the station in London the clock shows an hour less than in town.
+  // The station in London has a clock of its own, an hour behind the town's.
   clock.set(Date.parse('2026-06-01T06:00:00Z'));
   const startTime = '2026-06-10T10:00:00';
   const endTime = '2026-06-10T12:00:00';
@@ -264,7 +264,7 @@ it('takes a booked vehicle out of what others are offered, until the booking is 
   expect(await search('SPECIFIC')).toEqual([
     { startTime: '2026-06-10T09:00:00.000Z', endTime: '2026-06-10T11:00:00.000Z' },
   ]);
-  // The station lends two of them.
+  // The station lends two vehicles of this category.
   const { data: booking } = await book();
   expect(booking.state).toBe('BOOKED');
   expect((await book()).status).toBe(200);

@@ -19,7 +19,7 @@ import { type Tenant, usualRules } from './tenants/tenant';
 import { center } from './town/ground';
 
 interface OperatorOptions {
-  /** Of each tenant; a few hundred unless told. */
+  /** Number of vehicles of each operator; a few hundred unless told. */
   vehicles?: number;
   clock?: Clock;
 }
@@ -37,7 +37,7 @@ export interface Operator {
   state: State;
   clock: Clock;
   control: Control;
-  /** All that can be made to happen in this operator's town, by heading. */
+  /** Everything that can be made to happen in this operator's town, by heading. */
   leversOf(tenant: Tenant): Levers;
   /** Brings everything up to date with the clock; each call does it first. */
   settle(): void;
@@ -46,7 +46,10 @@ export interface Operator {
 
 const uuidForm = '[0-9a-f]{8}-[0-9a-f-]{27}';
 
-/** Operators without a core address of their own are reached by a host that begins with their uuid. */
+/**
+ * The path of a call. Operators without a core address of their own are reached by a host that begins with
+ * their uuid.
+ */
 function pathOf(request: Request): string {
   const uuid = new RegExp(`^https?://(${uuidForm})\\.`).exec(request.url)?.[1];
   return uuid ? `/core/${uuid}${getPath(request)}` : getPath(request);
@@ -73,7 +76,7 @@ function seedTenants(operator: Operator, vehicleCount: number): Tenant[] {
     const { clock, state } = operator;
     const rules = { ...structuredClone(usualRules), ...plan.rules };
     const tenant = { ...structuredClone(plan), rules, vehicleCount, clock, outbox: state.outbox };
-    // Without a position of their own, riders begin in the middle of town.
+    // The app's map begins in the middle of town for riders without a position.
     const [initialLongitude, initialLatitude] = center;
     tenant.settings.map = { initialLongitude, initialLatitude, ...tenant.settings.map };
     seedRiders(tenant);
@@ -137,7 +140,7 @@ export function createOperator({ vehicles = 320, clock = createClock() }: Operat
 
   app.route('/', gather('outside'));
 
-  // Before the first request the app looks whether both addresses answer at all.
+  // The app looks whether both addresses answer at all before it sends its first request.
   app.get('/auth', (c) => reply(c, { service: 'auth' }));
   app.get(`/core/:uuid{${uuidForm}}`, (c) => reply(c, { service: 'core' }));
 
@@ -153,7 +156,7 @@ export function createOperator({ vehicles = 320, clock = createClock() }: Operat
     if (token) {
       const id = readAccessToken(c.var.tenant, token);
       const rider = findRider(c.var.tenant, (one) => one.id === id);
-      // This code signs the phone out.
+      // The code "U106.1" signs the phone out.
       c.set('rider', rider ?? refuse(401, 'U106.1', 'This account is closed.'));
       for (const subsystem of subsystems) subsystem.settleRider?.(riderOf(c));
     }

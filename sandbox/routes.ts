@@ -39,7 +39,10 @@ import { radars } from './town/radars';
 import { stations } from './town/stations';
 import { town } from './town/town';
 
-/** All that the operator does. What time has changed is settled in this order: rides before their bookings. */
+/**
+ * Everything that the operator does. What time has changed is settled in this order: rides before their
+ * bookings.
+ */
 export const subsystems: Subsystem[] = [
   directory,
   auth,

@@ -3,7 +3,7 @@
  * nobody else reaches; the variables replace them.
  */
 export const secrets = {
-  /** Shared with the app's build (API_SIGNING_SECRET there, too). */
+  /** The key that the app's build has as well (API_SIGNING_SECRET there, too). */
   apiSigning: process.env.API_SIGNING_SECRET ?? 'fernwick-development-secret',
   tokens: process.env.OPERATOR_TOKEN_SECRET ?? 'fernwick-development-token-secret',
   /** The password of every demo rider. */

@@ -8,7 +8,7 @@ const { values } = parseArgs({
   options: {
     port: { type: 'string', default: '4400' },
     vehicles: { type: 'string' },
-    /** Folder or address of the app, to have both under one address. */
+    /** Folder or address of the app, to serve both under one address. */
     web: { type: 'string' },
   },
 });
@@ -16,7 +16,8 @@ const { values } = parseArgs({
 const operator = createOperator(values.vehicles ? { vehicles: Number(values.vehicles) } : {});
 const fetch = values.web ? withApp(operator, values.web) : operator.app.fetch;
 
-// Phones in the same network reach it, and so does everybody else there: the control page has no login.
+// The server listens to the whole network, so that phones reach it. So does everybody else there: the control
+// page has no login.
 const server = serve({ fetch, port: Number(values.port), hostname: '0.0.0.0' }, ({ port }) => {
   console.log(`The operator answers on http://localhost:${port} - look at http://localhost:${port}/control`);
 });

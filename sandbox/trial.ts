@@ -5,7 +5,7 @@ export const fernwick = '7d0c7a52-3f0e-4d57-9c1c-2f6c0f2b8a11';
 export const host = 'http://operator.test';
 export const core = `${host}/core/${fernwick}/front`;
 export const auth = `${host}/auth/api/${fernwick}`;
-/** For tests: a small operator of their own, and riders who call it. */
+/** Starts a small operator for a test, with the calls that riders make. */
 export function start() {
   const operator = createOperator({ vehicles: 40 });
   const { app, clock } = operator;
@@ -29,7 +29,7 @@ export function start() {
   return { ...operator, call, signed, signIn };
 }
 
-/** The same with one rider at the door: `ask` gives the body of the answer. */
+/** Starts an operator with one rider signed in: `ask` gives the body of the answer. */
 export async function signedIn(email?: string) {
   const operator = start();
   const { accessToken } = await operator.signIn(email);

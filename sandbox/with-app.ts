@@ -6,8 +6,9 @@ import { proxy } from 'hono/proxy';
 import type { Operator } from './operator';
 
 /**
- * The operator and the app under one address: a browser on any device needs no other. `web` is the folder
- * of an exported app, or the address of the development server. What the operator doesn't know is the app's.
+ * Serves the operator and the app under one address: a browser on any device needs no other. `web` is the
+ * folder of an exported app, or the address of the development server. What the operator doesn't know is the
+ * app's.
  */
 export function withApp({ app: operator, clock }: Operator, web: string) {
   const app = new Hono();
@@ -18,7 +19,7 @@ export function withApp({ app: operator, clock }: Operator, web: string) {
     });
   } else {
     app.get('*', serveStatic({ root: web }));
-    // The app finds its own way from any address.
+    // Unknown addresses get the app's page: the app finds its own way from there.
     app.get('*', serveStatic({ root: web, path: 'index.html' }));
   }
   const firstWord = (path: string) => path.split('/')[1] ?? '';
@@ -31,7 +32,9 @@ export function withApp({ app: operator, clock }: Operator, web: string) {
   };
 }
 
-/** The app in a browser has the operator's time, and follows when the control page beside it moves that. */
+/**
+ * Gives the app in a browser the operator's time, which follows when the control page beside it moves that.
+ */
 async function withOperatorTime(answer: Response, now: number) {
   if (!answer.headers.get('content-type')?.startsWith('text/html')) return answer;
   const script = `<script>{
@@ -42,13 +45,16 @@ async function withOperatorTime(answer: Response, now: number) {
   }</script>`;
   const headers = new Headers(answer.headers);
   headers.delete('content-length');
-  // Whoever serves the app to browsers should send this, too: no other site may show it in a frame of its own.
+  // No other site may show the app in a frame of its own. Whoever serves it to browsers should send this
+  // header, too.
   headers.set('Content-Security-Policy', "frame-ancestors 'self'; object-src 'none'; base-uri 'self'");
   const page = (await answer.text()).replace('<head>', `<head>${script}`);
   return new Response(page, { status: answer.status, headers });
 }
 
-/** The development server tells the page about changed files over a connection that stays open. */
+/**
+ * Passes on the connections of the development server, which stay open and tell the page about changed files.
+ */
 export function passConnections(server: Server, web: string) {
   const { hostname, port } = new URL(web);
   server.on('upgrade', (request, socket, head) => {

@@ -43,18 +43,21 @@ const additions = [
   },
 ];
 
-/** Cents for a ride of so many minutes. */
+/** Price in cents of the additions to a ride of so many minutes. */
 export const rideAdditionsPrice = (codes: string[], minutes: number) =>
   (codes.includes('INSURANCE') ? INSURANCE_MINUTE * minutes : 0) +
   (codes.includes('CHILD_SEAT') ? CHILD_SEAT_UNLOCK : 0);
 
-/** Cents for a booking, whatever its length. The child seat comes with the rider's subscription. */
+/**
+ * Cents for an addition to a booking, whatever its length. The child seat comes with the rider's
+ * subscription.
+ */
 const bookingPrices: Record<string, number> = { INSURANCE: 450, CHILD_SEAT: 0 };
 
 export const priceOfAdditions = (codes: string[]) =>
   codes.reduce((sum, code) => sum + (bookingPrices[code] ?? 0), 0);
 
-/** With or without VAT, as the operator writes all its prices. */
+/** The additions with their prices, with or without VAT, as the operator writes all its prices. */
 export function additionsOf({ settings }: Tenant, codes: string[]) {
   const kind = settings.booking?.showGrossPrice ? 'gross' : 'net';
   return additions
@@ -62,7 +65,7 @@ export function additionsOf({ settings }: Tenant, codes: string[]) {
     .map(({ code, name }) => ({ code, name, price: priceOf(bookingPrices[code] ?? 0)[kind] }));
 }
 
-/** Two-wheelers only come with protection. */
+/** The additions that a category offers. Two-wheelers only come with protection. */
 export const additionsFor = (categoryId: number) =>
   additions.filter(({ code }) => categoryId === 5 || categoryId === 6 || code === 'INSURANCE');
 

@@ -37,7 +37,7 @@ function isInBox({ position }: Branch, { latMin, latMax, lngMin, lngMax }: Box):
   return between(latitude, latMin, latMax) && between(longitude, lngMin, lngMax);
 }
 
-/** Whatever is asked for, the past is gone. */
+/** Cuts off the part of a stretch that lies in the past. */
 const fromNow = (tenant: Tenant, { start, end }: Stretch): Stretch => ({
   start: Math.max(start, Math.ceil(tenant.clock.now() / MINUTE) * MINUTE),
   end,
@@ -77,7 +77,7 @@ function offersAt(tenant: Tenant, station: Branch, search: Search) {
   };
 }
 
-/** The window of the older booking dialog, or the next fortnight. */
+/** The time that the older booking dialog asks for, or the next fortnight. */
 function windowOf(c: Call, station: Branch): Stretch {
   const { startTime, endTime } = c.req.query();
   const now = c.var.tenant.clock.now();
@@ -99,10 +99,13 @@ function categoriesAt(c: Call, station: Branch, alternative: boolean) {
   });
 }
 
-/** By category, with the ids that "/vehicle-attributes" gives them. */
+/** Attributes of vehicles by category, with the ids that "/vehicle-attributes" gives them. */
 const attributes: Record<number, number[]> = { 5: [11, 22], 6: [12, 21] };
 
-/** The ids asked for come joined by commas, under how many of them a vehicle must have. */
+/**
+ * Whether vehicles of the category have the attributes asked for. Their ids come joined by commas, under how
+ * many of them a vehicle must have.
+ */
 function hasAttributes(c: Call, categoryId: number): boolean {
   const has = (id: string) => (attributes[categoryId] ?? []).includes(Number(id));
   const asked = (kind: string) => c.req.query(`vehicleAttributes[${kind}]`)?.split(',');
@@ -110,7 +113,7 @@ function hasAttributes(c: Call, categoryId: number): boolean {
   return oneOf && (asked('ALL') ?? []).every(has);
 }
 
-/** Each day on the station's own calendar, with the hours in which something is free. */
+/** The days that were asked for, by the station's own calendar, with the hours in which something is free. */
 function daysOf(c: Call, station: Branch) {
   const { startDate, endDate, excludeBookingId } = c.req.query();
   const { tenant } = c.var;
@@ -163,7 +166,7 @@ export const availability: Subsystem = {
       );
     });
 
-    // A vehicle can come back until somebody else has booked it.
+    // The vehicle can come back until somebody else has booked it.
     routes.post('/bookings/available-dropoff-time-slots', async (c) => {
       const form = await bodyOf<Search & { startStationId: number; bookingStartTime: string }>(c);
       const station = findBranch(c.var.tenant, form.startStationId);
@@ -210,7 +213,7 @@ export const availability: Subsystem = {
       return reply(c, categoriesAt(c, station, false));
     });
 
-    // What this station lacks is offered at the others.
+    // Categories that this station lacks are offered at the others.
     routes.get('/bookings/available-categories', (c) => {
       const station = findBranch(c.var.tenant, c.req.query('branchId'));
       const here = categoriesAt(c, station, false);

@@ -5,7 +5,7 @@ const CENTRAL = 12;
 const QUAY = 16;
 const CAR = 5;
 
-/** The station's own clock, so many days from now. */
+/** A time by the station's own clock, so many days from now. */
 const wall = (now: number, days: number, hour: number, zone = 'Europe/Vienna') =>
   DateTime.fromMillis(now, { zone }).startOf('day').plus({ days }).set({ hour });
 const text = (time: DateTime) => time.toFormat("yyyy-MM-dd'T'HH:mm:ss");

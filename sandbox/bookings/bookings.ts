@@ -36,7 +36,7 @@ import { freeStretches, isFree, type Stretch, timeAt } from './calendar';
 
 interface HeldBooking extends Stretch {
   id: number;
-  /** Nobody we know: it only takes the vehicle. */
+  /** Null for a booking of somebody unknown, which only takes the vehicle. */
   rider: Rider | null;
   state: BookingState;
   branchId: number;
@@ -65,10 +65,13 @@ const BUSY_STATION = 14;
 
 export const fleetOf = (branchId: number) => fleets[branchId] ?? {};
 
-/** Where riders may ask for a booking although nothing is free. */
+/** Whether riders may ask the station for a booking although nothing is free. */
 export const takesRequests = (branchId: number) => branchId !== 13;
 
-/** A vehicle comes back only to where its kind is lent, and where there is room. */
+/**
+ * Whether the station takes a vehicle of the category back: its kind must be lent there, and there must be
+ * room.
+ */
 export const takesBack = (branchId: number, categoryId: number) =>
   branchId !== FULL_STATION && categoryId in fleetOf(branchId);
 
@@ -94,7 +97,7 @@ const bookOf = kept((tenant: Tenant): { bookings: HeldBooking[]; nextId: number 
   return {
     bookings: [
       ...taken(FULL_STATION, now - DAY, now + 90 * DAY),
-      // A day with two windows, one that ends early, and one without any.
+      // These leave a day with two windows, one that ends early, and one without any.
       ...taken(BUSY_STATION, at(2, 10), at(2, 14)),
       ...taken(BUSY_STATION, at(3, 17), at(5, 0)),
     ],
@@ -102,7 +105,10 @@ const bookOf = kept((tenant: Tenant): { bookings: HeldBooking[]; nextId: number 
   };
 });
 
-/** Bookings begin and end at whole minutes, as riders choose them: one that didn't could not be extended. */
+/**
+ * Cuts a time to whole minutes, as riders choose them: a booking that didn't begin and end on one could not
+ * be extended.
+ */
 const minuteOf = (time: number) => Math.floor(time / MINUTE) * MINUTE;
 
 const emptyWish = {
@@ -116,16 +122,23 @@ const emptyWish = {
 
 const blocking: BookingState[] = ['BOOKED', 'APPROVED', 'DELIVERED', 'PENDING'];
 const PICK_UP_EARLY = 15 * MINUTE;
-/** The quarter of an hour that is running can still be booked. */
+/**
+ * How long after its beginning a booking can still be made: the quarter of an hour that is running counts.
+ */
 const LATE_START = 15 * MINUTE;
-/** Before the start; from then on the station prepares the vehicle. */
+/**
+ * How long before the start a booking can still be changed; from then on the station prepares the vehicle.
+ */
 const NOTICE = HOUR;
 const CANCELLATION_FEE = 5;
 const freeUntil = ({ start: begin }: Stretch) => begin - DAY;
 
 const bookingsOf = (tenant: Tenant): readonly HeldBooking[] => bookOf(tenant).bookings;
 
-/** Bookings are confirmed after a moment, over with their ride, and expired when nobody came. */
+/**
+ * Brings bookings up to date: they are confirmed after a moment, over with their ride, and expired when
+ * nobody came.
+ */
 function settleBookings(tenant: Tenant) {
   const now = tenant.clock.now();
   for (const booking of bookingsOf(tenant)) {
@@ -159,7 +172,10 @@ interface BookingPrice {
   pricing: Record<string, unknown>;
 }
 
-/** A quarter of an hour costs what ten minutes on demand do; the second day is half the price. */
+/**
+ * Price of a booking. A quarter of an hour costs what ten minutes on demand do; the second day is half the
+ * price.
+ */
 export function bookingPrice(
   tenant: Tenant,
   categoryId: number,
@@ -214,7 +230,7 @@ export function tell(tenant: Tenant, booking: HeldBooking): Booking {
   };
 }
 
-/** Until the next booking of the same vehicle. */
+/** The latest end to which a booking can be extended: the next booking of the same vehicle. */
 export function extendableUntil(
   tenant: Tenant,
   { id, branchId, categoryId, start, end }: HeldBooking,
@@ -263,7 +279,7 @@ function readForm(tenant: Tenant, form: BookingForm, held?: HeldBooking) {
   };
 }
 
-/** Close to the start and during the ride only the end can still move. */
+/** Refuses changes that come too late: close to the start and during the ride only the end can still move. */
 function checkChange(held: HeldBooking, changed: ReturnType<typeof readForm>, now: number) {
   const isOver = !blocking.includes(held.state) || changed.end <= now;
   const isOnlyLonger =
@@ -314,14 +330,14 @@ export function demoBookings(rider: Rider) {
     const booking = book(rider, { branchId: 12, vehicleCategoryId: 5, ...times, ...more });
     booking.state = state;
   };
-  // These are no longer in the way of anybody.
+  // These are over and no longer in the way of anybody.
   for (let day = 12; day > 1; day--) add(-day, day % 4 === 0 ? 'EXPIRED' : 'CANCELED');
   add(3, 'APPROVED', { additions: ['INSURANCE'] });
   add(5, 'PENDING', { branchId: 11, bookingRequest: true });
   add(8, 'APPROVED', { branchId: 16, endBranchId: 12 });
 }
 
-/** Begins in five minutes. Several have one time: they were booked for a group. */
+/** Makes a booking that begins in five minutes. Several have the same time, as for a group. */
 export function bookingToPickUp(rider: Rider, vehicleCategoryId = 5, count = 1) {
   const begin = minuteOf(rider.tenant.clock.now()) + 5 * MINUTE;
   const times = { startTime: iso(begin), endTime: iso(begin + 4 * HOUR) };
@@ -330,7 +346,9 @@ export function bookingToPickUp(rider: Rider, vehicleCategoryId = 5, count = 1) 
   }
 }
 
-/** Its time has come, or nearly, and nobody has fetched the vehicle yet. */
+/**
+ * Whether the booking can be picked up: its time has come, or nearly, and nobody has fetched the vehicle yet.
+ */
 function isDue({ state, ride, start: begin, end }: HeldBooking, now: number): boolean {
   return (
     !ride && (state === 'APPROVED' || state === 'DELIVERED') && begin - PICK_UP_EARLY <= now && now < end
@@ -342,7 +360,7 @@ const activeBooking = (rider: Rider): HeldBooking | undefined =>
     .filter((booking) => isDue(booking, rider.tenant.clock.now()))
     .toSorted((one, other) => one.start - other.start)[0];
 
-/** A vehicle of the booked kind from nearby is brought to the station. */
+/** Brings a vehicle of the booked kind from nearby to the station. */
 function vehicleFor(tenant: Tenant, { branchId, categoryId }: HeldBooking) {
   const station = findBranch(tenant, branchId);
   const place = station.position?.coordinates;
@@ -361,7 +379,7 @@ function pickUp(booking: HeldBooking, rider: Rider) {
     refuse(409, 'B411', 'You can pick up your vehicle a quarter of an hour before your booking begins.');
   }
   const { userGroupCode, additions, id: bookingId } = booking;
-  // Whoever keeps the vehicle longer pays for that, too.
+  // The cost follows the booking's end: a rider who keeps the vehicle longer pays for that, too.
   const agreedCost = () => {
     const extras = priceOfAdditions(booking.additions);
     return Math.round(100 * bookingPrice(rider.tenant, booking.categoryId, booking, extras).grossPrice);
@@ -372,7 +390,7 @@ function pickUp(booking: HeldBooking, rider: Rider) {
   booking.state = 'DELIVERED';
 }
 
-/** Whatever is free at a station within the next fortnight goes to people whom nobody here knows. */
+/** Books whatever is free at a station within the next fortnight, for people whom nobody here knows. */
 function takeEverything(tenant: Tenant, branchId: number) {
   const book = bookOf(tenant);
   const now = minuteOf(tenant.clock.now());
@@ -445,7 +463,7 @@ export const bookings: Subsystem = {
       const upcoming = mine.filter(({ state, ride }) => !ride && [...blocking, 'DECLINED'].includes(state));
       return reply(c, tellAll(upcoming));
     };
-    // The app writes some of these with a slash before the question mark.
+    // The app writes some of these calls with a slash before the question mark.
     routes.get('/bookings', list);
     routes.get('/bookings/', list);
 
@@ -469,7 +487,7 @@ export const bookings: Subsystem = {
       const changed = readForm(c.var.tenant, await bodyOf<BookingForm>(c), booking);
       checkChange(booking, changed, c.var.tenant.clock.now());
       checkReturn(changed);
-      // What came with the booking stays with it.
+      // Only new additions are checked: what came with the booking stays with it.
       const added = changed.additions.filter((code) => !booking.additions.includes(code));
       checkAdditions(added, changed.categoryId);
       if (booking.state !== 'PENDING') checkFree(c.var.tenant, changed, booking.id);
@@ -520,7 +538,7 @@ export const bookings: Subsystem = {
   },
 
   control(routes) {
-    // {state}: what the operator decides about a request, or does to a booking.
+    // The body's {state} says what the operator decides about a request, or does to a booking.
     routes.patch('/tenants/:tenant/bookings/:id', async (c) => {
       const tenant = c.var.operator.control.tenant(c.req.param('tenant'));
       const id = Number(c.req.param('id'));

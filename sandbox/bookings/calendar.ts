@@ -7,7 +7,7 @@ export interface Stretch {
   end: number;
 }
 
-/** Wall-clock texts are read on the station's clock; texts with an offset say themselves what they mean. */
+/** Reads a time of the app: on the station's clock, unless the text has an offset of its own. */
 export function timeAt(station: Branch, text: unknown): number {
   const time = DateTime.fromISO(String(text), { zone: station.timeZoneId ?? 'UTC' });
   return time.isValid ? time.toMillis() : refuse(400, 'B400', 'Please choose when you want to ride.');
@@ -18,7 +18,7 @@ export const wallClock = (station: Branch, time: number) =>
 
 const covers = (one: Stretch, other: Stretch) => one.start <= other.start && one.end >= other.end;
 
-/** When at least one of `count` vehicles stands free, in order. */
+/** The stretches in which at least one of `count` vehicles stands free, in order. */
 export function freeStretches(taken: Stretch[], count: number, within: Stretch): Stretch[] {
   const moments = [within.start, within.end, ...taken.flatMap(({ start, end }) => [start, end])]
     .filter((moment) => moment >= within.start && moment <= within.end)
@@ -36,7 +36,7 @@ export function freeStretches(taken: Stretch[], count: number, within: Stretch):
   return free;
 }
 
-/** Stretches that touch or overlap become one. */
+/** Joins stretches that touch or overlap. */
 export function joined(stretches: Stretch[]): Stretch[] {
   const all: Stretch[] = [];
   for (const { start, end } of stretches.toSorted((one, other) => one.start - other.start)) {

@@ -41,7 +41,7 @@ function nearbyParts([x, y]: Point, reach: number) {
   return found;
 }
 
-/** The nearest named street and where along it the place lies. */
+/** Finds the nearest named street and where along it the place lies. */
 export function nearestStreet(point: Point): Side {
   for (let reach = CELL; ; reach *= 3) {
     let best: Side | undefined;
@@ -62,7 +62,10 @@ export function nearestStreet(point: Point): Side {
   }
 }
 
-/** Odd numbers on the left, even ones on the right, counted from the street's start. */
+/**
+ * The house number at a place of a street: odd on the left, even on the right, counted from the street's
+ * start.
+ */
 const numberAt = (along: number, left: boolean) => 2 * Math.floor(along / PLOT) + (left ? 1 : 2);
 
 export const lastNumber = (street: Street) => numberAt(street.length, false);

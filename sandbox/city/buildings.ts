@@ -2,10 +2,10 @@ import { between, boundingRectangle, distance, type Point, type Random, signedAr
 import type { Block } from './streets';
 
 interface Manner {
-  /** From the middle of the street to the front door. */
+  /** Metres from the middle of the street to the front door. */
   setback: number;
   depth: number;
-  /** Front lengths, and the gap to the next house. */
+  /** Shortest and longest front of a house, in metres. */
   front: [min: number, max: number];
   gap: number;
 }
@@ -18,7 +18,9 @@ const mannerOf = ({ density, use }: Block): Manner | undefined => {
   if (density > 0.05) return { setback: 14, depth: 10, front: [12, 17], gap: 13 };
 };
 
-/** Rows of houses along the streets with yards behind them; halls where people work. */
+/**
+ * Builds the houses of a block: rows along the streets with yards behind them, and halls where people work.
+ */
 export function buildOn(block: Block, random: Random): Point[][] {
   const ring = straighten(block.ring);
   if (['industry', 'trade', 'hospital', 'campus'].includes(block.use))
@@ -50,9 +52,9 @@ export function buildOn(block: Block, random: Random): Point[][] {
       const [t, u] = [start / side, (start + front) / side];
       const [a, b] = [between(outer[i], outer[next], t), between(outer[i], outer[next], u)];
       if (!detached)
-        // Terraces meet at the corners, and some houses have a wing towards the yard.
+        // The houses of a terrace meet at the corners, and some have a wing towards the yard.
         houses.push([a, b, ...[u, t].map((end) => between(inner[i], inner[next], end))]);
-      // Not every plot is built on.
+      // Some plots stay empty.
       else if (random() > 0.1) {
         const depth = 0.8 + random() * 0.4;
         houses.push([
@@ -92,7 +94,7 @@ function halls(ring: Point[], share: number, random: Random): Point[][] {
   return result;
 }
 
-/** What of the ring lies at least `from` metres from the centre in that direction. */
+/** The part of the ring that lies at least `from` metres from the centre in that direction. */
 function cutOff(ring: Point[], center: Point, [x, y]: Point, from: number): Point[] {
   const height = (point: Point) => (point[0] - center[0]) * x + (point[1] - center[1]) * y - from;
   return ring.flatMap((point, i) => {
@@ -116,7 +118,7 @@ function straighten(ring: Point[]): Point[] {
   });
 }
 
-/** Every side moved inwards; nothing when the ring is too narrow for that. */
+/** The ring with every side moved inwards; undefined when it is too narrow for that. */
 function inset(ring: Point[], by: number): Point[] | undefined {
   const moved = ring.map((point, i): Point => {
     const a = ring[(i + ring.length - 1) % ring.length];

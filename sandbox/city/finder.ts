@@ -12,7 +12,7 @@ export interface Found {
   id: string;
   type: FindType;
   name: string;
-  /** The same in other languages, where people there say it differently. */
+  /** The name in other languages, where people there have another one for it. */
   localNames?: Record<string, string>;
   number?: number;
   street?: string;
@@ -74,7 +74,7 @@ function allEntries(): Entry[] {
 
 const ORDER: FindType[] = ['place', 'locality', 'poi', 'street', 'address', 'postcode'];
 
-/** Places whose words begin as the typed ones do, the best known and nearest first. */
+/** Finds places whose words begin as the typed ones do, the best known and nearest first. */
 export function find(
   text: string,
   options: { types?: string[]; near?: LngLat; limit?: number } = {},
@@ -85,7 +85,7 @@ export function find(
   const allows = (type: FindType) =>
     !options.types?.length ||
     options.types.includes(type) ||
-    // Whoever asks for addresses wants streets while the number is still missing.
+    // A search for addresses also finds streets: the number may not be typed yet.
     (type === 'street' && options.types.includes('address'));
   const found: { entry: Entry; index: number; number?: number; score: number }[] = [];
   allEntries().forEach((entry, index) => {

@@ -11,7 +11,7 @@ export const between = (a: Point, b: Point, t: number): Point => [
 export const lineLength = (line: readonly Point[]) =>
   line.reduce((sum, point, i) => (i ? sum + distance(line[i - 1], point) : 0), 0);
 
-/** Positive for rings that run anticlockwise. */
+/** Area of a ring: positive when it runs anticlockwise. */
 export function signedArea(ring: readonly Point[]) {
   let sum = 0;
   for (let i = 0, j = ring.length - 1; i < ring.length; j = i++)
@@ -153,7 +153,7 @@ export function boundingRectangle(ring: readonly Point[]) {
     : { center, long: v, across: u, length: size[1], width: size[0] };
 }
 
-/** Numbers from 0 to 1 that are the same at every start. */
+/** Makes a source of numbers from 0 to 1 that are the same at every start. */
 export function randomFrom(seed: number) {
   let state = seed >>> 0;
   return () => {

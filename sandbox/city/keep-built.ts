@@ -7,7 +7,10 @@ const shelf = join(__dirname, '../../.local/city');
 
 let edition: string | undefined;
 
-/** Another town as soon as a file that describes it says something else. Older ones are thrown away. */
+/**
+ * The folder for what is built from the present files of this room. When one of them changes, it is another,
+ * and older ones are deleted.
+ */
 function folder() {
   if (edition) return edition;
   const files = readdirSync(__dirname).filter((name) => /(?<!test)\.ts$/.test(name));
@@ -22,12 +25,13 @@ function folder() {
 }
 
 /**
- * The town is always the same, but takes seconds to build, in which its operator answers nobody and riders look at
- * an empty map. So what was built once is kept in a file for all later starts.
+ * Reads what an earlier start has built, or builds it. The town is always the same, but takes seconds to
+ * build, in which its operator answers nobody and riders look at an empty map.
  */
 export function keepBuilt<Result>(name: string, build: () => Result): Result {
   const path = join(folder(), name);
-  // Several may get here at once; none reads a half-written file.
+  // The finished file is moved into its place: several starts may get here at once, and none may read a
+  // half-written one.
   try {
     return deserialize(readFileSync(path));
   } catch {

@@ -21,7 +21,7 @@ const written = (at: Point) => {
   return `${street} ${number}, ${postcode} ${CITY_NAME}`;
 };
 
-/** The edge of the nearest street, where things are parked and put up. */
+/** The edge of the nearest street, where vehicles are parked and signs put up. */
 function kerbNear(at: Point, aside = 6): Point {
   const { foot, street, along, left } = nearestStreet(at);
   const { direction } = pointAlong(street.line, along);
@@ -116,7 +116,7 @@ const corners: [name: string, at: Point][] = [
   ['Easthaven Quay', [6160, 4750]],
 ];
 
-/** Where riders find racks: at squares, stations and gates. */
+/** Racks for riders: at squares, stations and gates. */
 export const cityStations = (): CityPlace[] =>
   corners.map(([name, near], i) => {
     const at = kerbNear(near);
@@ -164,7 +164,7 @@ const asArea = (...rings: Point[][]): GeoMultiPolygon => ({
 const groundsOf = (...names: string[]) =>
   town().blocks.flatMap(({ name, ring }) => (name && names.includes(name) ? [ring] : []));
 
-/** From the shore to the motorway. */
+/** The town from the shore to the motorway. */
 const insideTheBypass = (): Point[] => {
   const bypass = roads.find(({ name }) => name === 'A1')?.points ?? [];
   const shore = island.filter(([x, y]) => x > -4900 && x < 2700 && y < 100);
@@ -172,17 +172,17 @@ const insideTheBypass = (): Point[] => {
 };
 
 export const cityAreas = () => ({
-  /** Where rides may end. */
+  /** The area in which rides may end. */
   business: asArea(insideTheBypass()),
-  /** The village across the island has an area of its own. */
+  /** The village across the island, which has an area of its own. */
   easthaven: asArea(rounded(5750, 4650, 800, 650)),
-  /** No parking at all. */
+  /** Areas without any parking. */
   prohibited: asArea(
     ...groundsOf('Castle Park', 'Botanic Garden', 'Hillside Cemetery', 'General Hospital'),
     rounded(-120, -335, 150, 120),
     rounded(2350, -1380, 900, 190),
   ),
-  /** Parking costs more, or the vehicle slows down. */
+  /** Areas in which parking costs more, or the vehicle slows down. */
   restricted: asArea(rounded(-3950, -300, 900, 170), rounded(-250, -890, 560, 120)),
   discount: asArea(rounded(-1080, 2080, 480, 380), rounded(2150, 1500, 420, 360)),
 });
@@ -192,7 +192,7 @@ export interface ParkedVehicle {
   street: string;
 }
 
-/** How many vehicles stand in a street of that kind, compared with others. */
+/** How many vehicles stand in a street of each kind, compared with others. */
 const POPULAR: Partial<Record<StreetKind, number>> = {
   primary: 0.8,
   secondary: 1,
@@ -201,7 +201,7 @@ const POPULAR: Partial<Record<StreetKind, number>> = {
   pedestrian: 0.5,
 };
 
-/** Any number of vehicles at the kerbs of the town, more of them where more people are. */
+/** Parks any number of vehicles at the kerbs of the town, more of them where more people are. */
 export function parkVehicles(count: number, seed = 1): ParkedVehicle[] {
   const random = randomFrom(seed);
   const kerbs: { street: number; until: number }[] = [];
@@ -209,7 +209,7 @@ export function parkVehicles(count: number, seed = 1): ParkedVehicle[] {
   const { streets } = town();
   streets.forEach(({ kind, line, length }, street) => {
     const middle = line[Math.floor(line.length / 2)];
-    // People leave vehicles in clusters: near work, bars and stations, hardly ever between fields.
+    // Vehicles stand in clusters: near work, bars and stations, hardly ever between fields.
     const density = densityAt(middle) ** 1.6 * (0.55 + 0.45 * unevenness(middle, 330, 31));
     total += length * (POPULAR[kind] ?? 0) * Math.max(0, density);
     kerbs.push({ street, until: total });
@@ -230,7 +230,7 @@ export function parkVehicles(count: number, seed = 1): ParkedVehicle[] {
   });
 }
 
-/** "Willow Street 12, 1014 Fernwick" for any place on the island. */
+/** The address of any place on the island, such as "Willow Street 12, 1014 Fernwick". */
 export const addressOf = (position: LngLat) => written(toPoint(position));
 
 export const cityCenter: LngLat = toLngLat([-150, -100]);

@@ -24,7 +24,7 @@ const endings: Record<'long' | 'middle' | 'short' | 'narrow', string[]> = {
   narrow: ['Alley', 'Passage', 'Steps', 'Yard', 'Row', 'Walk'],
 };
 
-/** Hands out street names, none twice, fitting the street's length. */
+/** Gives streets their names, none twice, fitting the street's length. */
 export function nameGiver(random: Random, taken: Iterable<string>) {
   const used = new Set(taken);
   return (kind: StreetKind, length: number) => {

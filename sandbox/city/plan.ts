@@ -25,7 +25,7 @@ export interface PlanLine {
 
 type Pairs = [number, number][];
 
-/** Natural coast is smooth and a little ragged; quays are straight. */
+/** The island's shore. Natural coast is smooth and a little ragged; quays are straight. */
 const coast: { quay?: boolean; points: Pairs }[] = [
   {
     points: [
@@ -154,7 +154,10 @@ const banks = [offset(riverCourse, riverWidth), offset(riverCourse, (share) => -
 export const river = [...banks[0], ...[...banks[1]].reverse()];
 export const riverLine = riverCourse;
 
-/** The river always runs south, so its course tells at once for most places that they are dry. */
+/**
+ * The river's course, by how far north. The river always runs south, so this tells at once for most places
+ * that they are dry.
+ */
 const courseByNorth = new Map(riverCourse.map(([x, y]) => [Math.round(y / 60), x]));
 const inRiver = (point: Point) => {
   const middle = courseByNorth.get(Math.round(point[1] / 60));
@@ -432,7 +435,7 @@ export type LandUse =
   | 'allotments'
   | 'waterside';
 
-/** What stands where, whatever the streets make of it. The first that fits holds. */
+/** What stands where, however the streets run. The first quarter that fits holds. */
 export const quarters: { use: LandUse; at: Point; reach: number; name?: string; largest?: number }[] = [
   { use: 'meadow', at: [-3950, -320], reach: 260, largest: 500_000 },
   { use: 'park', at: [-640, 350], reach: 290, name: 'Castle Park', largest: 260_000 },
@@ -454,7 +457,7 @@ export const quarters: { use: LandUse; at: Point; reach: number; name?: string; 
   { use: 'industry', at: [3650, 250], reach: 420, largest: 60_000 },
 ];
 
-/** Where people live close together. `core` is as dense as it gets, `reach` the last houses. */
+/** The places where people live close together. `core` is as dense as it gets, `reach` the last houses. */
 export const settlements: { at: Point; core: number; reach: number; weight: number }[] = [
   { at: [-150, -250], core: 500, reach: 2700, weight: 1 },
   { at: [1700, 300], core: 300, reach: 1700, weight: 0.72 },

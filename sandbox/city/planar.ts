@@ -13,12 +13,12 @@ export interface Edge {
   name?: string;
 }
 
-/** More than there are corners, so that two of their numbers make one key. */
+/** More than there are corners, so that the numbers of two make one key. */
 const MANY = 1_000_000;
 const cellKey = (i: number, j: number) => (i + 50_000) * MANY + (j + 50_000);
 
 const CELL = 160;
-/** Ends that are closer than this are one corner. */
+/** Ends that are closer than this, in metres, are one corner. */
 const MERGE = 1.2;
 
 const RANK: Record<LineKind, number> = {
@@ -122,7 +122,7 @@ export function cutAtCrossings(lines: readonly PlanLine[]): Network {
   return { nodes, edges: [...edges.values()] };
 }
 
-/** Every area that the lines enclose, as rings that run anticlockwise. Loose ends enclose nothing. */
+/** Finds every area that the lines enclose, as rings that run anticlockwise. Loose ends enclose nothing. */
 export function enclosedAreas({ nodes, edges }: Network): Point[][] {
   const neighbours: number[][] = nodes.map(() => []);
   for (const { from, to } of edges) {
@@ -169,7 +169,7 @@ export function enclosedAreas({ nodes, edges }: Network): Point[][] {
   });
 }
 
-/** The corners of the largest part in which every corner can be reached from every other. */
+/** Finds the corners of the largest part in which every corner can be reached from every other. */
 export function largestConnected(edges: readonly Pick<Edge, 'from' | 'to'>[]): Set<number> {
   const around = new Map<number, number[]>();
   for (const { from, to } of edges)

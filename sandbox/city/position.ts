@@ -1,7 +1,7 @@
 import type { LngLat } from '../../src/foundation/records';
 import { EARTH_RADIUS, type Point } from './geometry';
 
-/** Open water, far from any coast, so that nobody takes the island for a real place. */
+/** The town hall lies in open water, far from any coast, so that nobody takes the island for a real place. */
 const ORIGIN = { longitude: -24.62, latitude: 46.18 };
 const METRES_PER_DEGREE = (EARTH_RADIUS * Math.PI) / 180;
 const EASTWARD = METRES_PER_DEGREE * Math.cos((ORIGIN.latitude * Math.PI) / 180);

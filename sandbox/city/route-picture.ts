@@ -6,9 +6,9 @@ import { findRoute, PlaceOutOfReach } from './router';
 import { palettes, type Theme } from './style';
 import { town } from './town';
 
-/** Points of the finished picture, twice what the app's card has. */
+/** Size of the finished picture in points, twice that of the app's card. */
 const [WIDTH, HEIGHT] = [780, 420];
-/** The least that is shown from left to right, in metres: the rider knows a street or two. */
+/** Metres that the picture shows from left to right at least, so that the rider knows a street or two. */
 const LEAST = 700;
 /** Free space around the route, as a share of it. */
 const AROUND = 1.5;
@@ -56,7 +56,9 @@ export function drawRoute(from: LngLat, to: LngLat, theme: Theme): string {
 
   const at = ([x, y]: Point) =>
     `${((x - middle[0]) * scale + WIDTH / 2).toFixed()},${(HEIGHT / 2 - (y - middle[1]) * scale).toFixed()}`;
-  /** What looks alike is one shape: phones and browsers draw a picture anew whenever it scrolls by. */
+  /**
+   * Lines that look alike become one shape: phones and browsers draw a picture anew whenever it scrolls by.
+   */
   const shape = (lines: readonly (readonly Point[])[], looks: string) => {
     const drawn = lines.map((line) => {
       const points = line.map(at);
@@ -90,7 +92,7 @@ export function drawRoute(from: LngLat, to: LngLat, theme: Theme): string {
     });
     return pieces;
   };
-  // The small ones first, and none that would only be a hair.
+  // Small streets are drawn first, and left out where they would only be a hair.
   const nearby = streetKinds
     .map((kind) => ({ kind, width: streetWidths[kind] * scale }))
     .filter(({ width }) => width > 1.4)

@@ -7,19 +7,19 @@ import { type Link, town } from './town';
 
 export type Profile = 'foot' | 'bike' | 'car';
 
-/** Kilometres an hour; kinds that a profile lacks are closed to it. */
+/** Speeds in kilometres an hour; streets of a kind that a profile lacks are closed to it. */
 const speeds: Record<Profile, Partial<Record<StreetKind, number>>> = {
   foot: { primary: 5, secondary: 5, tertiary: 5, residential: 5, pedestrian: 5, path: 5 },
   bike: { primary: 18, secondary: 18, tertiary: 17, residential: 15, pedestrian: 8, path: 12 },
   car: { motorway: 100, primary: 50, secondary: 45, tertiary: 38, residential: 26 },
 };
 
-/** Farther from any street than this, and the place can't be reached. Metres. */
+/** Metres from the next street beyond which a place can't be reached. */
 const REACH = 900;
 const CELL = 250;
 
 interface Ways {
-  /** Links by corner. */
+  /** The links that meet at each corner. */
   at: Map<number, Link[]>;
   cells: Map<string, Link[]>;
   seconds(link: Link): number;
@@ -38,7 +38,8 @@ function waysOf(profile: Profile): Ways {
       if (around) around.push(link);
       else at.set(corner, [link]);
     }
-  // A street that only a footpath joins to the rest is no place to start a drive.
+  // Routes only begin in the largest part that is connected: a street that only a footpath joins to the rest
+  // is no place to start a drive.
   const largest = largestConnected(open);
   const cells = new Map<string, Link[]>();
   for (const link of open) {
@@ -153,7 +154,7 @@ export function findRoute(from: LngLat, to: LngLat, profile: Profile): Route {
   return answer(passed.reverse(), arrival.seconds, names.reverse());
 }
 
-/** Smallest rank first. */
+/** A queue that gives the smallest rank first. */
 class Queue {
   private heap: { corner: number; rank: number }[] = [];
 
@@ -188,7 +189,7 @@ class Queue {
   }
 }
 
-/** The route service's compressed list of points, latitude first, five decimals. */
+/** Writes points in the compressed form of the route service: latitude first, five decimals. */
 export function encodeLine(points: LngLat[]): string {
   let text = '';
   let before = [0, 0];

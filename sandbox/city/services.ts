@@ -44,7 +44,7 @@ const described = (found: Found) => ({
   maki: found.icon ?? 'marker',
 });
 
-/** Refuses as the service does: whoever sends no token learns nothing. */
+/** Refuses callers without a token, as the real service does. */
 const withToken = (answer: (c: Context) => Response | Promise<Response>) => (c: Context) =>
   c.req.query('access_token') ? answer(c) : c.json({ message: 'Not Authorized - No Token' }, 401);
 
@@ -55,7 +55,8 @@ export function mapService() {
     const { origin, pathname } = new URL(c.req.url);
     const address = origin + pathname.replace(/\/styles\/v1\/.*$/, '');
     const style = mapStyle(c.req.param('theme') as Theme, address);
-    // Browsers say what a request is for, and draw the letters themselves. Phones need them served.
+    // The style names a server for letters only for phones. Browsers, which say in a header what a request is
+    // for, draw the letters themselves.
     const letters = !c.req.header('sec-fetch-mode') && { glyphs: `${address}/fonts/{fontstack}/{range}.pbf` };
     return c.json({ ...style, ...letters });
   });
@@ -169,7 +170,7 @@ const profiles: Record<string, Profile> = {
   car: 'car',
 };
 
-/** The route planner. Points are written latitude first. */
+/** The route planner. Its points are written latitude first. */
 export function routeService() {
   const routes = new Hono();
   routes.get('/api/1/route', (c) => {

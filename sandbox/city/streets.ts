@@ -28,7 +28,7 @@ export interface Block {
   area: number;
   use: LandUse;
   name?: string;
-  /** From 0 (fields) to 1 (the old town). */
+  /** How densely the block is built on, from 0 (fields) to 1 (the old town). */
   density: number;
 }
 
@@ -59,7 +59,7 @@ const quarterOf = (ring: readonly Point[], area: number) => {
   );
 };
 
-/** Lines that end a little short of another road meet it. */
+/** Lengthens lines that end a little short of another road, so that they meet it. */
 function joinEnds(lines: PlanLine[]): PlanLine[] {
   return lines.map((line) => {
     if (line.kind === 'rail') return line;
@@ -81,7 +81,7 @@ function joinEnds(lines: PlanLine[]): PlanLine[] {
   });
 }
 
-/** Walks through a park: a round in its middle, reached from the streets around it. */
+/** Lays the walks of a park: a round in its middle, reached from the streets around it. */
 function layPaths({ ring, use, area }: Block, random: () => number): PlanLine[] {
   const middle = centroid(ring);
   if (!['park', 'cemetery', 'wood', 'campus'].includes(use) || area < 14_000 || !isInside(middle, ring))
@@ -103,7 +103,7 @@ function layPaths({ ring, use, area }: Block, random: () => number): PlanLine[] 
   ];
 }
 
-/** Streets, grown by cutting every area between the main roads until its blocks have a town's size. */
+/** Lays the streets, by cutting every area between the main roads until its blocks have a town's size. */
 export function growStreets() {
   const random = randomFrom(1871);
   const plan = [...joinEnds(roads), ...shores];
@@ -127,7 +127,9 @@ export function growStreets() {
     if (degree[i] > 2) addJunction(node);
   });
 
-  /** The nearest crossing on the same street: two streets that almost meet there shall meet. */
+  /**
+   * Moves a crossing to the nearest one on the same street: two streets that almost meet there shall meet.
+   */
   const settle = (point: Point, a: Point, b: Point) => {
     let best: Point | undefined;
     let reach = JUNCTION_REACH;
@@ -164,7 +166,7 @@ export function growStreets() {
       ...[aim, 0.2, -0.2, 0.33, -0.33].map(
         (shift) => [shift, across, long, length, width] as [number, Point, Point, number, number],
       ),
-      // Ground with a dent may only be cut the other way.
+      // A block with a dent may only be cut the other way.
       ...[aim, 0.2, -0.2].map(
         (shift) => [shift, long, across, width, length] as [number, Point, Point, number, number],
       ),

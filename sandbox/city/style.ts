@@ -119,7 +119,7 @@ const is = (key: string, ...values: (string | number)[]): ExpressionSpecificatio
   ['literal', values],
 ];
 
-/** Widths in points at the zooms 10, 12, 14, 16 and 18. */
+/** Widths of streets in points, at the zooms 10, 12, 14, 16 and 18. */
 const widths = {
   motorway: [1.2, 2.6, 5.5, 15, 44],
   primary: [0.8, 2, 4.6, 13, 40],
@@ -263,7 +263,8 @@ export function mapStyle(theme: Theme, address: string): StyleSpecification {
         maxzoom: 14,
         bounds: [-24.9, 46.02, -24.4, 46.3],
       },
-      // Riders who wait for the map see ground below their vehicles, not water.
+      // The sea is drawn around the island, not under it: riders who wait for the map see ground below their
+      // vehicles, not water.
       sea: {
         type: 'geojson',
         data: { type: 'Polygon', coordinates: [world, ...[island, ...islets].map(closed)] },
@@ -355,7 +356,7 @@ export function mapStyle(theme: Theme, address: string): StyleSpecification {
           'line-dasharray': [5, 5],
         },
       },
-      // From here on routes may lie below.
+      // The app puts routes below the layers from here on.
       streetName('path', 17, 17, 10),
       streetName('pedestrian', 16, 16, 10, 18, 12),
       streetName('residential', 15.4, 15, 10, 18, 13),
@@ -427,7 +428,7 @@ export function mapStyle(theme: Theme, address: string): StyleSpecification {
       sight(1, 14),
       sight(0, 12.6),
       areaName('hamlet-name', 'place', is('kind', 'village'), [13.5, 16], { size: 14, font: bold }),
-      // From here on areas may lie below.
+      // The app puts areas below the layers from here on.
       areaName('district-name', 'place', is('kind', 'district'), [12.2, 14], {
         size: byZoom(1, 12, 9.5, 14, 12.5),
         capitals: true,

@@ -9,7 +9,7 @@ import { island, lakes, places, quarters, railwayStations, river, riverLine, wat
 import { toLngLat } from './position';
 import { town } from './town';
 
-/** The deepest tiles that are cut; the map enlarges them from there on. */
+/** The deepest zoom for which tiles are cut; the map enlarges them from there on. */
 const DEEPEST = 14;
 
 type Properties = Record<string, string | number | boolean>;

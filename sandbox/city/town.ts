@@ -19,7 +19,7 @@ export interface Street {
   kind: StreetKind;
   line: Point[];
   length: number;
-  /** The corners that the line passes, in its order. */
+  /** The corners that the street passes, in its order. */
   corners: number[];
 }
 
@@ -62,7 +62,8 @@ function build(): Town {
     return name ? onIsland(middle) : kind !== 'path' || !inWater(middle);
   });
   closeToCars(pieces, nodes, blocks);
-  // Whatever can't be reached on foot from the rest would only make dead ends for routes.
+  // Streets that can't be reached on foot from the rest are left out: they would only make dead ends for
+  // routes.
   const ended = endBeforeBarriers(pieces, network);
   const connected = largestConnected(ended);
   const { streets, links } = nameStreets(
@@ -77,7 +78,7 @@ const railwayLines = () => roads.filter(({ kind }) => kind === 'rail').map(({ po
 
 const CAR_FREE: LandUse[] = ['park', 'wood', 'cemetery', 'campus', 'square', 'allotments'];
 
-/** Streets that run through a park, a campus or a square are for walking. */
+/** Closes streets to cars that run through a park, a campus or a square. */
 function closeToCars(pieces: Piece[], nodes: Point[], blocks: Block[]) {
   const grounds = blocks
     .filter(({ use, name, area }) => CAR_FREE.includes(use) && name && area < 500_000)
@@ -95,7 +96,7 @@ function closeToCars(pieces: Piece[], nodes: Point[], blocks: Block[]) {
   }
 }
 
-/** Side streets don't open onto the motorway, the tracks or the water: they end a little before. */
+/** Ends side streets a little before the motorway, the tracks and the water, onto which they don't open. */
 function endBeforeBarriers(pieces: Piece[], network: Network): Piece[] {
   const { nodes, edges } = network;
   const barrier = new Map<number, number>();
@@ -128,7 +129,7 @@ function endBeforeBarriers(pieces: Piece[], network: Network): Piece[] {
 const SIDE_STREETS: StreetKind[] = ['tertiary', 'residential'];
 const marketSquare: Point = [-120, -330];
 
-/** Pieces that run on in the same direction are one street and bear one name. */
+/** Makes one street, with one name, of pieces that run on in the same direction. */
 function nameStreets(pieces: Piece[], corners: Point[]) {
   const at = new Map<number, number[]>();
   pieces.forEach(({ from, to }, index) => {
@@ -173,7 +174,7 @@ function nameStreets(pieces: Piece[], corners: Point[]) {
   const done = new Set<number>();
   pieces.forEach((_, start) => {
     if (done.has(start)) return;
-    // Back to where the street begins, then along it.
+    // The street is followed back to where it begins, then along its whole length.
     let piece = start;
     let node = pieces[start].from;
     for (const seen = new Set([start]); ; seen.add(piece)) {

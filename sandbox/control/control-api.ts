@@ -28,7 +28,7 @@ const tenantOf = (c: Call) => {
   );
 };
 
-/** The same levers as `Control`, for tests in a browser and for curious people. */
+/** The levers of `Control` as calls, for tests in a browser and for curious people. */
 export const controlApi: Subsystem = {
   control(routes) {
     routes.get('/outbox', (c) => {
@@ -59,7 +59,7 @@ export const controlApi: Subsystem = {
     });
 
     routes.get('/clock', (c) => reply(c, { now: c.var.operator.clock.now() }));
-    // {time}, {advance: milliseconds} or {} for the real time again.
+    // The body is {time}, {advance: milliseconds}, or {} for the real time again.
     routes.put('/clock', async (c) => {
       const { clock } = c.var.operator;
       const { time, advance } = await bodyOf<{ time?: number | string; advance?: number }>(c);

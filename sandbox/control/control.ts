@@ -11,15 +11,16 @@ import type { Rules, SettingValue, Tenant } from '../tenants/tenant';
 
 /** The operator's levers: for tests in process, and behind the control page and its API. */
 export interface Control {
-  /** By name, code or uuid; the app's usual operator unless told. */
+  /** Finds an operator by name, code or uuid; the app's usual one unless told. */
   tenant(name?: string): Tenant;
-  /** By e-mail address, phone number or id. */
+  /** Finds a rider by e-mail address, phone number or id. */
   rider(address: string, tenant?: string): Rider | undefined;
   /** What this rider has bought and paid for, oldest first. */
   charges(rider?: Rider): Charge[];
   /** The newest message to this address. */
   lastMessage(to: string): Message | undefined;
-  // Calls received, oldest first: all of "/rentals", or only "POST /rentals"; "*" stands for one piece of the path.
+  // The calls received, oldest first: all of "/rentals", or only "POST /rentals"; "*" stands for one piece of
+  // the path.
   received(call?: string): Recorded[];
   fail(fault: Fault): void;
   /** Lays members over a setting; null takes the operator's own value away. */
@@ -29,7 +30,7 @@ export interface Control {
   setVehicles(count: number): void;
   /** Makes something happen in town, in the control page's words: pull('Chargers', 'Eastmere', 'A car plugs in'). */
   pull(about: string, name: string, move: string, tenant?: string): void;
-  /** New terms; from a day to come on, when one is given. */
+  /** Publishes new terms; they apply from a day to come on, when one is given. */
   publishTerms(effectiveFrom?: number, tenant?: string): void;
   /** Ends this rider's rides and holds, as another phone of theirs would. */
   endRides(rider: Rider): void;

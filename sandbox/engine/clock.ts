@@ -1,7 +1,7 @@
 /** The operator's "now". It runs on by itself unless it is frozen. */
 export interface Clock {
   now(): number;
-  /** Runs on from this moment. */
+  /** Sets the time, which runs on from there. */
   set(time: number): void;
   advance(milliseconds: number): void;
   freeze(time?: number): void;

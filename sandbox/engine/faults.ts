@@ -5,31 +5,35 @@ import { type Call, type Env, refusalBody, reply } from './http';
 /** What goes wrong with the next calls of a path. */
 export interface Fault {
   method?: string;
-  // As the app names it, such as "/rentals/*/operation"; "*" stands for one piece. Empty for every call.
+  // The path as the app names it, such as "/rentals/*/operation"; "*" stands for one piece. Empty for every
+  // call.
   path: string;
-  /** How many calls; 1 unless told. */
+  /** How many calls fail; 1 unless told. */
   times?: number;
-  /** Refused with this status before anything is done. */
+  /** Refuses the call with this status, before anything is done. */
   status?: number;
   errorCode?: string;
   userMessage?: string;
-  /** Answered with this in place of the real body. */
+  /** Answers the call with this in place of the real body. */
   body?: unknown;
-  /** Done, but answered without a body. */
+  /** Does what the call asks for, but answers without a body. */
   empty?: boolean;
   /**
-   * "before": the call never arrives. "after": it is done, and the answer gets lost. "gateway": it is done, and a
-   * gateway that has given up answers in its place.
+   * How the call gets lost. "before": it never arrives. "after": it is done, and the answer gets lost.
+   * "gateway": it is done, and a gateway that has given up answers in its place.
    */
   lost?: 'before' | 'after' | 'gateway';
-  /** Milliseconds until the answer goes out. Longer than the app waits: done, and nobody listens. */
+  /**
+   * Milliseconds until the answer goes out. When that is longer than the app waits, the call is done and
+   * nobody listens.
+   */
   delay?: number;
 }
 
-/** Thrown through the whole server: to the caller it is a connection that broke. */
+/** An error that goes through the whole server and ends the connection, which to the caller looks broken. */
 export class ConnectionLost extends Error {}
 
-/** "*" stands for one piece of the path. */
+/** Whether a path fits the wanted one, in which "*" stands for one piece. */
 export function isPath(path: string, wanted: string) {
   const pieces = path.replace(/\/$/, '').split('/');
   const named = wanted.replace(/\/$/, '').split('/');
@@ -38,7 +42,7 @@ export function isPath(path: string, wanted: string) {
 
 const matches = (fault: Fault, c: Call) => {
   if (fault.method && fault.method.toUpperCase() !== c.req.method) return false;
-  // Pictures and map tiles would use the fault up.
+  // A fault for every call spares pictures and map tiles, which would use it up.
   if (!fault.path) return c.var.service !== 'outside';
   return isPath(c.var.path, fault.path);
 };

@@ -10,7 +10,7 @@ export function keepFile(state: object, file: File, isPublic = false) {
   return id;
 }
 
-/** A report or a ride can only name photos that have arrived. */
+/** Refuses files that haven't arrived: a report or a ride can only name those that have. */
 export function checkFiles(c: Call, ids: unknown[]) {
   const stored = storedIn(c.var.operator.state);
   if (!ids.every((id) => stored.has(String(id)))) {
@@ -18,7 +18,7 @@ export function checkFiles(c: Call, ids: unknown[]) {
   }
 }
 
-/** Only those who were told the id find the file. */
+/** The link to a file. Only those who were told its id find it. */
 export const linkTo = (id: string) => `operator:/files/${id}`;
 
 export const files: Subsystem = {
@@ -37,9 +37,9 @@ export const files: Subsystem = {
   outside(routes) {
     routes.get('/files/:id', async (c) => {
       const stored = storedIn(c.var.operator.state).get(c.req.param('id'));
-      // Licences and identity papers are for the operator's eyes only.
+      // Private files are never served: licences and identity papers are for the operator's eyes only.
       const { file } = stored?.isPublic ? stored : notFound('This file');
-      // Whatever was sent here is shown as a picture, never run as a page.
+      // A file is served as a picture or as plain data, never as a page that could run something.
       const type =
         file.type.startsWith('image/') && !file.type.includes('svg') ? file.type : 'application/octet-stream';
       return c.body(await file.arrayBuffer(), 200, {

@@ -21,21 +21,23 @@ export type Routes = Hono<Env>;
  * those that it needs, in any order.
  */
 export interface Subsystem {
-  /** What time alone has changed, brought up to date before each call: no answer has to think of it. */
+  /**
+   * Brings up to date what time alone has changed. It runs before each call, so no answer has to think of it.
+   */
   settle?(tenant: Tenant): void;
-  /** The same for the rider who calls. */
+  /** Brings up to date what time has changed for the rider who calls. */
   settleRider?(rider: Rider): void;
-  /** Sign-in and tokens, under authUrl + "/api/" + uuid. */
+  /** Adds paths for sign-in and tokens, under authUrl + "/api/" + uuid. */
   auth?(routes: Routes): void;
-  /** Under coreUrl + "/front". */
+  /** Adds paths under coreUrl + "/front". */
   front?(routes: Routes): void;
-  /** Under coreUrl itself. */
+  /** Adds paths under coreUrl itself. */
   core?(routes: Routes): void;
-  /** Pages and outside services, under the server's own address. */
+  /** Adds pages and outside services, under the server's own address. */
   outside?(routes: Routes): void;
   /** What people and tests can make happen in town, offered on the control page and by `control.pull`. */
   levers?(tenant: Tenant): Levers;
-  /** Other calls for people and tests, under "/control/api". */
+  /** Adds other calls for people and tests, under "/control/api". */
   control?(routes: Routes): void;
 }
 
@@ -76,8 +78,8 @@ export function originOf(c: Call): string {
 }
 
 /**
- * Records name pages and pictures of this server as "operator:/…"; riders get the full address, and the operator's
- * own words in their language.
+ * Answers with a record. Pages and pictures of this server stand in it as "operator:/…"; riders get the full
+ * address, and the operator's own words in their language.
  */
 export function reply(c: Call, body: unknown, status: ContentfulStatusCode = 200) {
   const language = c.req.header('accept-language')?.slice(0, 2) ?? 'en';
@@ -101,7 +103,7 @@ export async function bodyOf<Body = Record<string, unknown>>(c: Call): Promise<B
   }
 }
 
-/** For pages outside the services, whose address names the operator. */
+/** Finds the operator for pages outside the services, whose address names it. */
 export const tenantByUuid = (c: Call): Tenant =>
   c.var.operator.state.tenants.find(({ uuid }) => uuid === c.req.param('uuid')) ?? notFound('This operator');
 
@@ -114,7 +116,7 @@ export function numberOf(value: unknown): number | null {
   return Number.isFinite(number) ? number : null;
 }
 
-/** What somebody typed on the control page. */
+/** Reads a number that somebody typed on the control page. */
 export const numberIn = (value: unknown): number => {
   const number = value === '' || value === null ? Number.NaN : Number(value);
   return Number.isFinite(number) ? number : refuse(400, 'X400', `"${value}" is no number.`);

@@ -2,11 +2,11 @@
 export interface Lever {
   /** The place or thing, such as "Market Square". */
   name: string;
-  /** How it stands now, in a few words. */
+  /** The present state of the place or thing, in a few words. */
   now: string;
-  /** What can happen, by the words on its button. */
+  /** What can be made to happen, by the words on its button. */
   moves: Record<string, () => void>;
 }
 
-/** By heading, such as "Docking stations". */
+/** Levers by heading, such as "Docking stations". */
 export type Levers = Record<string, Lever[]>;

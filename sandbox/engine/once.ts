@@ -4,10 +4,10 @@ import { kept } from './kept';
 
 const KEPT = 200;
 
-/** By method, path and key. */
+/** Answers by method, path and key. */
 const answersOf = kept((_owner: object) => new Map<string, Promise<Response>>());
 
-/** A call that comes again with the same key is the same wish: it gets the same answer, and nothing is done. */
+/** Answers a call that comes again with the same key as before, and does nothing for it. */
 export const onlyOnce: MiddlewareHandler<Env> = async (c, next) => {
   const key = c.req.header('idempotency-key');
   if (!key) return next();
@@ -22,6 +22,6 @@ export const onlyOnce: MiddlewareHandler<Env> = async (c, next) => {
   answers.set(call, answer);
   const [oldest = call] = answers.keys();
   if (answers.size > KEPT) answers.delete(oldest);
-  // What went wrong here may go well the next time.
+  // A call that failed here is forgotten, since it may go well the next time.
   if ((await answer).status >= 500) answers.delete(call);
 };

@@ -2,7 +2,7 @@ import type { MiddlewareHandler } from 'hono';
 import { cors } from 'hono/cors';
 import { type Env, refuse } from './http';
 
-/** The app in a browser may stand anywhere. */
+/** Lets apps call from any address: in a browser the app may stand anywhere. */
 const openToApps: MiddlewareHandler<Env> = cors({
   origin: '*',
   allowMethods: ['GET', 'POST', 'PUT', 'PATCH', 'DELETE'],
@@ -21,7 +21,7 @@ const openToApps: MiddlewareHandler<Env> = cors({
   maxAge: 600,
 });
 
-/** The control page shows every code and changes everything: it listens to its own pages only. */
+/** Lets only the control page call itself: it shows every code and changes everything. */
 const ownPagesOnly: MiddlewareHandler<Env> = async (c, next) => {
   const origin = c.req.header('origin');
   if (origin && origin.replace(/^https?:\/\//, '') !== new URL(c.req.url).host) {

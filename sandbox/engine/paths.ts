@@ -1,7 +1,10 @@
 import { Hono } from 'hono';
 import type { Env, Routes } from './http';
 
-/** For each piece of a path: a fixed word first, then an id of a certain form, any id, and the rest. */
+/**
+ * Order of the pieces that can stand in the same place of a path: a fixed word first, then an id of a certain
+ * form, any id, and the rest.
+ */
 const rankOf = (piece: string) => {
   if (piece.includes('*')) return '3';
   if (!piece.startsWith(':')) return '0';
@@ -9,12 +12,12 @@ const rankOf = (piece: string) => {
 };
 const ranksOf = (path: string) => path.split('/').map(rankOf).join('');
 
-/** "/vehicles/:id" and "/vehicles/:code" answer the same calls. */
+/** The path without the names of its ids: "/vehicles/:id" and "/vehicles/:code" answer the same calls. */
 const shapeOf = (path: string) => path.replace(/:\w+/g, ':');
 
 /**
- * The same routes, fixed words before ids, whatever their order was: "/vehicles/nearby" is never taken for
- * the vehicle "nearby". Two routes that answer the same calls end the start, as one of them would be dead.
+ * Sorts routes so that fixed words come before ids: "/vehicles/nearby" is never taken for the vehicle
+ * "nearby". Two routes that answer the same calls end the start, as one of them would be dead.
  */
 export function inOrder(routes: Routes): Routes {
   const ordered = new Hono<Env>();

@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Subsystem } from './http';
 
-/** Map pins and vehicles: what operators keep on their asset server. */
+/** Serves map pins and pictures of vehicles, which operators keep on their asset server. */
 export const pictures: Subsystem = {
   outside(routes) {
     // Only names made of plain words lead to a file.

@@ -8,14 +8,14 @@ export interface Recorded {
   tenant?: string;
   service: string;
   method: string;
-  /** As the app names it: without the service's address. */
+  /** The path as the app names it, without the service's address. */
   path: string;
   query: Record<string, string | string[]>;
   headers: Record<string, string>;
   body?: unknown;
   riderId?: number;
   status?: number;
-  /** Why it was refused: the code, and the reason in the developer's words. */
+  /** Why the call was refused: the code, and the reason in the developer's words. */
   refusal?: string;
   milliseconds?: number;
 }
@@ -45,7 +45,7 @@ function withoutSecrets(value: unknown, name = ''): unknown {
 
 async function readBody(request: { header(name: string): string | undefined; text(): Promise<string> }) {
   const type = request.header('content-type') ?? '';
-  // Files are read by those who store them.
+  // Files aren't recorded, only their size: those who store them read them.
   if (type.includes('multipart')) return `(${request.header('content-length') ?? 'some'} bytes)`;
   const text = await request.text();
   if (!text) return undefined;

@@ -9,9 +9,9 @@ interface CategoryPlan {
   parentId?: number;
   name: string;
   view: string;
-  /** How many of a hundred vehicles. */
+  /** How many of a hundred vehicles belong to the category. */
   share: number;
-  /** Cents: to unlock, a minute, a kilometre. */
+  /** Cents to unlock, for a minute and for a kilometre. */
   prices: [unlock: number, minute: number, kilometer: number];
   app?: CategoryAppProperties;
   shared?: VehicleCategory['sharedProperties'];
@@ -19,15 +19,15 @@ interface CategoryPlan {
 
 const everyCommand = ['reservation', 'locate'];
 
-/** Vehicles that earn a reward or cost less stand out where their category has pins for it. */
+/** Map pins for vehicles that earn a reward or cost less; only some categories have them. */
 const benefitPins = (folder: string) => ({
   'icon.map.reward': picture(`map_pins/${folder}/reward`),
   'icon.map.promotion': picture(`map_pins/${folder}/promotion`),
 });
 
 /**
- * Where on its picture, from the upper left corner as shares of its width and height, a part lies. The app reads
- * positions in the measure of the operators' own tool, which this turns around.
+ * A part of the vehicle and where it lies on the picture, from the upper left corner as shares of its width
+ * and height. The app reads positions in the measure of the operators' own tool, which this turns around.
  */
 const part = (code: string, across: number, down: number): VehiclePart => ({
   code,
@@ -36,7 +36,7 @@ const part = (code: string, across: number, down: number): VehiclePart => ({
   posY: Math.round((240 - (8 + down * 224 - 17.5)) * 1.4),
 });
 
-/** Why riders give a held vehicle back. */
+/** The reasons for which riders give a held vehicle back. */
 const cancellationTags = [
   'distanceToWalk',
   'couldNotFindVehicle',
@@ -160,7 +160,7 @@ const plans: CategoryPlan[] = [
       type: 'BICYCLE',
       commands: everyCommand,
       bluetooth: 'MANDATORY',
-      // The app has pins for every other type.
+      // The app has pins of its own for every other type.
       ...Object.fromEntries(
         ['default', 'active', 'selected', 'reserved'].map((state) => [
           `icon.map.${state}`,
@@ -191,7 +191,7 @@ export const categoriesOf = kept((_tenant: Tenant): VehicleCategory[] =>
   })),
 );
 
-/** Each category gets its share of the fleet. */
+/** Draws a category at random, each as often as its share says. */
 export function drawCategory(random: () => number): number {
   let left = random() * plans.reduce((sum, { share }) => sum + share, 0);
   for (const { id, share } of plans) {
@@ -206,7 +206,7 @@ export const pricesOf = (categoryId: number) =>
 
 export const categories: Subsystem = {
   front(routes) {
-    // Every branch offers all of them but the van, which only the whole list shows.
+    // Every branch offers all categories but the van, which only the whole list shows.
     routes.get('/vehicles/categories', (c) => {
       const all = categoriesOf(c.var.tenant);
       return reply(c, c.req.query('branchId') ? all.filter(({ id }) => id !== 6) : all);

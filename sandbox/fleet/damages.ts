@@ -15,13 +15,13 @@ interface Report {
 interface Damage extends Report {
   id: number;
   state: 'REPORTED' | 'APPROVED';
-  /** Of damages that nobody has reported by the app. */
+  /** Pictures of a damage that wasn't reported by the app. */
   pictures?: string[];
 }
 
 const VAN = 6;
 
-/** A report shows up for other riders once the workshop has approved it. */
+/** The damages of a vehicle. A report shows up for other riders once the workshop has approved it. */
 export const damagesOf = kept((vehicle: Vehicle): Damage[] => {
   const damage = (number: number, part: string, description: string, views: string[] = []): Damage => ({
     id: vehicle.id * 100 + number,
@@ -30,7 +30,7 @@ export const damagesOf = kept((vehicle: Vehicle): Damage[] => {
     state: 'APPROVED',
     pictures: views.map((view) => picture(`vehicles/${view}`)),
   });
-  // A van has had a hard life.
+  // The van has several damages from the beginning.
   if (vehicle.categoryId === VAN) {
     return [
       damage(0, 'wheelFront', 'Scratched rim', ['van', 'car']),

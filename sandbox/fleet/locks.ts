@@ -9,8 +9,8 @@ const families: Record<number, string> = { 7: 'ILOCKIT', 8: 'SEGWAY_QUECLINK', 9
 const hash = (text: string) => createHash('sha256').update(text).digest();
 
 /**
- * Keys follow from the lock's name, so that a lock played by a browser knows its own: the SHA-256 of the
- * name and a word for each key. A real lock would have learned them in the workshop.
+ * The keys of a lock. They follow from its name, so that a lock played by a browser knows its own: each is
+ * the SHA-256 of the name and a word. A real lock would have learned them in the workshop.
  */
 function lockParameters(
   deviceType: string,
@@ -33,7 +33,7 @@ function lockParameters(
 
 export const locks: Subsystem = {
   front(routes) {
-    // It blinks for whoever looks for it, not for others while somebody rides it.
+    // A vehicle blinks for a rider who looks for it, but not while somebody else rides it.
     routes.post('/vehicles/:id/locate', (c) => {
       const [rider, vehicle] = [riderOf(c), findVehicle(c.var.tenant, Number(c.req.param('id')))];
       const isMine = currentRides(rider).some((ride) => ride.vehicle === vehicle);

@@ -44,7 +44,7 @@ function makeVehicle(tenant: Tenant, number: number, position: GeoPoint): Vehicl
   if (number % 23 === 0) vehicle.benefits = ['DISCOUNTED'];
   if (number % 31 === 0) Object.assign(vehicle, { benefits: ['REWARDED'], rewardStationIds: [1, 2] });
   if (number % 17 === 0) vehicle.parkingReport = { note: 'Behind the kiosk, next to the blue bench.' };
-  // One whose category the app doesn't know: it must bear that.
+  // The app has to bear a vehicle whose category it doesn't know.
   if (number === 99) vehicle.categoryId = 99;
   return vehicle;
 }
@@ -54,7 +54,7 @@ const makeVehicles = (tenant: Tenant, from: number, count: number) =>
     .slice(from, count)
     .map(({ position }, index) => makeVehicle(tenant, from + index + 1, position));
 
-/** City bikes begin at the racks: nine at the first, ten at the second, one here and there. */
+/** Puts city bikes at the racks: nine at the first, ten at the second, one here and there. */
 function dock(fleet: Vehicle[]): Vehicle[] {
   const bikes = fleet.filter(({ categoryId }) => categoryId === DOCKABLE);
   const racks = ground.stations.flatMap((station, index) =>
@@ -69,7 +69,7 @@ function dock(fleet: Vehicle[]): Vehicle[] {
 
 /** The only category that fits the racks. */
 export const DOCKABLE = 4;
-/** Docking stations are numbered from here on, in the order of the town's racks. */
+/** The first id of a docking station; they are numbered in the order of the town's racks. */
 export const DOCKING_STATIONS = 700;
 
 /** The fleet; `setVehicleCount` changes its size while the operator runs. */
@@ -84,7 +84,7 @@ export function setVehicleCount(tenant: Tenant, count: number) {
   tenant.vehicleCount = count;
 }
 
-/** Held and rented vehicles, by id; whoever lends vehicles keeps this up to date. */
+/** Ids of the vehicles that are held or rented; whoever lends vehicles keeps this up to date. */
 export const busyVehicles = kept((_tenant: Tenant) => new Set<number>());
 
 export const findVehicle = (tenant: Tenant, id: number): Vehicle =>
@@ -93,7 +93,7 @@ export const findVehicle = (tenant: Tenant, id: number): Vehicle =>
 export const findVehicleByCode = (tenant: Tenant, code: string): Vehicle =>
   vehiclesOf(tenant).find((vehicle) => vehicle.code === code) ?? notFound('This vehicle');
 
-/** All that the sheet of one vehicle shows, beyond what the map needs of each. */
+/** The vehicle with all that its sheet shows, beyond what the map needs of each. */
 export const detailsOf = (tenant: Tenant, vehicle: Vehicle): Vehicle => ({
   ...vehicle,
   currency: tenant.currency,

@@ -11,16 +11,16 @@ export interface Charge {
   at: string;
 }
 
-/** The books: all that a rider has paid for outside their credit, oldest first. */
+/** What a rider has paid for outside their credit, oldest first. */
 export const chargesOf = kept((_rider: Rider): Charge[] => []);
 
-/** Paid, whichever way the money came. */
+/** Notes a payment, whichever way the money came. */
 export function book(rider: Rider, title: string, price: number) {
   const { clock, currency } = rider.tenant;
   chargesOf(rider).push({ title, price, currency, at: iso(clock.now()) });
 }
 
-/** Whether the rider's stored payment method can pay now. */
+/** Refuses when the rider's stored payment method can't pay now. */
 export function checkCharge(rider: Rider) {
   checkPayable(rider);
   if (rider.tenant.rules.declinesCards) refuse(402, 'PM111', 'Your bank has refused the payment.');

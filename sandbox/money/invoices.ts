@@ -10,7 +10,7 @@ interface Invoice {
   title: string;
   createdAt: string;
   price: { grossPrice: number; currency: string };
-  /** Charged again when the rider asks; others need a call. */
+  /** Whether the rider can have the invoice charged again in the app; others need a call. */
   retryable: boolean;
 }
 
@@ -24,7 +24,7 @@ export function owe(rider: Rider, title: string, grossPrice: number, retryable =
   unpaidBy(rider).push({ invoiceId, title, createdAt: iso(clock.now() - 2 * DAY), price, retryable });
 }
 
-/** The smallest file that a PDF reader opens: one line of text on one page. */
+/** Makes the smallest file that a PDF reader opens: one line of text on one page. */
 function pdf(line: string): string {
   const text = `BT /F1 16 Tf 60 760 Td (${line.replace(/[()\\]/g, '')}) Tj ET`;
   const objects = [

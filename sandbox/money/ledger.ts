@@ -39,7 +39,7 @@ const ledgerOf = kept((rider: Rider): { balance: HeldBalance; entries: Entry[] }
   };
 });
 
-/** More than one page, and a few that moved nothing. */
+/** Movements of the past: more than one page, and a few that moved nothing. */
 const pastEntries = (rider: Rider) =>
   Array.from({ length: 62 }, (_, index): Entry => {
     const random = dice(index + 1);
@@ -60,7 +60,7 @@ export function credit(rider: Rider, type: string, value: number, ride: OfRide =
   entries.unshift({ id, type, value, createdAt: iso(rider.tenant.clock.now()), ...ride });
 }
 
-/** A ride uses up the credit first; the rest goes to the rider's payment method. */
+/** Pays a ride by the rider's credit first; the rest goes to their payment method. */
 export function payByCredit(rider: Rider, ride: OfRide, price: number) {
   const used = Math.min(price, ledgerOf(rider).balance.value);
   if (used > 0) credit(rider, 'RENTAL', -used, ride);

@@ -9,7 +9,7 @@ import type { Tenant } from '../tenants/tenant';
 
 type Outcome = 'success' | 'pending' | 'fail';
 
-/** What is sold to whom. A rider has one open purchase of the same thing. */
+/** What is sold to whom. A rider has only one open purchase of the same thing. */
 interface Sale {
   rider: Rider;
   code: string;
@@ -17,7 +17,7 @@ interface Sale {
 
 interface Terms {
   refused?(): void;
-  /** The app shows the page inside itself, and sees where it goes. */
+  /** Whether the app shows the page inside itself, and sees where it goes. */
   isInside?: boolean;
   sale?: Sale;
 }
@@ -25,12 +25,12 @@ interface Terms {
 /** Something that a rider finishes on a bank's or wallet's own page. */
 interface Order extends Terms {
   title: string;
-  /** The app's address that the page leads back to. */
+  /** The address of the app to which the page leads back. */
   back: string;
   paid(): void;
-  /** What is approved or confirmed later is not charged. */
+  /** The time until which the order can be paid; what is approved or confirmed later is not charged. */
   until: number;
-  /** What the rider has said. It can't be said twice: who opens the page again is led back. */
+  /** The rider's answer. It can't be given twice: a rider who opens the page again is led back. */
   outcome?: Outcome;
 }
 
@@ -48,14 +48,19 @@ function settleOrders(tenant: Tenant) {
   }
 }
 
-/** The bank has the rider's money now, and gets it back when nobody waits for it any longer. */
+/**
+ * Ends an order that the bank has confirmed. When nobody waits for it any longer, the rider gets the money
+ * back.
+ */
 function finish(order: Order, at: number) {
   order.outcome = at < order.until ? 'success' : 'fail';
   if (order.outcome === 'success') order.paid();
   else order.refused?.();
 }
 
-/** Before the same is sold again: an open page is closed, and a payment that the bank has begun must end first. */
+/**
+ * Closes open orders before the same thing is sold again. A payment that the bank has begun must end first.
+ */
 export function closeOrders(tenant: Tenant, { rider, code }: Sale) {
   const isSame = ({ sale }: Order) => sale?.rider === rider && sale.code === code;
   const now = tenant.clock.now();
@@ -65,13 +70,19 @@ export function closeOrders(tenant: Tenant, { rider, code }: Sale) {
   for (const order of ordersOf(tenant).values()) if (isSame(order)) order.outcome ??= 'fail';
 }
 
-/** Browsers say where the app runs, in one of two ways; a phone has the operator's own links. */
+/**
+ * The address to which a page leads back. Browsers say in one of two headers where the app runs; a phone has
+ * the operator's own links.
+ */
 function appAddress(c: Call) {
   const page = c.req.header('origin') ?? c.req.header('referer');
   return page ? `${new URL(page).origin}/` : c.var.tenant.appLink;
 }
 
-/** Gives the address of the page. What was ordered happens when the rider says yes there. */
+/**
+ * Opens a page on which the rider pays or confirms, and gives its address. What was ordered happens when the
+ * rider says yes there.
+ */
 export function openOrder(
   c: Call,
   title: string,

@@ -12,7 +12,7 @@ import { giveVoucher } from './vouchers';
 interface Purchase {
   packageCode?: string;
   pushMethod?: string;
-  /** Paid by what the phone holds, such as Apple Pay, in place of a stored payment method. */
+  /** Token for paying by what the phone holds, such as Apple Pay, in place of a stored payment method. */
   token?: string;
 }
 
@@ -105,7 +105,7 @@ function buy(rider: Rider, product: ProductPackage) {
   giveVoucher(rider, product, isPass);
 }
 
-/** For a rider who has ridden on a day pass today already. */
+/** Uses up nearly all of a day pass, as by a rider who has ridden on it today already. */
 export function nearlyUsePass(rider: Rider) {
   const [pass] = ridePasses as [ProductPackage];
   giveVoucher(rider, pass, true, 1);

@@ -20,7 +20,7 @@ import type { Rider } from '../riders/riders';
 import { openOrder } from './orders';
 
 interface HeldSource extends PaymentSource {
-  /** Providers tell the operator a moment after they told the rider. */
+  /** When the operator hears of the source: providers tell it a moment after they told the rider. */
   knownFrom: number;
 }
 
@@ -48,7 +48,7 @@ const paypal = (owner = 'rider@paypal.example'): PaymentSource => ({
   status: 'ACTIVE',
 });
 
-/** The default comes first. */
+/** The payment sources of a rider or a company; the default comes first. */
 const heldBy = kept((payer: Payer): HeldSource[] => {
   const isPaying = isRider(payer) && payer.customer.paymentState === 'SOURCE_ADDED';
   return isPaying
@@ -62,7 +62,7 @@ function addSource(payer: Payer, source: PaymentSource, now: number, afterSecond
 
 const sourcesOf = (payer: Payer, now: number) => heldBy(payer).filter(({ knownFrom }) => knownFrom <= now);
 
-/** Whether the rider can pay follows from the sources; a push payment stands on its own. */
+/** Brings the rider's payment state up to date with their sources; a push payment stands on its own. */
 function settlePaymentState(rider: Rider) {
   const { customer, tenant } = rider;
   const hasSource = sourcesOf(rider, tenant.clock.now()).length > 0;
@@ -85,10 +85,13 @@ function payerOf(c: Call): Payer {
 
 const providerOf = (c: Call) => c.var.tenant.settings['payment.methods']?.provider ?? 'STRIPE';
 
-/** Sheets that a provider shows inside the app report here, as the real one would to the operator. */
+/**
+ * Cards that are being added in a provider's sheet inside the app. The sheet reports here, as the real one
+ * would to the operator.
+ */
 const setups = kept((_state: object) => new Map<string, () => void>());
 
-/** Known to everybody who adds a card: it only says for which operator. */
+/** The provider's public key. Everybody who adds a card knows it: it only says for which operator. */
 const CARD_KEY = 'pk_fernwick';
 
 const setupOf: Record<string, (c: Call, payer: Payer) => Record<string, unknown>> = {
@@ -97,7 +100,7 @@ const setupOf: Record<string, (c: Call, payer: Payer) => Record<string, unknown>
     const { clock } = c.var.tenant;
     setups(c.var.operator.state).set(secret, () => addSource(payer, card('Visa', '4242'), clock.now(), 1));
     return {
-      // The stand-in for the sheet posts to this address, then the secret, when the rider agreed.
+      // The stand-in for the sheet posts to this address and the secret when the rider agreed.
       publicKey: `${originOf(c)}/services/payment-sheet/`,
       merchantIdentifier: 'merchant.app.fernwick',
       countryCode: 'AT',
@@ -124,18 +127,21 @@ const setupOf: Record<string, (c: Call, payer: Payer) => Record<string, unknown>
   }),
 };
 
-/** Plain card numbers have no business here: they stay with the card provider. */
+/** Refuses plain card numbers, which must stay with the card provider. */
 function checkToken(token: string) {
   if (!token.trim() || /^[\d\s-]+$/.test(token)) {
     refuse(400, 'PM400', "We couldn't read your card. Please try again.", 'This is no card token');
   }
 }
 
-/** Cards to try things with, by their last digits: 4000 0000 0000 0002 and 4000 0000 0000 3220. */
+/** Last digits of cards to try things with: 4000 0000 0000 0002 and 4000 0000 0000 3220. */
 const DECLINED = '0002';
 const SEEN_BY_BANK = '3220';
 
-/** Tokens end in the last digits of their card; one that holds "3ds" is sent to the bank first. */
+/**
+ * Adds a card by its token, which ends in the card's last digits. One that holds "3ds" is sent to the bank
+ * first.
+ */
 function addCard(c: Call, payer: Payer, token: string, source: PaymentSource) {
   const add = () => addSource(payer, source, c.var.tenant.clock.now());
   if (token.includes('3ds') || source.last4 === SEEN_BY_BANK) {
@@ -180,7 +186,7 @@ export const payments: Subsystem = {
     routes.post('/payment/cc', async (c) => {
       const payer = payerOf(c);
       const { token = '' } = await bodyOf<{ token?: string }>(c);
-      // This provider has told of the card itself: the app only says that the rider is done.
+      // This provider has told the operator of the card itself: the app only says that the rider is done.
       if (!token && providerOf(c) === 'APCOPAY') return done(c);
       checkToken(token);
       const last4 = /(\d{4})\D*$/.exec(token)?.[1] ?? '4242';

@@ -4,13 +4,13 @@ import { pricesOf } from '../fleet/categories';
 import { findVehicle } from '../fleet/vehicles';
 import type { Tenant } from '../tenants/tenant';
 
-/** Cents, so that long rides add up. */
+/** The prices of one rate. They are in cents, so that long rides add up. */
 interface Rate {
   unlock: number;
   minute: number;
   parkedMinute: number;
   kilometer: number;
-  /** Minutes paid for in advance by `base`. */
+  /** Minutes that are paid in advance by `base`. */
   included: number;
   base: number;
   most: number;
@@ -22,7 +22,7 @@ export const netOf = (cents: number) => cents / (1 + TAX_PERCENT / 100);
 export const priceOf = (cents: number) => ({ gross: money(cents), net: money(netOf(cents)) });
 export const olderPriceOf = (cents: number) => ({ priceGross: money(cents), priceNet: money(netOf(cents)) });
 
-/** Minutes that a held vehicle can wait longer, and what they cost. */
+/** Cents for holding a vehicle longer, by minutes. */
 export const extensionPrices: Record<string, number> = { 15: 50, 30: 90, 60: 160 };
 
 function standardRate(categoryId: number): Rate {
@@ -35,12 +35,13 @@ const hourRate = (categoryId: number): Rate => {
   return { ...rate, unlock: 0, included: 60, base: rate.minute * 40, most: rate.minute * 300 };
 };
 
-/** Riders choose between paying by the minute and an hour in advance. */
+/** The rate that a rider chose: by the minute, or an hour in advance. */
 export const rateOf = (categoryId: number, priceSettingId?: unknown): Rate =>
   Number(priceSettingId) % 10 === 2 ? hourRate(categoryId) : standardRate(categoryId);
 
 export function pricingOptionsOf(tenant: Tenant, { categoryId }: Vehicle): PricingOption[] {
-  // The app has to read every form in which a price comes: a number, and records of two generations.
+  // Prices come in three forms, depending on the category: a number, and records of two generations. The app
+  // has to read each.
   const write = [priceOf, olderPriceOf, money][categoryId % 3] ?? priceOf;
   const option = (number: number, name: string, rate: Rate): PricingOption => ({
     priceSettingId: categoryId * 10 + number,

@@ -54,7 +54,7 @@ interface Subscription {
 const held = kept((_rider: Rider): Subscription[] => []);
 const PERIOD = 30 * DAY;
 
-/** At the end of its period a membership goes on, changes or ends. */
+/** Continues, changes or ends memberships whose period is over. */
 function settleSubscriptions(rider: Rider) {
   const now = rider.tenant.clock.now();
   for (const one of held(rider)) {
@@ -77,7 +77,7 @@ const offerOf = (code?: string): Offer =>
 export function subscribe(rider: Rider, code: string): Offer {
   const validUntil = iso(rider.tenant.clock.now() + PERIOD);
   const subscription = offerOf(code);
-  // It takes the place of one that was only running out.
+  // A new membership takes the place of one that was only running out.
   for (const one of held(rider)) one.state = 'EXPIRED';
   held(rider).unshift({
     id: rider.id * 10 + held(rider).length,
@@ -119,7 +119,7 @@ export const subscriptions: Subsystem = {
 
     routes.get('/user-subscriptions', (c) => reply(c, held(riderOf(c))));
 
-    // Taking back a switch comes before taking back the membership.
+    // A switch to come is cancelled before the membership itself.
     routes.delete('/user-subscriptions/:id', (c) => {
       const mine = findRunning(riderOf(c), c.req.param('id'));
       mine.state = mine.state === 'SWITCHING' ? 'RENEWING' : 'CANCELLED';

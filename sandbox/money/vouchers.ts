@@ -25,7 +25,7 @@ const voucher = (
   };
 };
 
-/** Riders who have been here for a while hold one of each kind. */
+/** The vouchers of a rider; those who have been here for a while hold one of each kind. */
 const vouchersOf = kept((rider: Rider): Voucher[] =>
   rider.situation
     ? [
@@ -71,7 +71,7 @@ function settleVouchers(rider: Rider) {
 
 const passDays: Record<string, number> = { HOURS: 1 / 24, DAYS: 1, WEEKS: 7, MONTHS: 30 };
 
-/** What a rider holds after buying a pass or a package; passes are found again by their code. */
+/** Gives a rider the voucher that comes with a pass or a package; passes are found again by their code. */
 export function giveVoucher(
   rider: Rider,
   product: ProductPackage,
@@ -96,7 +96,7 @@ export function giveVoucher(
   );
 }
 
-/** A ride pass pays one ride after the other until none is left on it. Gives the pass that has paid this one. */
+/** Pays a ride by a ride pass, until no ride is left on it. Gives the pass that has paid this one. */
 export function rideOnPass(rider: Rider): Voucher | undefined {
   settleVouchers(rider);
   const pass = vouchersOf(rider).find(
@@ -109,7 +109,7 @@ export function rideOnPass(rider: Rider): Voucher | undefined {
   return pass;
 }
 
-/** For whoever brought a vehicle to where it was wanted. */
+/** Gives a reward to a rider who brought a vehicle to where it was wanted. */
 export function giveReward(
   rider: Rider,
   name: string,
@@ -133,7 +133,7 @@ interface Code {
   ended?: boolean;
 }
 
-/** Codes to try. Each works once for each rider. */
+/** Voucher codes to try. Each works once for each rider. */
 const codes: Record<string, Code> = {
   WELCOME: { name: 'Welcome credit', value: 5 },
   FRIEND: { name: 'A friend brought you', value: 10 },

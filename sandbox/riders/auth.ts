@@ -8,7 +8,7 @@ const signIn = (c: Call, rider: Rider) => reply(c, issueTokens(c.var.tenant, rid
 const providers = ['GOOGLE', 'FACEBOOK', 'APPLE'];
 
 /**
- * The outside account behind a token. The sign-in providers' stand-ins hand out "google:<e-mail>",
+ * Reads the outside account behind a token. The sign-in providers' stand-ins hand out "google:<e-mail>",
  * "facebook:<e-mail>" and "apple:<e-mail>".
  */
 export function accountOf(token: unknown, type: unknown): { account: string; email: string } {

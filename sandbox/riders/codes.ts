@@ -39,7 +39,7 @@ export function sendCode(tenant: Tenant, kind: Message['kind'], to: string, busy
   });
 }
 
-/** A code opens the door once, for a while, and not after five wrong guesses. */
+/** Checks a code, which is good once, for a while, and not after five wrong guesses. */
 export function useCode(tenant: Tenant, to: string, code: unknown) {
   const sent = sentCodes(tenant).get(to);
   const fresh = sent && tenant.clock.now() - sent.sentAt < tenant.rules.codeSeconds * 1000;

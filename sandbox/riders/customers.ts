@@ -23,7 +23,7 @@ interface SignUp {
   tncAccepted?: boolean;
 }
 
-/** Mails bring a link with a key in it; each key is good for one rider and one purpose. */
+/** The keys in the links of mails; each is good for one rider and one purpose. */
 const mailKeys = kept((_tenant: Tenant) => new Map<string, { rider: Rider; purpose: 'verify' | 'reset' }>());
 
 export function takeMailKey(tenant: Tenant, key: string, purpose: 'verify' | 'reset'): Rider | null {
@@ -56,10 +56,10 @@ function checkPrivacy({ acceptPrivacyPolicy, tncAccepted }: SignUp) {
 }
 
 const emailForm = /^[^\s@]+@[^\s@]+\.[^\s@]+$/;
-// One written form only, or a rider could end up with two accounts for one number.
+// Phone numbers have one written form only, or a rider could end up with two accounts for one number.
 const phoneForm = /^\+\d{6,15}$/;
 
-/** What riders may change themselves. Checks and money stay with the operator. */
+/** Fields that riders may change themselves. Checks and money stay with the operator. */
 const ownFields = [
   'firstName',
   'lastName',
@@ -74,19 +74,19 @@ const ownFields = [
   'city',
   'helmetSize',
   'receiveNewsletter',
-  // These two arrive whole: an option that was switched off is simply missing.
+  // The next two arrive whole: an option that was switched off is simply missing.
   'newsletterOptions',
   'customProperties',
   'customExternalVerificationState',
 ];
 
-/** Photos that the app asks for: of an address and a delivery rider's profile, and of the licence. */
+/** How many photos the app asks for: of an address and a delivery rider's profile, and of the licence. */
 function papersAskedFor({ settings }: Tenant) {
   const { manualVerification, manualDrivingLicenseVerification } = settings.navigation ?? {};
   return (manualVerification ? 2 : 0) + (manualDrivingLicenseVerification ? 1 : 0) || 2;
 }
 
-/** As the mail about it says. */
+/** Time until a closed account ends, as the mail about it says. */
 const FAREWELL = 14 * DAY;
 
 function edit(c: Call, rider: Rider, changes: Record<string, unknown>) {
@@ -104,7 +104,7 @@ function edit(c: Call, rider: Rider, changes: Record<string, unknown>) {
   for (const name of ownFields) if (name in changes) customer[name] = changes[name];
   if (fileIds) {
     customer.fileIds = [...new Set([...(customer.fileIds ?? []), ...(fileIds as string[])])];
-    // Looking at the papers begins when all are there: from then on no more can be sent.
+    // The operator looks at the papers when all are there: from then on no more can be sent.
     const complete = customer.fileIds.length >= papersAskedFor(c.var.tenant);
     if (complete && ['UNVERIFIED', 'REJECTED'].includes(String(customer.manualVerificationState)))
       customer.manualVerificationState = 'PROCESSING';
@@ -164,7 +164,7 @@ export const customers: Subsystem = {
       return done(c);
     });
 
-    // The same answer for unknown addresses: nobody learns here who has an account.
+    // Unknown addresses get the same answer: nobody learns here who has an account.
     routes.post('/customers/reset/:email', (c) => {
       const email = c.req.param('email');
       checkSignature(c, email);
@@ -190,7 +190,7 @@ export const customers: Subsystem = {
     });
 
     routes.get('/customers/signed', (c) => {
-      // Each member becomes a request header of a web page: no blanks, no nested values.
+      // Each member becomes a request header of a web page, so there are no blanks and no nested values.
       const rider = riderOf(c);
       return reply(c, { jwt: issuePageToken(c.var.tenant, rider), 'customer-id': String(rider.id) });
     });

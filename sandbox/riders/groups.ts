@@ -6,7 +6,7 @@ import type { Tenant } from '../tenants/tenant';
 import { send } from './codes';
 import { findRider, type Rider } from './riders';
 
-/** What the lists call a business account that is no more. */
+/** Name of a business account that is no more, which the lists don't show. */
 const DELETED = 'deletedGroup';
 
 type Approval = 'REQUESTED' | 'APPROVED' | 'REJECTED';
@@ -17,7 +17,7 @@ interface Membership {
   state: Approval;
 }
 
-/** Colleagues who ride at their company's expense. */
+/** A company's account, at whose expense colleagues ride. */
 export interface Group extends BusinessGroup {
   name: string;
   email: string;
@@ -66,7 +66,7 @@ const membershipsOf = (rider: Rider) =>
     group.members.filter((member) => member.rider === rider).map((member) => ({ group, member })),
   );
 
-/** Nobody rides at the expense of a company that doesn't know them, or at nobody's. */
+/** Refuses rides at the expense of a company that doesn't know the rider, or of nobody. */
 export function checkBusiness(rider: Rider, code?: string | null, type?: string) {
   if ((type === 'BUSINESS' && !code) || (type === 'PERSONAL' && code)) {
     refuse(400, 'G400.1', 'Please choose again who pays.', `${type} with the group code "${code ?? ''}"`);
@@ -99,7 +99,7 @@ const byCode = (c: Call): Group => {
   return group ?? refuse(404, 'G404', "We don't know this business code. Please check it.");
 };
 
-/** Plays whoever is on the other side: colleagues for an owner, the owner for colleagues. */
+/** Plays the other side of a business account: colleagues for an owner, the owner for colleagues. */
 function lever(tenant: Tenant, group: Group): Lever {
   const { owner, members, code } = group;
   const isStranger = (rider: Rider) => rider !== owner && !members.some((member) => member.rider === rider);
@@ -157,7 +157,7 @@ export const groups: Subsystem = {
 
     routes.delete('/groups-management/:id', (c) => {
       const group = ownGroup(riderOf(c), c.req.param('id'));
-      // Old rides still name it, so it stays under a name that no list shows.
+      // The group stays under a name that no list shows, since old rides still name it.
       Object.assign(group, { name: DELETED, members: [] });
       return done(c);
     });
@@ -197,7 +197,7 @@ export const groups: Subsystem = {
       if (group.members.some((member) => member.rider === rider && member.state !== 'REJECTED')) {
         refuse(409, 'G409', 'You have already asked to join this business.');
       }
-      // Nobody reads the mail of a company that only exists here: it lets everybody in.
+      // A company without an owner in the app lets everybody in: nobody would read its mail.
       join(rider, group, group.owner ? 'REQUESTED' : 'APPROVED');
       if (group.owner) {
         send(c.var.tenant, {

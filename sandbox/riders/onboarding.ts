@@ -9,7 +9,7 @@ const filled = (customer: Customer, ...names: string[]) => names.every((name) =>
 const passed = (state?: string) =>
   !!state && !['UNVERIFIED', 'REJECTED', 'RETRY', 'EXPIRED_LICENSE'].includes(state);
 
-/** What a rider must have given for a step to be closed. */
+/** Whether a step is closed, by what the rider has given. */
 const closed: Record<string, (customer: Customer, step: OnboardingStep, rider: Rider) => boolean> = {
   profile_name: (customer) => filled(customer, 'firstName', 'lastName'),
   profile_phone: (customer) => filled(customer, 'phone'),
@@ -28,7 +28,10 @@ const closed: Record<string, (customer: Customer, step: OnboardingStep, rider: R
 
 const isQuestion = ({ type }: OnboardingStep) => type.startsWith('profile_');
 
-/** The first terms are a duty; of a new version the rider may be reminded later. */
+/**
+ * The step that asks for the latest terms. The first ones are a duty; of a new version the rider may be
+ * reminded later.
+ */
 function termsStep(rider: Rider): OnboardingStep | null {
   const latest = latestTerms(rider.tenant);
   if (!latest || rider.acceptedTerms === latest.id) return null;
@@ -48,7 +51,8 @@ function openSteps(rider: Rider): OnboardingStep[] {
     const isClosed = closed[step.type];
     return isClosed && !rider.skippedSteps.includes(step.type) && !isClosed(rider.customer, step, rider);
   });
-  // Steps that go out together are offered as different ways to go on. Two questions about the rider are none.
+  // Steps that go out together are offered as different ways to go on, which two questions about the rider
+  // are not. So only one question goes out.
   const [question] = open.filter(isQuestion);
   return open.filter((step) => !isQuestion(step) || step === question);
 }

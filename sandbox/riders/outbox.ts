@@ -1,4 +1,4 @@
-/** What the operator "sent": nothing leaves this machine, it is read on the control page. */
+/** A message that the operator "sent". Nothing leaves this machine: it is read on the control page. */
 export interface Message {
   at: string;
   tenant: string;

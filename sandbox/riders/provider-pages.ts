@@ -4,7 +4,7 @@ import { page } from '../engine/page';
 import { findRider } from './riders';
 import { readPageToken } from './tokens';
 
-/** The rider whose signed data the app has handed to the page. */
+/** Finds the rider whose signed data the app has handed to the page. */
 function visitorOf(c: Call, token: string) {
   for (const tenant of c.var.operator.state.tenants) {
     const id = readPageToken(tenant, token);
@@ -42,7 +42,7 @@ export const providerPages: Subsystem = {
       );
     });
 
-    // Shown inside the app, which waits for the page's message.
+    // The app shows this page inside itself and waits for its message.
     routes.get('/pages/external-verification', (c) => {
       const answer = (result: string) =>
         `(window.ReactNativeWebView ?? window.parent).postMessage(JSON.stringify({verificationResult: '${result}'}), '*')`;
@@ -69,7 +69,7 @@ export const providerPages: Subsystem = {
       );
     });
 
-    // Owners run their company's account here. The app hands the rider's session over to the page.
+    // The portal on which owners run their company's account. The app hands the rider's session over to it.
     routes.get('/pages/business-account/company/settings', (c) =>
       page(
         c,

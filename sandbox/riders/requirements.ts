@@ -33,10 +33,10 @@ export function requirementsOf(rider: Rider, categoryId: number | null): RentalR
   }));
 }
 
-/** With these two the app leads the rider to the screen that helps. */
+/** Codes of refusals with which the app leads the rider to the screen that helps. */
 const refusalCodes: Record<string, string> = { PAYMENT_ANY: 'U143', USER_HAS_NO_UNPAID_INVOICES: 'U134' };
 
-/** No ride and no booking before all of it is there. */
+/** Refuses a ride or booking while a requirement isn't met. */
 export function checkRequirements(rider: Rider, categoryId: number) {
   checkTerms(rider);
   const missing = requirementsOf(rider, categoryId).find(({ fulfilled }) => !fulfilled);

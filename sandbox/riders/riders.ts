@@ -5,22 +5,22 @@ import type { Tenant } from '../tenants/tenant';
 export interface Rider {
   id: number;
   tenant: Tenant;
-  /** What the rider's app is told; everything else here stays with the operator. */
+  /** The rider's record that the app gets; everything else here stays with the operator. */
   customer: Customer;
   password?: string;
-  /** "GOOGLE:<e-mail>" for each connected account. */
+  /** The connected accounts, each as "GOOGLE:<e-mail>". */
   accounts: string[];
   /** The terms document that the rider accepted last. */
   acceptedTerms: number | null;
   skippedSteps: string[];
-  /** In place of the operator's usual steps, for riders in a special situation. */
+  /** Onboarding steps in place of the operator's usual ones, for riders in a special situation. */
   onboarding?: OnboardingStep[];
   events: { type: string; at: number }[];
   /** Phones that the operator can send messages to. */
   devices: string[];
-  /** The rider asked for it: from then on the account is gone. */
+  /** When the account ends, once the rider has asked for that. */
   closesAt?: number;
-  /** Shown beside demo riders on the control page. */
+  /** What is special about a demo rider, as the control page shows it. */
   situation?: string;
 }
 
@@ -33,7 +33,7 @@ const bookOf = kept((_tenant: Tenant): Book => ({ riders: [], nextId: 501 }));
 
 export const ridersOf = (tenant: Tenant): readonly Rider[] => bookOf(tenant).riders;
 
-/** Accounts end on the day that their riders were told. */
+/** Ends closed accounts on the day that their riders were told. */
 export function settleRiders(tenant: Tenant) {
   const book = bookOf(tenant);
   const now = tenant.clock.now();

@@ -64,7 +64,9 @@ function hold(rider: Rider, fleet: Vehicle[]) {
   if (vehicle) reserve(rider, vehicle);
 }
 
-/** One for each situation that the app treats in its own way; all share the demo password. */
+/**
+ * The demo riders, one for each situation that the app treats in its own way; all share the demo password.
+ */
 const demoRiders: DemoRider[] = [
   { name: 'demo', situation: 'Complete, no ride under way', begin: past },
   { name: 'riding', situation: 'Complete, with a ride under way', begin: rideUnderWay },

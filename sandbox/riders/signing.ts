@@ -9,7 +9,10 @@ export const signatureOf = (timestamp: number | string, value: string) =>
     .update(`${secrets.apiSigning}${timestamp}${value}${secrets.apiSigning}`, 'utf8')
     .digest('hex');
 
-/** Calls that create an account or send something to an address only pass when an app of ours made them. */
+/**
+ * Refuses calls without a valid signature. Those that create an account or send something to an address only
+ * pass when an app of ours made them.
+ */
 export function checkSignature(c: Call, value: string) {
   const { timestamp = '', signature = '' } = c.req.query();
   const age = Math.abs(c.var.tenant.clock.now() / 1000 - Number(timestamp));

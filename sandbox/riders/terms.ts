@@ -12,7 +12,10 @@ interface Publication {
   effectiveFrom: number;
 }
 
-/** Every version that the operator has published, oldest first. Emptied, there is nothing to accept. */
+/**
+ * Every version of the terms that the operator has published, oldest first. Without any there is nothing to
+ * accept.
+ */
 const publicationsOf = kept((tenant: Tenant): Publication[] => [
   { id: 31, effectiveFrom: tenant.clock.now() - 400 * DAY },
 ]);
@@ -27,7 +30,10 @@ export function publishTerms(tenant: Tenant, effectiveFrom = tenant.clock.now())
 /** The version that a rider reads and accepts now, even when it only applies from a later day. */
 export const latestTerms = (tenant: Tenant) => publicationsOf(tenant).at(-1);
 
-/** Which of the two refusals a rider gets who has not accepted what applies today. */
+/**
+ * The code of the refusal for a rider who has not accepted the terms that apply today: "U601" without any
+ * accepted terms, "U602" with older ones.
+ */
 export function termsRefusal(rider: Rider): 'U601' | 'U602' | null {
   const now = rider.tenant.clock.now();
   const inForce = publicationsOf(rider.tenant).findLast(({ effectiveFrom }) => effectiveFrom <= now);
@@ -36,14 +42,16 @@ export function termsRefusal(rider: Rider): 'U601' | 'U602' | null {
   return rider.acceptedTerms < inForce.id ? 'U602' : null;
 }
 
-/** No ride and no booking without the terms that apply today. */
+/** Refuses a ride or booking without the terms that apply today. */
 export function checkTerms(rider: Rider) {
   const refusal = termsRefusal(rider);
   if (refusal === 'U601') refuse(403, refusal, 'Please accept the terms and conditions first.');
   if (refusal) refuse(403, refusal, 'Our terms and conditions have changed. Please accept them to go on.');
 }
 
-/** The village across the island has a document of its own in each version. */
+/**
+ * Added to a version's id for the village across the island, which has a document of its own in each version.
+ */
 const VILLAGE = 1000;
 const documentIdOf = ({ id }: Publication, branchId: number) => (branchId === EAST_AREA ? VILLAGE + id : id);
 

@@ -11,7 +11,7 @@ interface Claims {
   tenant: string;
   use: 'access' | 'refresh' | 'page';
   jti: string;
-  /** Seconds. */
+  /** When the token was issued, in seconds since 1970. */
   iat: number;
   exp: number;
 }
@@ -38,12 +38,12 @@ export const issueTokens = (tenant: Tenant, rider: Rider) => ({
   refreshToken: issue(tenant, rider, 'refresh', tenant.rules.refreshTokenSeconds),
 });
 
-/** For web pages that the app opens: it tells who the rider is and opens nothing else. */
+/** Makes a token for web pages that the app opens: it tells who the rider is and opens nothing else. */
 export const issuePageToken = (tenant: Tenant, rider: Rider) => issue(tenant, rider, 'page', 10 * 60);
 
 export const readPageToken = (tenant: Tenant, token: string) => read(tenant, token, 'page')?.sub ?? null;
 
-/** By token, when it was used. */
+/** Refresh tokens that were used, with the time of that. */
 const spentTokens = kept((_tenant: Tenant) => new Map<string, number>());
 
 function read(tenant: Tenant, token: string, use: Claims['use']): Claims | null {
@@ -62,7 +62,10 @@ export function readAccessToken(tenant: Tenant, token: string): number {
   return claims?.sub ?? refuse(401, 'JWT002', 'Please sign in again.', 'Access token invalid or expired');
 }
 
-/** Gives the rider's id once; the same token a second time is somebody else's or a fault of the app. */
+/**
+ * Uses up a refresh token and gives its rider's id. The same token a second time is somebody else's or a
+ * fault of the app.
+ */
 export function spendRefreshToken(tenant: Tenant, token: unknown): number {
   const claims = typeof token === 'string' ? read(tenant, token, 'refresh') : null;
   if (!claims) return refuse(401, 'AUTH301', 'Please sign in again.', 'Refresh token invalid or expired');

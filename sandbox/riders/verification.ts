@@ -10,7 +10,7 @@ interface Start {
   documentVerificationType?: string;
 }
 
-/** What is looked at, by a provider or by the operator's own people. */
+/** What a provider or the operator's own people check. */
 const checks = {
   licenseVerificationState: 'driving licence',
   idVerificationState: 'identity',
@@ -23,7 +23,7 @@ const reviews = kept((_rider: Rider): Partial<Record<Checked, number>> => ({}));
 
 const REVIEW_TIME = MINUTE;
 
-/** Papers that a provider has are found good after a while, unless the control page decides before. */
+/** Approves papers that a provider has after a while, unless the control page decides before. */
 function settleReviews(rider: Rider) {
   const open = reviews(rider);
   for (const checked of Object.keys(open) as Checked[]) {
@@ -39,7 +39,7 @@ function leverOf(rider: Rider, checked: Checked): Lever {
   const decide = (state: string) => () => {
     customer[checked] = state;
     delete reviews(rider)[checked];
-    // All are sent anew.
+    // After a refusal, the rider sends all photos anew.
     if (isByHand && state !== 'VERIFIED') customer.fileIds = [];
   };
   return {
@@ -53,7 +53,7 @@ function leverOf(rider: Rider, checked: Checked): Lever {
   };
 }
 
-/** Most riders have nothing to be looked at. */
+/** Whether nothing of the rider is being checked, as with most. */
 const isSettled = (state: unknown) => !state || state === 'VERIFIED' || state === 'UNVERIFIED';
 
 export const verification: Subsystem = {

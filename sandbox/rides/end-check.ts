@@ -6,14 +6,16 @@ import type { Ride } from './rides';
 
 interface EndCheck {
   requirements: { fulfilled: boolean; failedRequirements: { code: string; message: string }[] };
-  /** Amounts in the operator's currency. */
+  /** Surcharges, in the operator's currency. */
   surcharges: { code: string; value: number }[];
 }
 
 const OUTSIDE_SURCHARGE = 15;
 const AT_THE_STATION = 0.1;
 
-/** What was booked has its place there, whatever holds for others around it. */
+/**
+ * Whether a booked vehicle stands at a station, which has a place for it whatever holds for others around it.
+ */
 function isAtStation({ bookingId, rider, vehicle }: Ride) {
   const place = vehicle.position.coordinates;
   return (
@@ -24,7 +26,7 @@ function isAtStation({ bookingId, rider, vehicle }: Ride) {
   );
 }
 
-/** Where a vehicle stands decides whether, and for how much, a ride may end there. */
+/** Decides whether, and for how much, a ride may end where its vehicle stands. */
 export function checkEnd(ride: Ride): EndCheck {
   if (isAtStation(ride)) return { requirements: { fulfilled: true, failedRequirements: [] }, surcharges: [] };
   const { tenant } = ride.rider;

@@ -43,7 +43,7 @@ interface Operation {
   communicationChannel?: string;
 }
 
-/** Not every kind of vehicle does everything. */
+/** Refuses commands that this kind of vehicle doesn't know. */
 function checkCommand({ vehicle, rider }: Ride, operation: string) {
   const all = categoriesOf(rider.tenant);
   const category = all.find(({ id }) => id === vehicle.categoryId);
@@ -57,7 +57,10 @@ function checkCommand({ vehicle, rider }: Ride, operation: string) {
 
 const CORNERS = 4;
 
-/** Pictures and notes that the operator wants before it takes a vehicle back. */
+/**
+ * Refuses the end of a ride without the pictures and notes that the operator wants before it takes a vehicle
+ * back.
+ */
 function checkFarewell(ride: Ride, { fileId, parkingReport }: Operation) {
   const { tenant } = ride.rider;
   const { takePhotoAfterRental = true, parkingReport: wantsReport } = tenant.settings.rental ?? {};
@@ -103,7 +106,7 @@ export const rentals: Subsystem = {
       checkBusiness(rider, userGroupCode, type);
       checkAdditions(additions, vehicle.categoryId);
       const startsNow = startRentalState !== 'RESERVATION';
-      // Whoever scans the code of a vehicle that waits for them starts that hold.
+      // A rider who scans the code of the vehicle that they hold starts that ride.
       const own = currentRides(rider).find(
         (ride) => ride.vehicle === vehicle && ride.state === 'RESERVATION',
       );

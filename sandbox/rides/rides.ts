@@ -38,26 +38,26 @@ export interface Ride {
   type: RentalType | 'STATION';
   userGroupCode: string | null;
   bookingId: number | null;
-  /** Cents, for a vehicle that was booked ahead: extras are in it. */
+  /** Price in cents of a vehicle that was booked ahead, its additions included. */
   agreedCost: (() => number) | null;
   additions: string[];
   option: PricingOption | undefined;
   startTime: number;
-  /** When the hold runs out, or the ride ended. */
+  /** When the hold runs out, or when the ride ended. */
   endTime: number | null;
   driveStart: number | null;
   parkedSince: number | null;
   parkedTime: number;
   kilometers: number;
   startPlace: LngLat;
-  /** Others may have ridden the vehicle on since. */
+  /** Where the ride ended; others may have ridden the vehicle on since. */
   endPlace: LngLat | null;
-  /** The phone is on board: the vehicle goes where the phone goes. */
+  /** Whether the phone is on board, so that the vehicle goes where the phone goes. */
   followsPhone: boolean;
-  /** Cents. */
+  /** What a longer hold has cost, in cents. */
   reservationCost: number;
   surcharges: number;
-  /** What the rider's ride pass has paid of it, in cents. */
+  /** What the rider's ride pass has paid, in cents. */
   paidByPass: { name: string; cents: number } | null;
   returnStationId: number | null;
   reservedReturnStationId: number | null;
@@ -92,7 +92,7 @@ function close(ride: Ride, state: RentalState) {
   busyVehicles(tenant).delete(ride.vehicle.id);
 }
 
-/** Holds that have run out give their vehicles back. */
+/** Ends holds that have run out, which frees their vehicles. */
 export function settleRides(tenant: Tenant) {
   const now = tenant.clock.now();
   for (const ride of ridesOf(tenant)) {
@@ -115,11 +115,11 @@ export interface RideWish {
   paidReservationMinutes?: number;
   bookingId?: number;
   agreedCost?: () => number;
-  /** No hold: the ride begins at once. */
+  /** Begins the ride at once, without a hold. */
   startsNow?: boolean;
 }
 
-/** Of most categories a rider has one vehicle at a time. */
+/** Refuses another vehicle of a category when the rider has as many as it allows, mostly one. */
 function checkCount(rider: Rider, categoryId: number) {
   const category = categoriesOf(rider.tenant).find(({ id }) => id === categoryId);
   const most = Number(category?.sharedProperties?.concurrentRentalCount ?? 1);
@@ -210,14 +210,14 @@ export function start(ride: Ride, phone: LngLat | null) {
   ride.followsPhone = phone !== null && kilometersBetween(phone, place) < ON_BOARD_KILOMETERS;
 }
 
-/** How far apart the ends of a ride lie, for each kilometre along the streets. */
+/** Straight distance between the ends of a ride, for each kilometre along the streets. */
 const STRAIGHT = 0.7;
 const placeAway = (from: LngLat, kilometers: number): LngLat =>
   ground.kerbs.find(
     ({ position }) => Math.abs(kilometersBetween(position.coordinates, from) - kilometers) < 0.1,
   )?.position.coordinates ?? from;
 
-/** A ride of the past, for riders who have been here before. */
+/** Adds a ride of the past, for riders who have been here before. */
 export function remember(rider: Rider, vehicle: Vehicle, daysAgo: number, minutes: number) {
   const ride = reserve(rider, vehicle);
   start(ride, null);
@@ -229,7 +229,7 @@ export function remember(rider: Rider, vehicle: Vehicle, daysAgo: number, minute
   ride.endTime = ride.driveStart + minutes * MINUTE;
 }
 
-/** Tells where the phone is; without a phone on board the vehicle stands where it stood. */
+/** Moves the vehicle to where the phone is; without a phone on board it stands where it stood. */
 export function move(ride: Ride, phone: LngLat | null) {
   if (ride.state !== 'ACTIVE' || ride.parkedSince !== null || !ride.followsPhone || !phone) return;
   ride.kilometers += kilometersBetween(ride.vehicle.position.coordinates, phone);
@@ -251,7 +251,7 @@ export function drive(ride: Ride) {
 
 const AT_THE_RACK = 0.03;
 
-/** A ride that was given up at once costs nothing. */
+/** How long a ride can be given up without costing anything. */
 const SECOND_THOUGHTS = 30 * SECOND;
 
 export function end(ride: Ride, surcharges = 0) {
@@ -284,7 +284,10 @@ export function end(ride: Ride, surcharges = 0) {
   }
 }
 
-/** Some stations thank whoever brings one of the marked vehicles, with the next rides costing less. */
+/**
+ * Rewards a rider who brought one of the marked vehicles to a station that wants it: their next rides cost
+ * less.
+ */
 function rewardReturn({ rider, vehicle }: Ride) {
   const station = rewardAt(rider.tenant, vehicle.position.coordinates, vehicle.rewardStationIds);
   if (!station) return;
@@ -295,7 +298,7 @@ function rewardReturn({ rider, vehicle }: Ride) {
 const parkedTime = ({ parkedSince, parkedTime: before }: Ride, now: number) =>
   before + (parkedSince === null ? 0 : now - parkedSince);
 
-/** Cents, begun minutes counting in full. */
+/** What the ride costs in cents. Begun minutes count in full. */
 function costOf(ride: Ride) {
   const none = { driving: 0, parking: 0, reservation: ride.reservationCost, surcharge: ride.surcharges };
   if (ride.driveStart === null || ride.state === 'ENDED_NO_MOVEMENT') return none;
@@ -317,7 +320,7 @@ function costOf(ride: Ride) {
 const totalOf = (ride: Ride) =>
   Object.values(costOf(ride)).reduce((sum, cents) => sum + cents, -(ride.paidByPass?.cents ?? 0));
 
-/** The map service draws it for whoever knows both ends. */
+/** Address of a picture of the way, which the map service draws for whoever knows both ends. */
 const routePicture = (from: LngLat, to: LngLat) =>
   `operator:/city/map/styles/v1/fernwick/light/route/${from};${to}.svg`;
 
@@ -340,7 +343,7 @@ export function tell(ride: Ride): Rental {
     state: ride.state,
     phaseState,
     type: ride.type,
-    // Only rides out of a booking say twice who pays.
+    // Rides out of a booking say a second time who pays; others don't.
     ...(ride.type === 'STATION' ? { rentalType: ride.userGroupCode ? 'BUSINESS' : 'PERSONAL' } : {}),
     userGroupCode: ride.userGroupCode,
     bookingId: ride.bookingId,
@@ -361,7 +364,7 @@ export function tell(ride: Ride): Rental {
       returnStationId: ride.returnStationId,
       reservedReturnStationId: ride.reservedReturnStationId,
     },
-    // Rides out of a booking still come in the older form.
+    // Rides out of a booking still have prices in the older form.
     estimatedPrice: (ride.bookingId ? olderPriceOf : priceOf)(total),
     price: {
       priceGross: money(total),

@@ -2,7 +2,9 @@ import type { TenantEntry } from '../../src/foundation/records';
 import { type Call, originOf, refuse, reply, type Subsystem } from '../engine/http';
 import type { Tenant } from './tenant';
 
-/** Where one operator's services live. Whoever asks gets addresses that work from where they are. */
+/**
+ * The directory's entry of one operator. Its addresses are those under which the caller reaches this server.
+ */
 function entryOf(c: Call, tenant: Tenant): TenantEntry {
   const origin = originOf(c);
   return {

@@ -8,7 +8,7 @@ export const settings: Subsystem = {
       const branchIds = c.req.query('branchIds')?.split(',').filter(Boolean).map(Number) ?? [];
       const { settings } = c.var.tenant;
       const known = keys.filter((key) => key in settings).map((key) => ({ key, value: settings[key] }));
-      // The only setting that each station decides for itself.
+      // "booking.shared" is the only setting that each station decides for itself.
       const ofStations = branchIds.map((id) => ({
         key: 'booking.shared',
         branchIds: [id],

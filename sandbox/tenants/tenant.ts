@@ -6,27 +6,32 @@ import type { Outbox } from '../riders/outbox';
 export interface Rules {
   accessTokenSeconds: number;
   refreshTokenSeconds: number;
-  /** A refresh token that was just used is taken once more for so long: its answer may have been lost. */
+  /**
+   * Seconds in which a refresh token that was just used is taken once more: its answer may have been lost.
+   */
   refreshGraceSeconds: number;
   codeSeconds: number;
-  /** A second code within this time is refused: the first is still on its way. */
+  /** Seconds in which a second code is refused: the first is still on its way. */
   codePauseSeconds: number;
-  /** Sign-in by password waits until the link in the mail was followed. */
+  /** Whether signing in with a password waits until the link in the mail was followed. */
   verifyEmail: boolean;
-  /** How long a vehicle is held for nothing. */
+  /** Seconds for which a vehicle is held free of charge. */
   holdSeconds: number;
   bankSeconds: number;
-  /** Purchases wait until the rider has approved them on the bank's page. */
+  /** Whether purchases wait until the rider has approved them on the bank's page. */
   bankConfirms: boolean;
-  /** Banks refuse every charge to a stored card. */
+  /** Whether banks refuse every charge to a stored card. */
   declinesCards: boolean;
-  /** Riders are outside the country whose branches bill them. */
+  /** Whether riders are outside the country whose branches bill them. */
   roaming: boolean;
-  /** Otherwise a ride also ends without its parking photo, for riders whose photo doesn't get through. */
+  /**
+   * Whether a ride can't end without its parking photo. Otherwise it does, for riders whose photo doesn't get
+   * through.
+   */
   parkingPhotoOrNoEnd: boolean;
-  /** Driving licences go to Veriff; otherwise to Onfido, as identities do. */
+  /** Whether driving licences go to Veriff; otherwise they go to Onfido, as identities do. */
   licencesByVeriff: boolean;
-  /** A tutorial opens over the map at the first start. */
+  /** Whether a tutorial opens over the map at the first start. */
   welcomeTutorial: boolean;
   /** What a rider has to give before the first ride, in this order. Terms come first and alone. */
   onboarding: OnboardingStep[];
@@ -58,18 +63,18 @@ export type SettingValue = Record<string, unknown>;
 /** What makes one operator differ from another; the rest of its data grows from here. */
 export interface TenantPlan {
   uuid: string;
-  /** Four digits. Codes of operators still being set up begin with "11". */
+  /** The operator's code of four digits. Those of operators still being set up begin with "11". */
   code: string;
   name: string;
   production: boolean;
   currency: string;
-  /** Links that begin like this open the app on a phone. */
+  /** Beginning of the links that open the app on a phone. */
   appLink: string;
   features: string[];
-  /** Only what differs from the app's built-in values. */
+  /** The operator's own settings: only what differs from the app's built-in values. */
   settings: Record<string, SettingValue>;
   rules: Partial<Rules>;
-  /** Left out of the directory entry to see how the app does without. */
+  /** Leaves the core service's address out of the directory entry, to see how the app does without. */
   withoutCoreUrl?: boolean;
 }
 

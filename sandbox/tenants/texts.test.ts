@@ -7,7 +7,10 @@ const english = (key: string) =>
   (ownTexts as Record<string, string>)[key] ??
   key.split('.').reduce<unknown>((texts, name) => (texts as Record<string, unknown>)?.[name], appTexts);
 
-/** What a screen fills in or draws around, and the blanks that join a text to the next one. */
+/**
+ * Parts of a text that a translation must keep: places that a screen fills in or draws, and the blanks that
+ * join a text to the next one.
+ */
 const fixedParts = (text: string) => [...new Set(text.match(/^ | $|{{.*?}}|<.*?>/g))].sort();
 
 test.each([

@@ -5,7 +5,10 @@ import english from './texts/en.json';
 
 type Table = Record<string, string>;
 
-/** Over the app's own texts, by language. Arabic also shows the app from right to left. */
+/**
+ * The operator's own texts by language; they lie over the app's. Arabic also shows the app from right to
+ * left.
+ */
 const tables: Record<string, Table> = { en: english, de: german, ar: arabic };
 
 export const texts: Subsystem = {

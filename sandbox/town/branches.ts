@@ -6,13 +6,13 @@ import type { Tenant } from '../tenants/tenant';
 import { center, ground, isInside, kilometersBetween, point } from './ground';
 import { everyDay, type Shift } from './hours';
 
-/** Where vehicles may be left anywhere. The app's built-in main branch has the id 2. */
+/** The branch in whose area vehicles may be left anywhere. The app's built-in main branch has the id 2. */
 export const MAIN_AREA = 2;
 export const EAST_AREA = 3;
 
 interface StationPlan {
   id: number;
-  /** One of the town's places; without one the station has no spot on the map. */
+  /** The town's place at which the station lies; without one it has no spot on the map. */
   place?: string;
   name?: string;
   timeZoneId?: string;
@@ -99,7 +99,7 @@ export const branchesOf = kept((tenant: Tenant): Branch[] =>
 export const findBranch = (tenant: Tenant, id: unknown) =>
   branchesOf(tenant).find((branch) => branch.id === Number(id)) ?? notFound('This station');
 
-/** Where the phone says it is: "latitude;longitude". */
+/** Where the phone says it is, in a header of the form "latitude;longitude". */
 export function phoneOf(c: Call): LngLat | null {
   const [latitude, longitude] = (c.req.header('device-position') ?? '').split(';').map(numberOf);
   return latitude != null && longitude != null ? [longitude, latitude] : null;
@@ -107,7 +107,9 @@ export function phoneOf(c: Call): LngLat | null {
 
 const isFloating = ({ types }: Branch) => types?.[0] === 'FREE_FLOATING';
 
-/** Business areas come before stations: they decide about terms, prices and credit. */
+/**
+ * The branches by their distance, business areas before stations: they decide about terms, prices and credit.
+ */
 function byNearness(tenant: Tenant, place: LngLat): Branch[] {
   const distance = (branch: Branch) => {
     if (isInside(place, branch.businessArea as GeoMultiPolygon)) return 0;

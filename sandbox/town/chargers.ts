@@ -32,7 +32,10 @@ const plugs: Connector[] = [
 
 const firstStatuses: Port['status'][] = ['VACANT', 'OCCUPIED', 'VACANT', 'OUT_OF_ORDER'];
 
-/** One was taken down and some have a port that lost its plugs: the app has to bear both. */
+/**
+ * The charging stations. One was taken down and some have a port that lost its plugs: the app has to bear
+ * both.
+ */
 const chargersOf = kept((_tenant: Tenant): Charger[] =>
   ground.chargers.map(({ ports, ...place }, index) => ({
     ...place,

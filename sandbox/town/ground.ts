@@ -16,7 +16,7 @@ interface Ground {
 
 const KERBS = 2000;
 
-// Loaded only when needed: the whole town takes two seconds to grow, far too long for every test.
+// The town is loaded only when needed: it takes two seconds to grow, far too long for every test.
 const city = (): typeof City => require('../city');
 
 function grow(): Ground {
@@ -32,7 +32,7 @@ function grow(): Ground {
 }
 
 export const ground = keepBuilt('ground', grow);
-/** Where the app's map starts. */
+/** The place at which the app's map starts. */
 export const { center } = ground;
 
 /** Any number of spots at the town's kerbs, always the same ones first. */
@@ -56,7 +56,7 @@ export function nearest<Place extends { position: GeoPoint }>(
   return found;
 }
 
-/** Good enough for a rider who looks for a vehicle: the street, without a number. */
+/** The street of a place, without a number: good enough for a rider who looks for a vehicle. */
 export const streetAt = (place: LngLat) => `${nearest(ground.kerbs, place)?.street}, Fernwick`;
 
 export function isInside(place: LngLat, shape?: GeoMultiPolygon | null): boolean {
@@ -66,5 +66,5 @@ export function isInside(place: LngLat, shape?: GeoMultiPolygon | null): boolean
   });
 }
 
-/** Repeatable chance: every start gives the same town the same vehicles. */
+/** Chance that repeats itself: every start gives the same town the same vehicles. */
 export const dice = randomFrom;

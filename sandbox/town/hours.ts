@@ -5,12 +5,12 @@ export type Shift = [opens: string, closes: string];
 export interface TimeEntry {
   day: string;
   state: 'OPEN' | 'CLOSE';
-  /** Absent on days without an end. */
+  /** When the place opens or closes; absent on days without an end. */
   time?: string;
   slotNumber: number;
 }
 
-/** The same hours on each of the days; without any hours the place never closes. */
+/** Opening hours that are the same on each of the days; without any hours the place never closes. */
 export const onDays = (days: string[], ...shifts: Shift[]): TimeEntry[] =>
   days.flatMap((day): TimeEntry[] =>
     shifts.length

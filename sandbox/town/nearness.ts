@@ -2,7 +2,7 @@ import type { GeoPoint, LngLat } from '../../src/foundation/records';
 import { type Call, notFound, numberOf } from '../engine/http';
 import { center, kilometersBetween } from './ground';
 
-/** Places around what the call names; `rad` is in metres here. */
+/** Finds places around the one that the call names; `rad` is in metres here. */
 export function near<Place extends { position: GeoPoint }>(c: Call, all: Place[]): Place[] {
   const { lat, lng, rad, size } = c.req.query();
   const here: LngLat = [numberOf(lng) ?? center[0], numberOf(lat) ?? center[1]];

@@ -13,7 +13,10 @@ import { byId, near } from './nearness';
 interface Kind {
   id: number;
   name: string;
-  /** The operator's texts name and describe it under "Poi.<key>.…", in the rider's language. */
+  /**
+   * Part of the names of its texts: the operator's texts name and describe the place under "Poi.<key>.…", in
+   * the rider's language.
+   */
   key: string;
   hours: TimeEntry[];
   photos: string[];
@@ -73,7 +76,7 @@ const placesOf = kept((_tenant: Tenant): Place[] =>
 function hoursOf(tenant: Tenant, { hours, kind }: Place): TimeEntry[] {
   if (hours === 'always') return everyDay();
   if (hours === 'usual') return kind.hours;
-  // Nothing that began yesterday runs on into today either.
+  // The place is closed today: the hours leave out this weekday, and none of them run past midnight.
   const today = DateTime.fromMillis(tenant.clock.now(), { zone: 'Europe/Vienna' }).weekday - 1;
   return onDays(
     weekdays.filter((_, day) => day !== today),
@@ -105,7 +108,7 @@ const tell = (tenant: Tenant, place: Place): PointOfInterest => {
       urlLabel: `Poi.${kind.key}.link`,
     },
     phoneNumber: kind === sights && id % 2 ? null : '+431234568',
-    // The first café leads back into the app, to what is on offer there.
+    // The link of the first café leads back into the app, to what is on offer there.
     url:
       kind === repair ? null : id === 14 ? `${tenant.appLink}packages` : 'https://places.fernwick.example/',
     openingInformation: { openingTimeEntries: hoursOf(tenant, place) },

@@ -16,10 +16,12 @@ const part = ({ coordinates }: GeoMultiPolygon, index: number): GeoMultiPolygon 
 interface PromotionArea {
   id: number;
   name: string;
-  /** Hours of the day in which it applies, on the town's clock; always without. */
+  /**
+   * Hours of the day between which the promotion applies, on the town's clock; without them it always does.
+   */
   from?: number;
   until?: number;
-  /** Begun or ended by hand, whatever the clock says. */
+  /** Set when the promotion was begun or ended by hand, whatever the clock says. */
   byHand?: 'on' | 'off';
   area: {
     type: string;
@@ -31,7 +33,7 @@ interface PromotionArea {
   };
 }
 
-/** Ending a ride here costs less, or more. */
+/** Areas in which ending a ride costs less, or more. */
 const areasOf = kept((_tenant: Tenant): PromotionArea[] => [
   {
     id: 1,
@@ -79,7 +81,7 @@ function applies(tenant: Tenant, { from = 0, until = 24, byHand }: PromotionArea
   return hour >= from && hour < until;
 }
 
-/** Those that apply now. */
+/** The promotions that apply now. */
 export const promotionsOf = (tenant: Tenant) =>
   areasOf(tenant)
     .filter((one) => applies(tenant, one))
@@ -100,7 +102,7 @@ const rewards: [place: string, branchId: number, rentalRebate: number, numberOfR
   ['Easthaven Quay', EAST_AREA, 1, 1],
 ];
 
-/** A minute's walk from the docking station, whose sign on the map would cover this one's. */
+/** A place a minute's walk from the docking station, whose sign on the map would cover this one's. */
 const beside = (position?: GeoPoint) =>
   position && point([position.coordinates[0] + 0.001, position.coordinates[1]]);
 
@@ -117,7 +119,7 @@ const rewardStationsOf = kept((_tenant: Tenant): RewardStation[] =>
 
 const AT_THE_STATION = 0.1;
 
-/** What a rider earns who brings one of the marked vehicles to a station that wants it. */
+/** The station that rewards a rider for bringing one of the marked vehicles to this place. */
 export const rewardAt = (tenant: Tenant, place: LngLat, stationIds: unknown) =>
   rewardStationsOf(tenant).find(
     ({ id, position, isOn }) =>
@@ -149,7 +151,7 @@ const rewardLever = (station: RewardStation): Lever => ({
 
 export const promotions: Subsystem = {
   front(routes) {
-    // The village has none.
+    // The village has no promotions.
     routes.get('/promotions', (c) =>
       reply(c, Number(c.req.query('branchId')) === EAST_AREA ? [] : promotionsOf(c.var.tenant)),
     );

@@ -18,11 +18,11 @@ interface Wish {
 interface Watch {
   rider: Rider;
   radar: Radar;
-  /** What stood there already when the radar began: only news are worth a message. */
+  /** Vehicles that were there at the last look; null before the first. Only new ones are worth a message. */
   known: Set<number> | null;
 }
 
-/** One radar for each rider. */
+/** The radars of all riders, one for each. */
 const bookOf = kept((_tenant: Tenant): { watches: Watch[]; nextId: number } => ({ watches: [], nextId: 1 }));
 
 const watchOf = (rider: Rider) => bookOf(rider.tenant).watches.find((watch) => watch.rider === rider);
@@ -39,7 +39,10 @@ const within = (tenant: Tenant, { position, radius }: Radar): Vehicle[] =>
       kilometersBetween(position.coordinates, vehicle.position.coordinates) * 1000 <= radius,
   );
 
-/** A radar looks from its start time on, for a day, and ends with the first vehicle that it finds. */
+/**
+ * Looks for vehicles near each radar. A radar begins at its start time, lasts a day, and ends with the first
+ * vehicle that it finds.
+ */
 function look(tenant: Tenant) {
   const now = tenant.clock.now();
   for (const watch of bookOf(tenant).watches) {

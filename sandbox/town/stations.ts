@@ -14,19 +14,19 @@ import { ground, kerbs, kilometersBetween } from './ground';
 import { everyDay } from './hours';
 
 interface Rack extends CityPlace {
-  /** Null where bikes only stand in the marked area beside the sign. */
+  /** Number of docks; null where bikes only stand in the marked area beside the sign. */
   docks: number | null;
-  /** Spots of that area, which riders can reserve; null where there is none. */
+  /** Number of spots in the marked area, which riders can reserve; null where there is none. */
   spots: number | null;
-  /** Some operators mark an area and don't count what stands there. */
+  /** Whether the operator counts what stands in the marked area; some don't. */
   counts: boolean;
   branchId: number;
   state: 'OPEN' | 'TEMPORARILY_CLOSED' | 'CLOSED' | 'GONE';
-  /** Spots taken by vehicles that aren't ours. */
+  /** Spots taken by vehicles of others. */
   strangers: number;
 }
 
-/** The first nine are closed, full or otherwise odd on purpose. */
+/** The docking stations. The first nine are closed, full or otherwise odd on purpose. */
 const racksOf = kept((_tenant: Tenant): Rack[] =>
   ground.stations.map((place, index) => ({
     ...place,
@@ -42,7 +42,7 @@ const racksOf = kept((_tenant: Tenant): Rack[] =>
 
 const standing = (tenant: Tenant) => racksOf(tenant).filter(({ state }) => state !== 'GONE');
 
-/** What is free now, after the riders who are on their way here. */
+/** What is free at the station now, less the spots of riders who are on their way here. */
 function countsOf(tenant: Tenant, { id, docks, spots, counts, strangers }: Rack) {
   const docked = vehiclesOf(tenant).filter(({ dockingStationId }) => dockingStationId === id);
   const reserved = ridesOf(tenant).filter(
@@ -106,7 +106,7 @@ function tell(tenant: Tenant, rack: Rack): DockingStation {
 const findRack = (tenant: Tenant, id: unknown): Rack =>
   standing(tenant).find((one) => one.id === Number(id)) ?? notFound('This station');
 
-/** A spot for the way back: only in a marked area that is open and has one left. */
+/** Refuses the reservation of a spot, unless the station has a marked area, is open and has one left. */
 export function checkSpot(tenant: Tenant, id: number) {
   const rack = findRack(tenant, id);
   if (rack.state !== 'OPEN' || rack.spots === null) {

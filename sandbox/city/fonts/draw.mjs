@@ -54,7 +54,7 @@ for (const [name, [fontWeight, fontStyle]] of Object.entries(cuts)) {
       ...field(3, number(glyphWidth)),
       ...field(4, number(glyphHeight)),
       ...field(5, signed(glyphLeft)),
-      // Counted from above the line, as font servers do.
+      // The top of a letter is counted from above the line, as font servers do.
       ...field(6, signed(glyphTop - 27)),
       ...field(7, number(Math.round(glyphAdvance))),
     ]),

@@ -20,7 +20,7 @@ const line = (d, width = 1.7) =>
   `<path d="${d}" fill="none" stroke="#fff" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round"/>`;
 const shape = (d) => `<path d="${d}" fill="#fff" fill-rule="evenodd"/>`;
 
-/** Each drawn on a disc of 24 by 24. */
+/** The icons, each drawn on a disc of 24 by 24. */
 const icons = {
   rail: [
     'travel',
