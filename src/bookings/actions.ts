@@ -10,9 +10,9 @@ import type {
 } from '#/foundation/records';
 import { failureAction } from '#/foundation/state/slice';
 
-/** With the whole records of its additions in place of their codes. */
+/** A booking with the whole records of its additions in place of their codes. */
 export type ListedBooking = Booking<RentalAddition>;
-/** From 0. */
+/** A page of a list, counted from 0. */
 interface Page {
   page: number;
 }
@@ -27,7 +27,7 @@ export const getBookingById = createAction('[BOOKINGS] get booking by id', (book
 }));
 export const getBookingByIdSuccess = createAction<Booking>('[BOOKINGS] get booking by id success');
 export const getBookingByIdFail = failureAction('[BOOKINGS] get booking by id fail');
-/** That ride has ended. */
+/** Forgets the booking behind the current ride, once that has ended. */
 export const removeActiveBooking = createAction('[BOOKINGS] get all bookings remove active booking');
 /** The next booking, with the vehicle that stands ready. */
 export const getDetailedActiveBooking = createAction('[BOOKINGS] get detailed active booking');
@@ -52,7 +52,7 @@ export const clearRentalHistory = createAction('[BOOKINGS] clear rental history'
 interface Cancellation {
   bookingId: number;
   resetCanceledBookingsPage?: () => void;
-  /** Whoever asks tells the rider why it failed. */
+  /** The caller tells the rider itself why the request failed. */
   silentErrors?: boolean;
 }
 export const cancelBooking = createAction<Cancellation>('[BOOKINGS] cancel booking');
@@ -62,7 +62,10 @@ export const clearCancelBookingErrors = createAction('[BOOKINGS] cancel booking 
 
 // What can be booked
 
-/** Beside these, the filter by vehicle attributes. Times are ISO texts in UTC. */
+/**
+ * The search for what can be booked. The filter by vehicle attributes may add more members. Times are ISO texts in
+ * UTC.
+ */
 export interface AvailabilityQuery {
   branchId?: number;
   endBranchId?: number;
@@ -85,5 +88,5 @@ export const getAvailableStationsSuccess = createAction<{
 }>('[BOOKINGS] get available stations success');
 export const getAvailableStationsFail = failureAction('[BOOKINGS] get available stations fail');
 export const clearAvailableStations = createAction('[BOOKINGS] clear available stations');
-/** Of the legacy booking dialog. */
+/** Disables the legacy booking dialog's button to the next step, or enables it again. */
 export const setDisabledNextButton = createAction<boolean>('[BOOKINGS] set disabled next button');

@@ -13,7 +13,7 @@ export const BookingDialogTestID = createTestIDFactory('booking-dialog', {
   resultConfirmButton: 'result-confirm-button',
 });
 
-/** By their places in the list, from 0. */
+/** These ids hold the place in the list, from 0. */
 export const bookingDialogVehicleSelectTestID = (position: number) =>
   `booking-dialog-vehicle-${position}-select-button`;
 export const bookingDialogAdditionTestID = (position: number) => `booking-dialog-addition-${position}-option`;

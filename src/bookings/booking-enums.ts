@@ -17,7 +17,7 @@ export const RentalType = {
   BUSINESS: 'BUSINESS',
 } as const satisfies { [Type in RentalTypeText]: Type };
 
-/** What the cached booking queries of several rooms refresh each other by. */
+/** The tags by which the cached booking queries of several rooms refresh each other. */
 export const BookingCacheTags = {
   BOOKING_AVAILABILITY: 'BOOKING_AVAILABILITY',
   MY_TRIPS: 'MY_TRIPS',

@@ -4,8 +4,8 @@ import { now } from '#/foundation/dates/clock';
 import type { Booking } from '#/foundation/records';
 
 /**
- * Bookings are told in the time of their station, wherever the rider is. In a zone that the phone doesn't
- * know it is the phone's own time. Without an instant it is now.
+ * An instant, or now, by the clock of its station: bookings are told in that time, wherever the rider is. Where
+ * the phone doesn't know the zone, it is the phone's own time.
  */
 export function stationMoment(instant?: string | Date | null, zone?: string) {
   const moment = dayjs(instant ?? now());
@@ -29,6 +29,6 @@ export function resolveVehicleSelectionBranchId({ category, bookingData, selecte
   return category?.branchId || chosen || selectedBranchId || null;
 }
 
-/** What its prices and fees are in, wherever the rider is. */
+/** The currency of the booking's prices and fees, wherever the rider is. */
 export const getBookingCurrency = ({ price, branch, pricing }: Partial<Booking>) =>
   price?.currency || branch?.currency || pricing?.currency;

@@ -14,7 +14,7 @@ test('past rides come page after page, and anew after a clear', () => {
   const seen = (...all: Parameters<typeof after>) => after(...all).getRentals.rentals.map(({ id }) => id);
   expect(seen(rides(1, 2), rides(3), rides())).toEqual([1, 2, 3]);
   expect(seen(rides(1, 2), actions.clearRentalHistory(), rides(1))).toEqual([1]);
-  // One has ended meanwhile, so the last of the first page comes again.
+  // One ride has ended meanwhile, so the last one of the first page comes again.
   expect(seen(rides(3, 2), rides(2, 1))).toEqual([3, 2, 1]);
   const ended = (id: number, endTime: string) => ({ id, endTime }) as Rental;
   const [third, second, first] = [ended(3, '2026-05-03'), ended(2, '2026-05-02'), ended(1, '2026-05-01')];

@@ -33,7 +33,7 @@ export const getStationCategoryDataSuccess = createAction<CategoryPrices>(
   '[GET_STATION_CATEGORY_DATA] get category data success',
 );
 export const getStationCategoryDataFail = failureAction('[GET_STATION_CATEGORY_DATA] get category data fail');
-/** The prices were there already. */
+/** The prices were there already, so nothing was loaded. */
 export const getStationCategoryDataDone = createAction('[GET_STATION_CATEGORY_DATA] get category data done');
 export const setSelectedDockingStation = createAction<DockingStation | null>(
   '[DOCKING_STATIONS] set selected docking station',

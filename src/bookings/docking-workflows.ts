@@ -39,7 +39,7 @@ function* scheduleDockingStations$() {
   }
 }
 
-/** A rented vehicle that has a home station is brought back there. */
+/** Finds the home station of a rented vehicle, which is brought back there. */
 const getDockingStationVehicleStatus$ = failingWith(
   getDockingStationVehicleStatusFail,
   function* ({ payload: vehicleId }: ReturnType<typeof getDockingStationVehicleStatus>) {
@@ -59,7 +59,7 @@ const getDockingStationVehicleStatus$ = failingWith(
   },
 );
 
-/** One vehicle of a category tells the price of all. */
+/** Loads the price of each category at the station. One vehicle of a category tells the price of all. */
 const getStationCategoryData$ = failingWith(
   getStationCategoryDataFail,
   function* ({ payload }: ReturnType<typeof getStationCategoryData>) {
@@ -70,7 +70,7 @@ const getStationCategoryData$ = failingWith(
       return;
     }
     const { pricing, currency } = bodyOf(yield* call(getVehicleByIdApi, { vehicleId }));
-    // Read again: other categories may have been answered meanwhile.
+    // The prices are read again: other categories may have been answered meanwhile.
     const prices = yield* select(selectStationCategoriesData);
     yield* put(
       getStationCategoryDataSuccess(

@@ -4,12 +4,12 @@ import type { Booking } from '#/foundation/records';
 
 interface WantedBooking {
   branchId?: number | string;
-  /** None: back to where it begins. */
+  /** The station of return; without one, the vehicle comes back to where the trip begins. */
   endBranchId?: number | null;
   startTime: string;
   endTime: string;
   vehicleCategoryId?: number;
-  /** Codes. */
+  /** The codes of the additions. */
   additions: string[];
   reason?: string | null;
 }
@@ -20,7 +20,10 @@ interface Sent {
   known: number[];
 }
 
-/** The server may have been at it when it, or something on the way, gave up, or emptied its answer. */
+/**
+ * Whether a call may have worked in spite of its failure: the server may have been at work on it when it, or
+ * something on the way, gave up, or emptied its answer.
+ */
 export const isUncertain = ({ status }: Pick<Failure, 'status'>) =>
   status === null || status < 400 || status >= 500;
 
@@ -35,7 +38,7 @@ const isAsWanted = (booking: Booking, wanted: WantedBooking) =>
 const hasSameAdditions = ({ additions = [] }: Booking, wanted: WantedBooking) =>
   additions.length === wanted.additions.length && additions.every((code) => wanted.additions.includes(code));
 
-/** What a call without an answer has done. Fails where that can't be found out either. */
+/** The booking that a call without an answer has made or changed. Fails where that can't be found out either. */
 export async function findBookingOutcome({ args, known }: Sent, bookingId?: number) {
   if (bookingId) {
     const booking = bodyOf(await getBookingByIdApi(bookingId));

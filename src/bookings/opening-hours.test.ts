@@ -29,7 +29,9 @@ const MONDAY_TO_FRIDAY = ['MONDAY', 'TUESDAY', 'WEDNESDAY', 'THURSDAY', 'FRIDAY'
   (day) => `${day} 09:00-17:00`,
 );
 
-/** In the first week of July 2024, which begins with a Monday; Vienna is two hours ahead. */
+/**
+ * Sets the clock to a time in the first week of July 2024, which begins with a Monday; Vienna is two hours ahead.
+ */
 const on = (day: number, time: string) =>
   setClock(() => Date.parse(`2024-07-0${day}T${time.padEnd(12, ':00.000'.slice(time.length - 5))}+02:00`));
 afterEach(resetClock);

@@ -2,7 +2,7 @@ import { DAYS } from '#/foundation/constants';
 import { strings } from '#/foundation/texts/translations';
 import { stationMoment } from './booking-station';
 
-/** When stations, chargers and points of interest are open. The one place that knows. */
+/** When stations, chargers and points of interest are open. All that shows opening hours reads them here. */
 
 export const TIME_STATE_OPEN = 'OPEN';
 export const TIME_STATE_CLOSE = 'CLOSE';
@@ -11,10 +11,10 @@ export const TIME_STATE_CLOSE = 'CLOSE';
 export interface OpeningTimeEntry {
   /** "MONDAY" … "SUNDAY". */
   day: string;
-  /** By the place's own clock: "08:00:00". */
+  /** The time by the place's own clock: "08:00:00". */
   time?: string | null;
   state: string;
-  /** A day can have several shifts. */
+  /** The number of the shift, since a day can have several. */
   slotNumber?: number;
 }
 
@@ -26,7 +26,7 @@ type CompleteShift = { [Time in keyof Shift]-?: string };
 export interface DayInfo {
   shifts: Shift[];
 }
-/** By the names of the weekdays; a day without entries is missing. */
+/** The days by the names of the weekdays; a day without entries is missing. */
 export type DaysInfo = Record<string, DayInfo | undefined>;
 
 export interface HoursLabels {
@@ -41,7 +41,7 @@ const bookingHoursLabels = (): HoursLabels => ({
 
 const MIDNIGHT = '00:00';
 
-/** 0 is Monday. */
+/** Today's weekday at the place; 0 is Monday. */
 export const getTodayIndex = (timeZone?: string) => (stationMoment(undefined, timeZone).day() + 6) % 7;
 
 const dayFrom = (index: number) => DAYS[(index + DAYS.length) % DAYS.length] as string;
@@ -58,7 +58,7 @@ export function mapTimeEntriesToDaysInfo(entries?: OpeningTimeEntry[] | null): D
     if (isOpening && !time) Object.assign(shift, { openingTime: MIDNIGHT, closingTime: MIDNIGHT });
     else shift[isOpening ? 'openingTime' : 'closingTime'] = time?.slice(0, 5);
   }
-  // Slot numbers may leave gaps.
+  // The shifts lose their numbers, which may leave gaps.
   return Object.fromEntries(Object.entries(days).map(([day, shifts]) => [day, { shifts: shifts.flat() }]));
 }
 
@@ -76,7 +76,10 @@ export const isDayOpen = (day?: DayInfo) => completeShifts(day).length > 0;
 export const getDayHoursLines = (day?: DayInfo, labels = bookingHoursLabels()) =>
   day?.shifts.length ? day.shifts.map((shift) => lineOf(shift, labels)) : [labels.closed];
 
-/** A place that names no hours at all is always open. One that names some is closed on its other days. */
+/**
+ * Whether a place names any hours. One that names none is always open; one that names some is closed on its other
+ * days.
+ */
 const hasHours = (daysInfo: DaysInfo) => Object.keys(daysInfo).length > 0;
 
 export function getTodaysWorkingHoursLines(
@@ -95,7 +98,7 @@ const earliestOpening = (day?: DayInfo, after = '') =>
     .filter((time) => time > after)
     .sort()[0];
 
-/** Without a day it is today. Looks no further than a week. */
+/** When the place opens next, from today on unless another day is given. Looks no further than a week. */
 export function getNextOpening(
   daysInfo: DaysInfo | null | undefined,
   timeZone?: string,

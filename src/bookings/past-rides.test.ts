@@ -5,7 +5,7 @@ import { getRentalHistory } from './actions';
 
 const MAY = Date.UTC(2026, 4);
 const HOUR = 3_600_000;
-/** The latest first, as the backend lists them. */
+/** Rides with these ids, the latest first, as the backend lists them. */
 const ridesUpTo = (last: number) =>
   Array.from({ length: last }, (_, index) => {
     const id = last - index;

@@ -12,13 +12,13 @@ declare module '#/foundation/store' {
 }
 
 interface BookingsState {
-  /** The upcoming ones, earliest first. */
+  /** The upcoming bookings, earliest first. */
   getBookings: { bookings: bookings.ListedBooking[]; errors: Errors; inProgressBookings: boolean };
-  /** The one behind the current ride. */
+  /** The booking behind the current ride. */
   activeRentalBooking: { booking: Booking | null; errors: Errors; inProgressActiveBooking: boolean };
-  /** The earliest upcoming one, with the vehicle that stands ready. */
+  /** The earliest upcoming booking, with the vehicle that stands ready. */
   detailedActiveBooking: RequestState<'booking', Booking | null>;
-  /** Page after page, as the rider scrolls; expired ones are among them. */
+  /** The cancelled and expired bookings, page after page, as the rider scrolls. */
   getCanceledBookings: {
     canceledBookings: bookings.ListedBooking[];
     errors: Errors;
@@ -29,9 +29,9 @@ interface BookingsState {
   /** The rider is told of `errors` for as long as they are there. */
   cancelBooking: { errors?: Errors; inProgressCancelBooking: boolean };
   availableCategories: RequestState<'categories', AvailableCategory[]>;
-  /** The area is what the map showed; all zeros while nothing was fetched. */
+  /** The stations for the filters. The area is what the map showed; all zeros while nothing was fetched. */
   availableStations: RequestState<'stations', AvailableStation[]> & { lastFetchedArea: Viewport };
-  /** Of the legacy booking dialog. */
+  /** The legacy booking dialog's button to the next step can't be pressed. */
   disabledButton: boolean;
 }
 
@@ -50,8 +50,8 @@ const initial: BookingsState = {
 };
 
 /**
- * Each trip that is added meanwhile moves the others towards the next page, where they come once more. The list
- * stays the same one while a page brings nothing new.
+ * Adds a page to a list. Each trip that is added meanwhile moves the others towards the next page, where they come
+ * once more. The list stays the same one while a page brings nothing new.
  */
 function append<Name extends string, Trip extends { id: number }>(
   list: { [name in Name]: Trip[] },
@@ -59,7 +59,7 @@ function append<Name extends string, Trip extends { id: number }>(
   page: readonly Trip[] = [],
   isNewer: (trip: Trip, than: Trip) => boolean = () => false,
 ) {
-  // A draft of thousands of rides would make a copy of each.
+  // The list is taken out of its draft: a draft of thousands of rides would make a copy of each.
   const kept = (isDraft(list) ? original(list as object) : list) as typeof list;
   const [first] = kept[name];
   const known = new Set(kept[name].map(({ id }) => id));
@@ -67,7 +67,7 @@ function append<Name extends string, Trip extends { id: number }>(
   const newer = first ? added.filter((trip) => isNewer(trip, first)) : [];
   const older = added.filter((trip) => !newer.includes(trip));
   if (!added.length) return;
-  // Frozen, it isn't searched for drafts: with thousands of rides each page would make the rider's finger wait.
+  // A frozen list isn't searched for drafts: with thousands of rides each page would make the rider's finger wait.
   list[name] = Object.freeze([...newer, ...kept[name], ...older]) as (typeof list)[Name];
 }
 

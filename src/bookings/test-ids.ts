@@ -16,5 +16,5 @@ export const BookingsTestID = createTestIDFactory('bookings', {
   rideDetailsBackButton: 'ride-details-back-button',
 });
 
-/** By its place in the list, from 0. */
+/** This id holds the row's place in the list, from 0. */
 export const bookingsRowTestID = (index: number) => `bookings-row-${index}-item`;

@@ -1,7 +1,7 @@
 import { formatDateString } from '#/foundation/dates';
 
-/** What the backend reads as a place's own clock: "2025-03-07T10:00:00", without an offset. */
+/** The pattern that the backend reads as a place's own clock: "2025-03-07T10:00:00", without an offset. */
 export const WALL_TIME = "yyyy-MM-dd'T'HH:mm:ss";
 
-/** By the phone's clock. */
+/** The date by the phone's clock, without an offset. */
 export const formatWithoutTZ = (date: Date | number | string) => String(formatDateString(date, WALL_TIME));

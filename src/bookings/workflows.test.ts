@@ -144,7 +144,7 @@ test('stations that can lend a vehicle are looked for around the map, for a time
   await ask(search(-1));
   expect([found(), state().map.bookingFilters.calendar, marksIn(bookings())]).toEqual([[], {}, []]);
 
-  // The map shows the place already.
+  // The map shows the place already, and so won't ask by itself.
   await ask(search(24, { place_name: 'Here' }));
   await pass(5000);
   expect(found()).toEqual([12]);

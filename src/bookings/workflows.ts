@@ -32,7 +32,7 @@ import { isUncertain } from './lost-answer';
 
 const startOf = ({ startTime }: Booking) => toEpochMs(startTime) ?? 0;
 
-/** Bookings name their additions by code; the lists show what these are. */
+/** The bookings with the records of their additions, which they name only by code. */
 function* withAdditions$(listed: Booking[]) {
   const known = (yield* call(getRentalAdditionsApi)).data || [];
   return listed.map(
@@ -44,7 +44,8 @@ function* withAdditions$(listed: Booking[]) {
 }
 
 const getApprovedBookings$ = failingWith(bookings.getBookingsFail, function* () {
-  // The map keeps the list up to date, and a ride's end asks for it, too.
+  // Riders hear of a failure only on the screen of their trips: the map and the end of a ride ask for this list,
+  // too.
   const options = NavigationService.isOpen('Bookings') ? {} : unasked;
   const upcoming = (yield* call(getApprovedBookingVehicleApi, options)).data || [];
   const sorted = [...upcoming].sort((a, b) => startOf(a) - startOf(b));
@@ -52,7 +53,7 @@ const getApprovedBookings$ = failingWith(bookings.getBookingsFail, function* () 
   yield* call(getDetailedActiveBooking$);
 });
 
-/** Only by itself does the next booking come with the vehicle that stands ready. */
+/** Loads the next booking by itself: only so does it come with the vehicle that stands ready. */
 const getDetailedActiveBooking$ = failingWith(bookings.getDetailedActiveBookingFail, function* () {
   const [next] = yield* select(({ bookings }: RootState) => bookings.getBookings.bookings);
   if (!next) return;
@@ -69,8 +70,8 @@ const getBookingById$ = failingWith(
 );
 
 /**
- * Trips that were added meanwhile move the others on. A page that only brings what is listed already would add
- * nothing, and the list would never ask for more: the next one comes in its place.
+ * Loads the next page that brings something new. Trips that were added meanwhile move the others on, and a page
+ * with nothing but known trips would keep the list from ever asking for more.
  */
 function* nextPage$<Trip extends { id: number }>(
   ask: (asked: { page: number }) => Promise<{ data?: Trip[] }>,
@@ -82,7 +83,7 @@ function* nextPage$<Trip extends { id: number }>(
   for (let at = page; ; at++) {
     const trips = (yield* call(ask, { page: at })).data || [];
     const isMoved = page > 0 && trips.some(({ id }) => known.has(id));
-    // Whoever is asked for more pages than there are may answer with the last one again.
+    // Some backends answer with the last page again when asked for more pages than there are.
     const isLast = trips[0]?.id === before?.id;
     if (!isMoved || isLast || trips.some(({ id }) => !known.has(id))) {
       return { trips, isMoved: isMoved || at > page };
@@ -103,7 +104,7 @@ const getCanceledBookings$ = failingWith(
 const getEndedRides = ({ page }: { page: number }) =>
   getRentalsApi({ page, size: 5, state: ['ENDED', 'ENDED_NO_MOVEMENT'] });
 
-/** From the top of the list down to the first ride that is listed already. */
+/** The rides from the top of the list down to the first one that is listed already. */
 function* ridesSince$(listed: readonly { id: number }[]) {
   const known = new Set(listed.map(({ id }) => id));
   const latest: Rental[] = [];
@@ -124,7 +125,7 @@ const getRentalHistory$ = failingWith(
   },
 );
 
-/** After a call without an answer the booking itself says whether it is cancelled. */
+/** Cancels a booking. After a call without an answer the booking itself says whether it is cancelled. */
 function* cancel$(bookingId: number) {
   try {
     return (yield* call(cancelBookingApi, { bookingId })).data;
@@ -174,7 +175,7 @@ const getAvailableStations$ = failingWith(
   function* ({ payload: filters }: ReturnType<typeof bookings.getAvailableStations>) {
     const { calendar = {}, additionalFilters = [] } = filters;
     if (isCalendarFilterExpired(calendar)) {
-      // Comes back here without the time.
+      // The changed filters lead back here, without the time.
       yield* put(setBookingFilters({ filters: { ...filters, calendar: {} }, oldFilters: filters }));
       return;
     }
@@ -201,7 +202,7 @@ const getAvailableStations$ = failingWith(
 interface Trigger {
   type: string;
 }
-/** What arrives after its list was cleared would stand in the next one. */
+/** Loads a list until it is cleared: what arrives after that would stand in the next one. */
 const watchList = (get: Trigger, clear: Trigger, load$: (action: never) => Generator) =>
   watch('latest', [get.type, clear.type], function* (action: Action) {
     if (action.type === get.type) yield* call(load$, action as never);
@@ -209,7 +210,7 @@ const watchList = (get: Trigger, clear: Trigger, load$: (action: never) => Gener
 
 export const bookingsRoot$ = endedByLogout(function* () {
   yield* watch('latest', bookings.getBookings, getApprovedBookings$);
-  // A second tap would be refused, as if nothing had been cancelled.
+  // Cancelling runs once: a second tap would be refused, as if nothing had been cancelled.
   yield* watch('first', bookings.cancelBooking, cancelBooking$);
   yield* watchList(bookings.getRentalHistory, bookings.clearRentalHistory, getRentalHistory$);
   yield* watchList(bookings.getCanceledBookings, bookings.clearCanceledBookings, getCanceledBookings$);

@@ -1,7 +1,7 @@
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { type GroupAction, runGroupAction, selectIsGroupBusy, selectRunningGroupAction } from './state';
 
-/** One vehicle of the group at a time: while one parks or ends, the others wait. */
+/** Lets the group's vehicles act one at a time: while one parks or ends, the others wait. */
 export function useGroupActionLock() {
   const dispatch = useAppDispatch();
   const isBusy = useAppSelector(selectIsGroupBusy);

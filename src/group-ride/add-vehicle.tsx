@@ -33,7 +33,7 @@ const refusalTexts = {
   not_found: 'GroupRide.scanError.notFound',
   not_available: 'GroupRide.scanError.notAvailable',
   lookup_failed: 'GroupRide.scanError.lookupFailed',
-  // The terms themselves open.
+  // This refusal has no message: the terms themselves open.
   terms_required: null,
 } as const;
 
@@ -68,7 +68,7 @@ export function useAddVehicleToGroup() {
     if (refusal) return refuse(code, method, refusal.reason, refusal.limit);
 
     const wasSetUp = selectIsGroupSetUp(getState());
-    // A vehicle without a price is taken, or can't be rented.
+    // A vehicle without a price is taken, or can't be rented, so it can't join.
     const options = await getPricingOptions({ vehicleId }, true)
       .unwrap()
       .catch(() => undefined);

@@ -72,7 +72,7 @@ const GroupRideRulesRow = () => (
   />
 );
 
-/** The way out, for as long as nothing runs. */
+/** The foot of the group's sheet: the way out, for as long as nothing runs. */
 export function GroupAllFooter(props: BottomSheetFooterProps) {
   const { isVisible, canCancel, cancel } = useCancelGroupRide();
   if (!isVisible) return null;

@@ -28,7 +28,7 @@ export function useCancelGroupRide() {
   const { isBusy } = useGroupActionLock();
   const leave = useLeaveGroupSetup();
   const waiting = rows.filter(isWaitingRow);
-  // A vehicle that was started costs money, also before its ride is listed.
+  // A vehicle that was started costs money even before its ride is listed.
   const isVisible = isSetUp && !rows.some(isRunningRow) && !waiting.some(({ vehicle }) => vehicle.rentalId);
   const canCancel = isVisible && !isBusy;
   const cancel = () => {

@@ -5,7 +5,7 @@ import { classifyGroupStartError } from './start-failure';
 
 const limits: Record<number, number> = { 1: 1, 3: 3, 5: 5 };
 const limitOf = (categoryId?: number | null) => limits[categoryId ?? 0] ?? 1;
-/** Each by the most vehicles that its kind allows. */
+/** A group with one vehicle for each number, which is the most that its category allows. */
 const group = (...kinds: number[]) =>
   kinds.map((categoryId, index) => ({ vehicleId: index + 1, code: `V${index + 1}`, categoryId }));
 

@@ -16,7 +16,7 @@ export interface GroupMember {
   categoryId?: number;
 }
 
-/** Whatever the rider rides, holds or has lined up takes a place in the group. */
+/** The vehicles that take a place in the group: all that the rider rides, holds or has lined up. */
 export function listMembers(
   rides: readonly Rental[],
   holdsAndRides: readonly Rental[],
@@ -35,7 +35,7 @@ export function listMembers(
 
 type LimitOf = (categoryId?: number | null) => number;
 
-/** The strictest kind of vehicle decides for the whole group. */
+/** How many vehicles the group can have. The strictest category decides. */
 const groupLimit = (members: readonly Pick<GroupMember, 'categoryId'>[], limitOf: LimitOf) =>
   Math.min(...members.map(({ categoryId }) => limitOf(categoryId)));
 
@@ -90,12 +90,12 @@ export function useGroupCapacity() {
   return {
     isLoaded: Boolean(areLimitsLoaded && rides && holdsAndRides),
     size,
-    /** How many fit, when no more do. */
+    /** The number of vehicles that fit, once no more do. */
     fullLimit: areLimitsLoaded && size > 0 && size >= limit ? limit : undefined,
     isCodeInGroup: (code: string) =>
       members.some((member) => member.code && normalize(member.code) === normalize(code)),
     checkAdd: checkIn(members),
-    /** As the group is now, not when it was last drawn. */
+    /** The group as it is now, not when it was last drawn. */
     latest() {
       const state = getState();
       const group = listMembers(
@@ -105,7 +105,7 @@ export function useGroupCapacity() {
       );
       return { size: group.length, checkAdd: checkIn(group) };
     },
-    /** Who tries again after a failure must not fail for the same missing list. */
+    /** Loads the limits if they are missing: who tries again after a failure must not fail for the same list. */
     loadMissing() {
       if (!areLimitsLoaded) void refetch();
     },

@@ -13,7 +13,7 @@ import { useIsGroupRide } from './use-is-group-ride';
 
 type SheetSource = 'vehicle_sheet' | 'vehicle_sheet_tile' | 'rental_sheet' | 'rental_sheet_tile';
 
-/** The rider looks for a vehicle and has none yet. Visitors never have one. */
+/** True while the rider looks for a vehicle and has none yet. Visitors never have one. */
 export function useIsOnDemandMapIdle() {
   const isLooking = useAppSelector(({ map }) => map.mapTabVisible && map.appMode === FREE_FLOATING);
   const isSignedIn = useAppSelector(isAuthorized);
@@ -26,7 +26,7 @@ export function useIsOnDemandMapIdle() {
   return Boolean(isLooking && (hasNone || !isSignedIn));
 }
 
-/** From the map's bottom bar. */
+/** The way to a group ride from the map's bottom bar. */
 export function useMapGroupRideEntry() {
   const hasSheets = useNewVehicleSheetUiEnabled();
   const isIdle = useIsOnDemandMapIdle();
@@ -39,7 +39,7 @@ export function useMapGroupRideEntry() {
   };
 }
 
-/** From the sheet of a vehicle, which starts the group or joins it. */
+/** The way to a group ride from the sheet of a vehicle, which starts the group or joins it. */
 export function useVehicleSheetGroupRideEntry({
   vehicleId,
   codeScanned,
@@ -83,7 +83,7 @@ export function useVehicleSheetGroupRideEntry({
   };
 }
 
-/** From the sheet of the one ride that the rider has. */
+/** The way to a group ride from the sheet of the one ride that the rider has. */
 export function useRentalSheetGroupRideEntry() {
   const { activeRentals } = useActiveRental();
   const isGroupRide = useIsGroupRide();

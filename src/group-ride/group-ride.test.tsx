@@ -65,7 +65,7 @@ const statuses = () =>
     return shown ?? 'gone';
   });
 
-/** Presses a button as riders do who answer what they are asked with "no" and "yes, end it". */
+/** Presses a button as a rider does who answers questions with "no" and "yes, end it". */
 async function press(name: string, number: number) {
   await act(async () => void fireEvent.press(screen.getByTestId(id(name, number))));
   const told: string[] = [];
@@ -84,7 +84,7 @@ async function press(name: string, number: number) {
 async function openGroup() {
   const app = await openApp();
   app.operator.control.setSetting('rental', { takePhotoAfterRental: false });
-  // Nobody is taught anything here.
+  // The operator has no tutorials in these tests.
   app.intercept(async ({ url }) => (url.includes('/tutorials') ? Response.json([]) : undefined));
   await app.start();
   await app.signIn();
@@ -117,7 +117,7 @@ test('when one of three vehicles fails to start, park or end, the others do, and
     }
     expect(told).toEqual([[], [expect.stringContaining('no signal')], []]);
     expect(statuses()).toEqual([to, from, to]);
-    // It isn't lost: the same button works again.
+    // The tap wasn't lost: the same button works again.
     if (to !== 'ended') await press(button, 2);
   }
   expect(currentRides(rider)).toHaveLength(1);

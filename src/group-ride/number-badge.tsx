@@ -2,16 +2,16 @@ import { StyleSheet, View } from 'react-native';
 import { getContrastingTextColor, Text } from '#/design';
 import { isHexColor } from '#/design/tokens/colors';
 
-/** Its height, and the least that it is wide. */
+/** The badge's height, and its least width. */
 export const BADGE_SIZE = 16;
 
 interface NumberBadgeProps {
   number: number;
-  /** Of the plate. */
+  /** The colour of the badge's plate. */
   color: string;
 }
 
-/** By this number and colour the rider knows the vehicles of the group apart. */
+/** The number and colour by which the rider tells the vehicles of the group apart. */
 export const NumberBadge = ({ number, color }: NumberBadgeProps) => (
   <View style={[styles.plate, { backgroundColor: color }]}>
     <Text

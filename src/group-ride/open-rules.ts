@@ -26,7 +26,7 @@ export function useOpenGroupRideRules() {
   );
 }
 
-/** From the group to the code of its next vehicle. */
+/** Leads from the group to the scanner for its next vehicle. */
 export function useAddGroupVehicle() {
   const { track } = useAnalytics();
   const { showError } = useToast();

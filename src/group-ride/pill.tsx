@@ -4,13 +4,13 @@ import { strings } from '#/foundation/texts/translations';
 
 interface GroupRidePillProps {
   onPress(): void;
-  /** Inside a group: takes this vehicle into it. */
+  /** The button stands inside a group, and takes this vehicle into it. */
   isAdd?: boolean;
   disabled?: boolean;
   testID?: string;
 }
 
-/** Leads to riding together. */
+/** The button that leads to riding together. */
 export const GroupRidePill = ({ isAdd = false, ...props }: GroupRidePillProps) => (
   <Button
     {...props}

@@ -15,7 +15,7 @@ interface EndQuestion {
   minutes?: number;
 }
 
-/** With several vehicles in hand, the rider makes sure that it is the right one. */
+/** Asks before a vehicle's ride ends: with several in hand, the rider makes sure that it is the right one. */
 export const confirmGroupEnd = ({ code, number, minutes }: EndQuestion) =>
   new Promise<boolean>((resolve) => {
     showAlert({
@@ -41,7 +41,7 @@ export const confirmGroupEnd = ({ code, number, minutes }: EndQuestion) =>
     });
   });
 
-/** Park or unlock, and end. One vehicle of the group at a time. */
+/** The buttons to park or unlock a vehicle, and to end its ride. One vehicle of the group acts at a time. */
 export function GroupVehicleRowActions({ row }: { row: RunningRow }) {
   const styles = useStyles(sheet);
   const { number, rental, state } = row;

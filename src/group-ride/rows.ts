@@ -11,7 +11,7 @@ import {
 } from './state';
 
 interface RowBase {
-  /** Of this vehicle alone, also when its place in the list changes. */
+  /** A key that the vehicle keeps when its place in the list changes. */
   key: string;
   /** The vehicle's number in the group. */
   number: number;
@@ -44,7 +44,7 @@ export const groupRowCode = (row: GroupRow) =>
 const startOf = ({ driveStartTime, startTime }: Rental) =>
   toEpochMs(driveStartTime as Time) ?? toEpochMs(startTime);
 
-/** Rides without a known start come last. */
+/** Sorts rides by their start. Those without a known start come last. */
 export function byStartThenId(a: Rental, b: Rental) {
   const [one, other] = [a, b].map((rental) => startOf(rental) ?? Number.POSITIVE_INFINITY) as [
     number,
@@ -55,7 +55,7 @@ export function byStartThenId(a: Rental, b: Rental) {
 
 type Group = Pick<GroupRideState, 'ended' | 'waiting' | 'rentalNumbers' | 'lastNumber'>;
 
-/** What the rider sees of the group, in the order of the vehicles' numbers. */
+/** The rows of the group, in the order of the vehicles' numbers. */
 export function buildGroupRows(
   activeRentals: Rental[],
   { ended, waiting, rentalNumbers, lastNumber }: Group,
@@ -118,5 +118,5 @@ const icons: Record<string, IconName> = {
   SCOOTER: 'Scooter',
   CAR: 'Car',
 };
-/** Where the category's picture can't be shown. */
+/** The icon for a vehicle whose category has no picture that can be shown. */
 export const groupVehicleIcon = (type?: string | null): IconName => icons[type ?? ''] ?? 'Bike';

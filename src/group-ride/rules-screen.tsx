@@ -141,7 +141,7 @@ function GroupRideRulesText({ text, testID }: { text: string; testID: string }) 
   );
 }
 
-/** Where the phone leaves no room of its own below the button. */
+/** The least space below the button, for phones that leave no room of their own there. */
 const LEAST_BELOW = 26;
 
 const sheet = StyleSheet.create(({ colors, spacing }, { insets }) => ({

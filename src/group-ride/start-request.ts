@@ -12,7 +12,7 @@ import { vehicleStarted } from './state';
 
 const LISTING_LIMIT = 30_000;
 
-/** Until the ride is in the rider's list, or there is no use in waiting longer. */
+/** Waits until the ride is in the rider's list, or there is no use in waiting longer. */
 export const waitForListedRental = (dispatch: AppDispatch, rentalId: number, limit = LISTING_LIMIT) =>
   new Promise<void>((resolve) => {
     const finish = () => {
@@ -33,7 +33,7 @@ export const waitForListedRental = (dispatch: AppDispatch, rentalId: number, lim
 
 type RentalRequest = Parameters<typeof createReservation>[0];
 
-/** Without an ear of its own, the start would tell of a failure twice. */
+/** With this empty handler the start itself stays silent: the rider is told of a failure here, and once. */
 const tellOnce = { onErrorHandle: () => {} };
 
 /** Begins the ride of a vehicle that waits in the group under this number. Done once the ride is listed. */
@@ -54,7 +54,7 @@ export async function requestGroupRental(dispatch: AppDispatch, number: number, 
     return rental;
   } catch (error) {
     const hasTimedOut = error instanceof Error && error.message === 'timed out';
-    // Else the group would stay busy for good.
+    // The progress is ended here, or the group would stay busy for good.
     if (hasTimedOut && getState().map.createReservation.inProgress) dispatch(createReservationFail());
     throw error;
   }

@@ -87,7 +87,8 @@ export function useStartGroupVehicle(tutorials: ReturnType<typeof useRentalTutor
           categoryId: vehicle.categoryId,
           createRental: () => createRental(vehicle, accountType, withInsurance),
           openActiveRentalSheet: () => sheets.navigate('ActiveRental', { view: 'all' }),
-          // While the rider read a tutorial, other vehicles had their turn, and this one may have left the group.
+          // This waits for its turn again: while the rider read a tutorial, other vehicles had theirs, and this
+          // one may have left the group.
           resume: (proceed) => async () => {
             if (findWaiting(waitingNumber)) await runInTurn(() => proceed().catch(reportFailure));
           },

@@ -28,7 +28,7 @@ const list = (...vehicleIds: number[]) =>
 const start = (number: number, rentalId: number) => vehicleStarted({ number, rentalId });
 const ride = (id: number) => ({ id }) as Rental;
 
-/** "1:V11" waits as number 1; "1=1100" is ride 1100 with that number. */
+/** The group in short: "1:V11" waits as number 1; "1=1100" is ride 1100 with that number. */
 const show = (actions: UnknownAction[]) => {
   const { waiting, rentalNumbers, ended } = actions.reduce(groupRideReducer, initialGroupRideState);
   return [

@@ -18,11 +18,11 @@ export interface GroupVehicleSeed {
 }
 export interface WaitingGroupVehicle extends GroupVehicleSeed {
   number: number;
-  /** Known once the vehicle was started. It leaves the queue when its ride is listed. */
+  /** The vehicle's ride, known once it was started. The vehicle leaves the queue when its ride is listed. */
   rentalId?: number;
 }
 export interface EndedGroupRental {
-  /** As it was last listed. */
+  /** The ride as it was last listed. */
   rental: Rental;
   minutes?: number;
   /** The docking station to which the vehicle was to be returned. */
@@ -42,13 +42,13 @@ export type GroupActionRequest = { task: () => Promise<unknown> } & (
   | { kind: Exclude<GroupActionKind, 'start'>; rentalId: number }
 );
 
-/** One rider rents several vehicles. Each is a ride like any other; only the app knows of the group. */
+/** A rider's group of rented vehicles. Each is a ride like any other; only the app knows of the group. */
 export interface GroupRideState {
   /** The rider has accepted the group's rules. */
   isSetUp: boolean;
   waiting: WaitingGroupVehicle[];
   rentalNumbers: Record<number, number>;
-  /** Numbers are never given twice while the group lives. */
+  /** The last number that was given to a vehicle. None is given twice while the group lives. */
   lastNumber: number;
   ended: EndedGroupRental[];
   action: (GroupAction & { requestId: string }) | null;
@@ -78,7 +78,7 @@ function queue(state: GroupRideState, { vehicleId, code, categoryId, branchId }:
   state.waiting.push({ vehicleId, code, categoryId, branchId, number: state.lastNumber });
 }
 
-/** A group that was reset meanwhile may be at another task already. */
+/** Marks a task as ended, unless the group was reset meanwhile and is at another one. */
 function endTask({ action }: GroupRideState, { meta }: { meta: { requestId: string } }) {
   if (action?.requestId === meta.requestId) action.isTaskRunning = false;
 }
@@ -156,18 +156,18 @@ const isRentalRequestRunning = ({ map }: RootState) =>
   map.rentalOperation.inProgress || map.bluetooth.inProgress || map.endRentalRequirements.inProgress;
 const isTaskRunning = ({ groupRide }: RootState) => Boolean(groupRide.action?.isTaskRunning);
 
-/** Also while a vehicle is held or started anywhere else in the app. */
+/** Whether anything is under way in the group, or a vehicle is held or started anywhere else in the app. */
 export const selectIsGroupBusy = (state: RootState) =>
   isTaskRunning(state) || isRentalRequestRunning(state) || state.map.createReservation.inProgress;
-/** The row that shows progress: until what its task has set going is done as well. */
+/** The action whose row shows progress, until what it has set going is done as well. */
 export const selectRunningGroupAction = (state: RootState): GroupAction | null =>
   isTaskRunning(state) || isRentalRequestRunning(state) ? state.groupRide.action : null;
 
-/** A ride that is listed again has not ended after all. */
+/** The rides that have ended, without those that are listed again: they have not ended after all. */
 export const endedNotRunning = (ended: EndedGroupRental[], activeRentals: Rental[]) =>
   ended.filter(({ rental }) => !activeRentals.some(({ id }) => id === rental.id));
 
-/** Two rides at once are a group, also without anybody having set one up. */
+/** Whether there is a group. Two rides at once are one, also without anybody having set it up. */
 export const isGroupRide = ({ isSetUp, waiting, ended }: GroupRideState, activeRentals: Rental[]) =>
   isSetUp ||
   waiting.length > 0 ||

@@ -26,7 +26,7 @@ export function useGroupRows() {
 
 export const useGroupRow = (key: string) => useGroupRows().find((row) => row.key === key);
 
-/** The time, as fresh as the minutes on the screen need it. */
+/** The current time, as fresh as the minutes on the screen need it. */
 export function useNow(interval = 15_000) {
   const [time, setTime] = useState(now);
   useEffect(() => {

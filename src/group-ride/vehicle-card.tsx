@@ -6,7 +6,10 @@ import { NumberBadge } from './number-badge';
 import { groupVehicleIcon } from './rows';
 import { GroupRideTestID } from './test-ids';
 
-/** In a card that is switched off, screen readers take the buttons for switched off, too. */
+/**
+ * The look of a card that can't be pressed. It isn't switched off: screen readers would take its buttons for
+ * switched off, too.
+ */
 const still = { disabled: false, activeScale: 1, activeOpacity: 1 };
 
 /** One vehicle of the group. */
@@ -21,7 +24,7 @@ export function GroupVehicleCard({
       variant="elevated"
       onPress={onPress}
       {...(!onPress && still)}
-      // What is in it speaks for itself.
+      // The card is no element of its own for screen readers, which read what is in it.
       accessible={false}
       accessibilityRole={undefined}
       testID={`${GroupRideTestID.vehicleRow}-${number}`}
@@ -35,7 +38,7 @@ export function GroupVehicleCard({
 
 const nothing = () => {};
 
-/** A finger that misses a button by a little must not open the vehicle behind it. */
+/** The buttons in a vehicle's card. A finger that misses one by a little must not open the vehicle behind it. */
 export function GroupVehicleButtons({ children }: PropsWithChildren) {
   const styles = useStyles(sheet);
   return (
@@ -52,7 +55,7 @@ interface SummaryProps {
   codeAccessory?: ReactNode;
 }
 
-/** By these the rider knows which vehicle it is. */
+/** The facts by which the rider knows which vehicle it is. */
 export function GroupVehicleSummary({
   categoryId,
   number,

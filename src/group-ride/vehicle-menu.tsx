@@ -17,7 +17,7 @@ function useRemoveGroupVehicle() {
   return { isBusy, remove };
 }
 
-/** What else can be done with a vehicle that waits. */
+/** The menu of what else can be done with a vehicle that waits. */
 export function GroupVehicleMenu({ number, code }: { number: number; code: string }) {
   const styles = useStyles(sheet);
   const menu = useRef<BottomSheetModal>(null);

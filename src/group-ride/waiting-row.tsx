@@ -13,7 +13,7 @@ import { useWaitingVehiclePrice } from './waiting-price';
 
 const smallPrint = { variant: 'label.xSmall', color: 'text.soft' } as const;
 
-/** A vehicle that costs nothing until the rider starts it. */
+/** The row of a vehicle that waits: it costs nothing until the rider starts it. */
 export function WaitingVehicleRow({ row: { number, vehicle, isBusy } }: { row: WaitingRow }) {
   const { vehicleId, code, categoryId } = vehicle;
   const lock = useGroupActionLock();

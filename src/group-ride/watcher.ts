@@ -23,7 +23,7 @@ export interface ActiveRentalsSnapshot {
   fulfilledAt?: number;
 }
 
-/** A ride ended at some time between two lists. Further apart, they don't say when. */
+/** Milliseconds between two lists within which they tell when a ride ended. Further apart, they don't. */
 const CLOSE = 30_000;
 
 function minutesOf({ driveStartTime, startTime }: Rental, before?: number, after?: number) {
@@ -103,7 +103,7 @@ export const watchGroupRide = () =>
     },
   });
 
-/** Runs with the map. */
+/** Runs the group's watcher for as long as the map is there. */
 export function useGroupRideWatcher() {
   const hasSheets = useNewVehicleSheetUiEnabled();
   useEffect(() => (hasSheets ? watchGroupRide() : undefined), [hasSheets]);

@@ -30,12 +30,12 @@ interface ListItemBookingsProps {
   data: AnyBooking;
   vehicleCategory?: VehicleCategory;
   address: string;
-  /** Those among which the booking's stations are looked for. */
+  /** The stations among which those of the booking are looked for. */
   branch: readonly Branch[];
   isCanceled?: boolean;
-  /** Says where the vehicle is fetched and brought back. */
+  /** Shows where the vehicle is fetched and brought back. */
   endDestinationEnabled?: boolean;
-  /** Of its list: only there can more vehicles be added. */
+  /** The booking is the first of its list: only there can more vehicles be added. */
   firstBooking?: boolean;
   onCancel(): void;
   testID?: string;

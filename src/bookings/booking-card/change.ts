@@ -26,7 +26,7 @@ export type Change = 'edit' | 'extend';
 
 const isAhead = (instant?: string | null) => (toEpochMs(instant) ?? 0) > now();
 
-/** Editing holds extending. */
+/** How the rider can change a booking. Editing includes extending. */
 export function possibleChange({
   state,
   editableUntil,
@@ -42,7 +42,9 @@ const say = (message: string) => showAlert({ title: strings('Alert.info'), messa
 const hasFields = (record?: object | null): record is Record<string, unknown> =>
   Boolean(record && Object.keys(record).length);
 
-/** What the older dialog opens with, or nothing where the operator no longer lends this kind of vehicle. */
+/**
+ * The draft that the older dialog opens with, or nothing where the operator no longer lends this kind of vehicle.
+ */
 async function draftOf(booking: AnyBooking, branchId: number, mode: Change, zone?: string) {
   const { id, startTime, endTime, extendableUntil } = booking;
   const offered = bodyOf(
@@ -83,7 +85,7 @@ async function draftOf(booking: AnyBooking, branchId: number, mode: Change, zone
   } satisfies Partial<BookingDraft>;
 }
 
-/** Opens the operator's way of booking with this booking in it. `station` is where it begins. */
+/** Opens the operator's way of booking with this booking in it. `station` is where the trip begins. */
 export function useChangeBooking(booking: AnyBooking, station?: Branch) {
   const navigation = useAppNavigation();
   const flow = useBookingFlow({ trackExposure: false });
@@ -112,7 +114,7 @@ export function useChangeBooking(booking: AnyBooking, station?: Branch) {
   };
 }
 
-/** Another vehicle for the same trip. */
+/** Books another vehicle for the same trip. */
 export function useAddVehicle(booking: AnyBooking, station?: Branch, category?: VehicleCategory) {
   const navigation = useAppNavigation();
   return () => {

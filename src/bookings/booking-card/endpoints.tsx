@@ -7,7 +7,7 @@ import { operatorStrings, strings } from '#/foundation/texts/translations';
 import { BookingDetailRow } from '../parts/booking-detail-row';
 
 interface Endpoint {
-  /** As the rider reads it. */
+  /** The date and time as the rider reads them. */
   dateTime: string;
   station: { name?: string; position?: GeoPoint | null };
 }
@@ -21,7 +21,7 @@ interface BookingDetailsProps {
 
 const PICTURE_TEXT = 'Booking.vehicleCategoryImage';
 
-/** Only operators' own texts have a word for it. */
+/** What a screen reader says for the picture. Only operators' own texts have a word for it. */
 function describePicture() {
   const text = operatorStrings(PICTURE_TEXT);
   return text === PICTURE_TEXT ? 'Vehicle' : text;

@@ -22,7 +22,7 @@ export function findStations(booking: Trip, branches: readonly Branch[]) {
   };
 }
 
-/** Each time by the clock of its own station; the year is told only where it changes on the way. */
+/** The trip's times, each by the clock of its own station. The year is told only where it changes on the way. */
 export function describeTimes({ startTime, endTime }: Trip, pickUpZone?: string, endZone?: string) {
   if (!startTime || !endTime) return undefined;
   const start = stationMoment(startTime, pickUpZone);
@@ -31,7 +31,7 @@ export function describeTimes({ startTime, endTime }: Trip, pickUpZone?: string,
   return { start: start.format(pattern), end: stationMoment(endTime, endZone).format(pattern) };
 }
 
-/** Of the first of these stations that the map knows. */
+/** The position of the first of these stations that the map knows. */
 export const positionOf = (
   found: Branch | undefined,
   ids: (number | null | undefined)[],

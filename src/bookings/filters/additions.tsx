@@ -10,12 +10,12 @@ import {
 import { BookingFiltersTestID } from './test-ids';
 
 interface FilterAdditionsProps {
-  /** What the rider has chosen from already. */
+  /** The attributes that the rider has chosen already. */
   groups: readonly AttributeGroup[];
   updateData(groups: AttributeGroup[]): void;
 }
 
-/** What the vehicle must have. */
+/** The filter for what the vehicle must have. */
 export function FilterAdditions({ groups, updateData }: FilterAdditionsProps) {
   const styles = useStyles(sheet);
   const { data, isError, isFetching, refetch } = useGetVehicleAttributeGroupsQuery();

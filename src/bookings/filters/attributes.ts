@@ -5,11 +5,11 @@ export interface AttributeGroup extends AttributeFilter {
   id: number | string;
   name: string;
   order: number;
-  /** "CHECKBOX" or "SWITCH"; the app draws nothing for others. */
+  /** How the attribute is chosen: "CHECKBOX" or "SWITCH". The app draws nothing for others. */
   selectionType: string;
 }
 
-/** What vehicles can be chosen by, such as a tow bar. */
+/** The attributes by which vehicles can be chosen, such as a tow bar. */
 export const VehicleAttributesService = baseApi.injectEndpoints({
   endpoints: (build) =>
     withBasePath('/vehicle-attributes', {
@@ -19,7 +19,7 @@ export const VehicleAttributesService = baseApi.injectEndpoints({
 
 export const { useGetVehicleAttributeGroupsQuery } = VehicleAttributesService;
 
-/** After a failure it is there, too: only inside can the rider try again. */
+/** Whether the tab for attributes is there. It is after a failure, too: only inside can the rider try again. */
 export const shouldShowFiltersTab = (groups: readonly unknown[] | undefined, isError: boolean) =>
   isError || Boolean(groups?.length);
 

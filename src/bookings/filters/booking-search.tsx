@@ -25,7 +25,7 @@ import { useBookingSearch } from './use-booking-search';
 /** What is chosen on the filters screen and not on the map yet. */
 export type FilterDraft = Pick<BookingFilters, 'calendar' | 'additionalFilters'>;
 
-/** Of the rider; it changes with each step that they take. */
+/** The stations with their distance from the rider, which changes with each step that they take. */
 export function useWithDistance(stations?: readonly Branch[]) {
   const position = useAppSelector(selectUserPosition);
   return useMemo(() => withDistance(stations ?? [], parseUserPosition(position)), [stations, position]);

@@ -43,7 +43,7 @@ interface FilterCalendarProps {
   OlderCalendar: OlderCalendar;
 }
 
-/** When the rider wants to drive. */
+/** The filter for when the rider wants to drive. */
 export function FilterCalendar({ calendar, updateData, OlderCalendar }: FilterCalendarProps) {
   const isOlder = useBookingFlow({ trackExposure: false }) === 'legacy';
   const styles = useStyles(sheet);
@@ -80,7 +80,10 @@ interface OlderPeriodPickerProps {
   onPick(calendar: Calendar): void;
 }
 
-/** Where the older dialog books, it must offer the times that the rider has searched for. */
+/**
+ * The calendar of the older dialog, for operators who book with that: it must offer the times that the rider has
+ * searched for.
+ */
 function OlderPeriodPicker({ Calendar, onPick }: OlderPeriodPickerProps) {
   const styles = useStyles(sheet);
   const { startTime, endTime } = useAppSelector(({ map }) => map.bookingData);
@@ -99,7 +102,7 @@ function OlderPeriodPicker({ Calendar, onPick }: OlderPeriodPickerProps) {
 const firstOffered = (clocks: readonly Clock[], ...wishes: (Clock | undefined)[]) =>
   wishes.find((wish) => wish && clocks.includes(wish));
 
-/** Both days in one tap each, then the times. */
+/** The calendar that takes both days in one tap each, then the times. */
 function PeriodPicker({ onPick }: { onPick(calendar: Calendar): void }) {
   const styles = useStyles(sheet);
   const { properties } = useSettings().booking;
@@ -180,7 +183,7 @@ function Days({ period: { start, end }, zone, range, onTap }: DaysProps) {
   }, [start, end, colors, first.toISODate(), range]);
   return (
     <CalendarList
-      // Its colours are read once.
+      // The calendar reads its colours only once, so other colours need a new one.
       key={colors.bg.white}
       current={first.toISODate() ?? undefined}
       minDate={first.toISODate() ?? undefined}

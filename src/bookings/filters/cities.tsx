@@ -61,7 +61,7 @@ export function useApplyMapFilter() {
   };
 }
 
-/** Where there are stations to book at. */
+/** The cities with stations to book at. */
 export function BookingCitiesScreen() {
   const styles = useStyles(sheet);
   const navigation = useAppNavigation();
@@ -124,7 +124,7 @@ export function BookingCitiesScreen() {
   );
 }
 
-/** One of them for the filters, or all of them on the map. */
+/** The stations of a city. The rider takes one of them for the filters, or shows all of them on the map. */
 export function BookingCityStationsScreen() {
   const styles = useStyles(sheet);
   const navigation = useAppNavigation();

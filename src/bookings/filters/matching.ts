@@ -29,7 +29,7 @@ export const stationAddress = ({ contactInfo }: Branch) =>
 
 const METERS_PER_DEGREE = 111_320;
 
-/** Good enough within a country. */
+/** The distance in metres, exact enough within a country. */
 function metersBetween([lng, lat]: LngLat, [otherLng, otherLat]: LngLat) {
   const middle = ((lat + otherLat) / 2) * (Math.PI / 180);
   return Math.hypot(
@@ -42,7 +42,7 @@ const placeOf = ({ position }: Branch) => position?.coordinates as LngLat | unde
 
 const SAME_PLACE = 50;
 
-/** Without those at which a station was found already. */
+/** The addresses without those at which a station was found already. */
 export const dedupeAddresses = (addresses: readonly FoundAddress[], stations: readonly Branch[]) =>
   addresses.filter(
     ({ center }) =>
@@ -65,7 +65,7 @@ export const filterStations = (stations: readonly Branch[], text: string) =>
     `${stationLabel(station)} ${stationAddress(station)}`.toLowerCase().includes(plain(text)),
   );
 
-/** The map keeps the rider's position as "latitude;longitude". */
+/** The rider's position, which the map keeps as "latitude;longitude". */
 export function parseUserPosition(position?: string | null): LngLat | undefined {
   const [lat, lng] = (position || ';').split(';').map((part) => (part ? Number(part) : Number.NaN));
   return Number.isFinite(lat) && Number.isFinite(lng) ? [lng as number, lat as number] : undefined;
@@ -90,7 +90,7 @@ export const stationToMapFilter = (station: Branch): MapFilter => ({
   branchId: station.id,
 });
 
-/** A single street still gets some town around it. */
+/** The least part of the map to show, in degrees: a single street still gets some town around it. */
 const LEAST_SPAN = 0.004;
 const MARGIN = 1.25;
 
@@ -101,7 +101,7 @@ function spanOf(values: number[]) {
   return { center: (low + high) / 2, half, isPoint: low === high };
 }
 
-/** All of them in one view. */
+/** The part of the map that shows all of these stations. */
 export function stationsToMapFilter(name: string, stations: readonly Branch[]): MapFilter | undefined {
   const places = stations.flatMap((station) => [placeOf(station) ?? []].filter((one) => one.length));
   if (!places.length) return undefined;

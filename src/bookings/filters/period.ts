@@ -3,9 +3,9 @@ import { dayjs } from '#/foundation/dates';
 import { now } from '#/foundation/dates/clock';
 import type { Branch } from '#/foundation/records';
 
-/** "2026-05-04" */
+/** A day, such as "2026-05-04". */
 export type Day = string;
-/** "10:30" */
+/** A time, such as "10:30". */
 export type Clock = string;
 
 export interface Period {
@@ -15,7 +15,7 @@ export interface Period {
 
 const isOpen = ({ state }: Branch) => state === 'OPERATIONAL' || state === 'HIBERNATION';
 
-/** In which the rider chooses: that of most stations, wherever the phone is. */
+/** The time zone in which the rider chooses: that of most stations, wherever the phone is. */
 export function zoneOfStations(stations: readonly Branch[]) {
   const counts = new Map<string, number>();
   for (const { timeZoneId } of stations.filter(isOpen)) {
@@ -29,10 +29,10 @@ const placeTime = (at: number, zone?: string) => {
   return there.isValid ? there : DateTime.fromMillis(at);
 };
 
-/** From the next full hour on. */
+/** The first time that can be chosen: the next full hour. */
 export const firstMoment = (zone?: string) => placeTime(now(), zone).plus({ hours: 1 }).startOf('hour');
 
-/** The first tap begins a period, the second ends it, and the third begins another. */
+/** The period after a tap on a day. The first tap begins it, the second ends it, and the third begins another. */
 export function afterTap({ start, end }: Period, day: Day): Period {
   return !start || end || day < start ? { start: day } : { start, end: day };
 }
@@ -47,13 +47,13 @@ export function clocksOf(day: Day | undefined, minutes: number, zone?: string): 
   return all.filter((clock) => clock >= earliest);
 }
 
-/** With the offset of the place, which the backend and the map read: "2025-03-07T10:00:00+01:00". */
+/** The moment with the offset of the place, as the backend and the map read it: "2025-03-07T10:00:00+01:00". */
 export function writeMoment(day: Day, clock: Clock, zone?: string) {
   const there = DateTime.fromISO(`${day}T${clock}`, { zone });
   return (there.isValid ? there : DateTime.fromISO(`${day}T${clock}`)).toFormat("yyyy-MM-dd'T'HH:mm:ssZZ");
 }
 
-/** By the clock of the place at which it was chosen. */
+/** The moment by the clock of the place at which it was chosen. */
 export function readMoment(moment: string, dateFormat: string) {
   const { offset } = DateTime.fromISO(moment, { setZone: true });
   return dayjs(moment).utcOffset(offset).format(`${dateFormat}, HH:mm`);

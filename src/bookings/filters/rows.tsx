@@ -127,7 +127,7 @@ export function ResultGroup<Item>({
   emptyTestID,
 }: ResultGroupProps<Item>) {
   const styles = useStyles(sheet);
-  // The list itself, so that the next one begins short again.
+  // The list that is unfolded. It is kept itself, so that the next one begins short again.
   const [expanded, setExpanded] = useState<readonly Item[]>();
   const isExpanded = expanded === items;
   const shown = isExpanded ? items : items.slice(0, PREVIEW_COUNT);

@@ -35,7 +35,7 @@ import { BookingFiltersTestID } from './test-ids';
 
 declare module '#/foundation/navigation' {
   interface RouteParams {
-    /** The station was chosen on another screen. */
+    /** The station that was chosen on another screen. */
     BookingFilters: { selectedStation?: MapFilter } | undefined;
   }
 }

@@ -25,7 +25,7 @@ export function useBookingSearch(initialQuery: string, onSelect: (place: MapFilt
   const [results, setResults] = useState<Results>();
   const isChosen = useRef(Boolean(initialQuery));
   const latest = useRef(initialQuery);
-  /** A text can come back, with an older answer on its way. */
+  /** Counts the searches: a text can come back, with an older answer on its way. */
   const search = useRef(0);
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   const [searchStations] = useLazySearchBookableBranchesQuery();

@@ -5,16 +5,16 @@ import { ink } from '#/components/legacy/ink';
 import { Colors } from '#/design/theming/legacy-palette';
 
 interface BookingDateCardProps {
-  /** Glyphs of the icon font, before the title and before the text. */
+  /** Glyphs of the icon font: one before the title, one before the text. */
   icon?: string;
   secondIcon?: string;
   title?: string;
   timeText?: string;
-  /** In one small size, for a card beside others. */
+  /** Draws everything in one small size, for a card beside others. */
   isBookingToday?: boolean;
   customContainerStyles?: StyleProp<ViewStyle>;
   iconColor?: string;
-  /** On a ground that stays white where the operator is dark. */
+  /** The colour of the texts, for a ground that stays white where the operator is dark. */
   textColor?: string;
 }
 

@@ -7,7 +7,7 @@ interface BookingDetailRowProps {
   icon: string;
   label: string;
   value: ReactNode;
-  /** A control of its own at the end. */
+  /** A control of its own at the end of the row. */
   endNode?: ReactNode;
 }
 

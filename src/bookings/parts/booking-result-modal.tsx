@@ -27,12 +27,12 @@ export interface BookingResultModalProps {
   startDate: string;
   endDate: string;
   timeZoneId?: string;
-  /** Of the return station, where that is another one. */
+  /** The time zone of the return station, where that is another one. */
   endTimeZoneId?: string;
   cancellationInformation?: Booking['cancellationInformation'];
   buttonLabel: string;
   onButtonPress(): void;
-  /** A mail address. */
+  /** The operator's mail address. */
   supportUrl?: string;
   showAddToCalendar?: boolean;
   onClose?(): void;
@@ -41,7 +41,7 @@ export interface BookingResultModalProps {
 const text = (key: KeysUnder<'Booking.bookingResultModal'>, values?: Record<string, string>) =>
   strings(`Booking.bookingResultModal.${key}`, values);
 
-/** How a booking, a change or a cancellation has ended. Open as soon as it is drawn. */
+/** Tells how a booking, a change or a cancellation has ended. The sheet is open as soon as it is drawn. */
 export const BookingResultModal = memo((props: BookingResultModalProps) => {
   const { title, errorText, vehicleName, supportUrl, timeZoneId, endTimeZoneId = timeZoneId } = props;
   const { bottom } = useSafeAreaInsets();
@@ -51,11 +51,11 @@ export const BookingResultModal = memo((props: BookingResultModalProps) => {
   const time = (instant: string, zone?: string) => stationMoment(instant, zone).format('ddd DD MMM, HH:mm');
   const period = `${time(props.startDate, timeZoneId)} - ${time(props.endDate, endTimeZoneId)}`;
   const { freeUntil } = props.cancellationInformation ?? {};
-  // Whoever books or extends at short notice has no time left for it.
+  // The free cancellation is told only while there is time left for it.
   const isStillFree = freeUntil && Date.parse(freeUntil) > now();
 
   const addToCalendar = async () => {
-    // Where the phone no longer asks, only its settings can change that.
+    // Once the phone no longer asks for the permission, only its settings can change that.
     if ((await checkPermission('calendar')) === 'blocked') return openAppSettings();
     if ((await requestPermission('calendar')) !== 'granted') return;
     await addCalendarEvent({

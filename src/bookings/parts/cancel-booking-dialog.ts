@@ -17,7 +17,7 @@ function costOfCancelling(
   return strings('Bookings.cancellationFee', { fee: getPriceWithCurrency(estimatedFee, currency, 2) });
 }
 
-/** Nothing is cancelled before the rider knows what it costs, and says yes. */
+/** Asks before a booking is cancelled: the rider must know what that costs, and say yes. */
 export function showCancelBookingDialog(
   onCancel: () => void,
   cancellationInformation: Booking['cancellationInformation'],

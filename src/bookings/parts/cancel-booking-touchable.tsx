@@ -8,7 +8,7 @@ import { getBookingCurrency, resolveBookingBranchId } from '../booking-station';
 import { showCancelBookingDialog } from './cancel-booking-dialog';
 
 interface CancelBookingTouchableProps {
-  /** A plain hold has none: it is let go without a question. */
+  /** The booking. A plain hold has none, and is let go without a question. */
   bookingId?: number | null;
   onCancel?(): void;
   disabled?: boolean;

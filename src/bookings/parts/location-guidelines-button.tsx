@@ -11,7 +11,7 @@ import { strings } from '#/foundation/texts/translations';
 interface LocationGuidelinesButtonProps {
   locationGuidelines?: string | null;
   style?: StyleProp<ViewStyle>;
-  /** Before the guidelines open. */
+  /** Called before the guidelines open. */
   onPress?(): void;
 }
 

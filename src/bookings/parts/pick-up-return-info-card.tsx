@@ -14,7 +14,7 @@ interface PickUpReturnInfoCardProps {
   type: 'pickUp' | 'return';
   enableGetDirection: boolean;
   customDateFormat?: string;
-  /** Of its texts, on a ground that doesn't follow the operator's dark mode. */
+  /** The colour of the texts, for a ground that doesn't follow the operator's dark mode. */
   color?: string;
 }
 

@@ -7,7 +7,7 @@ import { usePickUpStep } from './steps';
 export const bookingDepositNavigationOptions = ({ navigation }: ScreenProps) =>
   screenHeader({ close: { onPress: () => navigation.goBack() } });
 
-/** Says what is held back on the rider's card. The operator does so with the pick-up. */
+/** Tells how much is held back on the rider's card. The operator does that with the pick-up. */
 export function BookingDeposit() {
   const { goOn, pickUp, openMap } = usePickUpStep('BookingDeposit');
   const confirm = () => {

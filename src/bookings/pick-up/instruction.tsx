@@ -23,7 +23,7 @@ export const Instruction = ({ icon, iconColor = ink(), title, description }: Ins
   </ScrollView>
 );
 
-/** The same as a whole screen, with what to press below. */
+/** An instruction as a whole screen, with what to press below. */
 export const InstructionScreen = ({
   children,
   testID,

@@ -14,7 +14,7 @@ import { usePickUpStep } from './steps';
 export const faceTouchIdNavigationOptions = ({ navigation }: ScreenProps) =>
   screenHeader({ close: { onPress: () => navigation.goBack() } });
 
-/** The rider first sees what they are asked for. */
+/** Milliseconds before the phone asks, in which the rider sees what they are asked for. */
 const START_DELAY = 2000;
 
 const notEnabled = ['NOT_AVAILABLE', 'NOT_ENROLLED', 'LAErrorTouchIDNotEnrolled'];
@@ -56,7 +56,9 @@ export function explainFailedCheck({ code, name, message }: CheckError) {
   return { title: name ?? '', message: message ?? '', buttons: [cancel] };
 }
 
-/** Undefined once the phone knows its owner, else why not; a prompt that closes without a word says nothing. */
+/**
+ * Has the phone check its owner. `error` says why that failed; a prompt that closes without a word says nothing.
+ */
 async function checkOwner(): Promise<{ isOwner: boolean; error?: CheckError }> {
   const failed = (code: string) => ({ isOwner: false, error: { code, name: code, message: code } });
   if (!(await isBiometricsAvailable())) return failed('NOT_PRESENT');
@@ -70,7 +72,7 @@ async function checkOwner(): Promise<{ isOwner: boolean; error?: CheckError }> {
   return result.code ? failed(result.code) : { isOwner: false };
 }
 
-/** Only the phone's owner gets the vehicle. */
+/** The step that gives the vehicle only to the phone's owner. */
 export function FaceTouchId() {
   const { goOn, pickUp, openMap } = usePickUpStep('FaceTouchId');
   const [isWaiting, setIsWaiting] = useState(true);

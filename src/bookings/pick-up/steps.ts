@@ -1,13 +1,16 @@
 import { useRef } from 'react';
 import { useAppNavigation, useRoute } from '#/foundation/navigation';
 
-/** What stands between the rider and a booked vehicle; its category says which of these, and in what order. */
+/**
+ * The parameters of the steps between the rider and a booked vehicle. Its category says which steps there are, and
+ * in what order.
+ */
 export interface PickUpStepParams {
   /** The routes of the steps still to come. One without a name ends them. */
   nextScreens?: (string | null | undefined)[];
-  /** Has the vehicle handed over. */
+  /** Has the operator hand the vehicle over. */
   pickUpVehicle?(): void;
-  /** An earlier step has done so. */
+  /** An earlier step has had the vehicle handed over. */
   vehiclePickedUp?: boolean;
 }
 
@@ -17,7 +20,10 @@ declare module '#/foundation/navigation' {
   interface RouteParams extends Record<StepRoute, PickUpStepParams | undefined> {}
 }
 
-/** Whichever step hands the vehicle over, and however often the rider comes back to it: it happens once. */
+/**
+ * What the steps have in common. The vehicle is handed over once, whichever step does it, and however often the
+ * rider comes back to it.
+ */
 export function usePickUpStep(route: StepRoute) {
   const { nextScreens = [], pickUpVehicle, vehiclePickedUp = false } = useRoute(route).params ?? {};
   const navigation = useAppNavigation();

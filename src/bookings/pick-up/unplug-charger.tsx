@@ -7,10 +7,13 @@ import { usePickUpStep } from './steps';
 
 export const bookingUnplugChargerNavigationOptions = () => ({ ...screenHeader({}), gestureEnabled: false });
 
-/** Long enough to read it. */
+/** Milliseconds in which the rider can read the instruction. */
 const READING_TIME = 3000;
 
-/** The cable comes off only once the vehicle has been handed over, so that happens on opening. */
+/**
+ * The step that asks for the cable to be unplugged. It comes off only once the vehicle has been handed over, so
+ * that happens on opening.
+ */
 export function BookingUnplugCharger() {
   const { goOn, pickUp, openMap } = usePickUpStep('BookingUnplugCharger');
   const [canLeave, setCanLeave] = useState(false);

@@ -4,7 +4,7 @@ import type { Rental } from '#/foundation/records';
 import { getCurrency } from '#/foundation/texts/prices';
 import { type KeysUnder, strings } from '#/foundation/texts/translations';
 
-/** Three generations of the backend wrote these. */
+/** A ride's price, in the members of three generations of the backend. */
 interface RidePrice {
   priceGross?: number | null;
   priceForDrivingGross?: number | null;
@@ -20,11 +20,11 @@ export interface AppliedRebate {
   type: string;
   name?: string | null;
   amountGross?: number | null;
-  /** The package behind it holds money, or else rides. */
+  /** The package behind the rebate, which holds money, or else rides. */
   voucherable?: { value?: unknown } | null;
 }
 
-/** What is known of a ride once it is over. */
+/** A ride that is over, with what is only known then. */
 export interface PastRide extends Rental {
   driveStartTime?: string | null;
   /** Kilometres. */
@@ -40,7 +40,7 @@ const isNumber = (value: unknown): value is number => typeof value === 'number' 
 
 export const startOf = ({ driveStartTime, startTime }: PastRide) => driveStartTime || startTime;
 
-/** Begun minutes count in full, but for the first seconds of each. */
+/** How long the ride took. Begun minutes count in full, but for the first seconds of each. */
 export function getDurationString(ride: PastRide) {
   const start = startOf(ride);
   if (!start || !ride.endTime) return '';
@@ -48,7 +48,7 @@ export function getDurationString(ride: PastRide) {
   return minutes >= 0 ? `${minutes} ${strings('Bookings.min')}` : '';
 }
 
-/** Two decimals, the rest cut off. */
+/** The distance with two decimals, the rest cut off. */
 export const getDistanceString = (kilometers?: number | null) =>
   isNumber(kilometers) ? `${kilometers.toFixed(3).slice(0, -1)} ${strings('Bookings.km')}` : '';
 
@@ -84,7 +84,10 @@ const kinds: Record<string, [icon: IconName, label: KeysUnder<'Bookings.bookingR
   RIDE_REWARD: ['Promotion', 'rideReward'],
 };
 
-/** Nothing for surcharges, which the subtotal holds already, and for kinds that this app doesn't know. */
+/**
+ * A rebate in words. Nothing for surcharges, which the subtotal holds already, and for kinds that this app doesn't
+ * know.
+ */
 export function describeRebate({ type, name, voucherable }: AppliedRebate) {
   const isPass = type === 'PACKAGE' && !isNumber(voucherable?.value);
   const kind = kinds[isPass ? 'RIDE_PASS' : type];
@@ -93,7 +96,7 @@ export function describeRebate({ type, name, voucherable }: AppliedRebate) {
   return { icon, title: name || strings(`Bookings.bookingRebatesLabels.${label}`) };
 }
 
-/** Whole amounts go without decimals. */
+/** An amount with its currency. Whole amounts go without decimals. */
 export function getFixedPrice(value?: number | null, currency?: string | null, positiveValuePrefix = '') {
   if (!isNumber(value)) return '';
   const amount = Math.abs(value);

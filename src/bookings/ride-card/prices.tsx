@@ -7,7 +7,7 @@ import { getFixedPrice } from './costs';
 interface FixedPriceProps extends Omit<ComponentProps<typeof Figure>, 'value'> {
   value?: number | null;
   currency?: string | null;
-  /** Before amounts that aren't negative, such as a plus. */
+  /** Stands before amounts that aren't negative, such as a plus. */
   positiveValuePrefix?: string;
 }
 

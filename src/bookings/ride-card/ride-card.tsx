@@ -26,9 +26,9 @@ import { Tag } from './tag';
 
 interface Props {
   data: Rental;
-  /** With what makes up the price, and the ride's number at the foot. */
+  /** Shows what makes up the price, and the ride's number at the foot. */
   isDetails?: boolean;
-  /** The same without the foot, for a ride that has just ended. */
+  /** Shows the details without the foot, for a ride that has just ended. */
   isSummary?: boolean;
   children?: ReactNode;
 }
@@ -38,7 +38,7 @@ export function ListItemRentals({ data, isDetails = false, isSummary = false, ch
   const ride = data as PastRide;
   const styles = useStyles(sheet);
   const showsPrice = useSettings().hasSetting(Settings.RENTAL, (setting) => setting.displayRentalPrice);
-  // Booked rides say apart from their type who pays.
+  // Booked rides say who pays in a member apart from their type.
   const payer = [ride.type, ride.rentalType].includes('BUSINESS') ? 'Briefcase' : 'User';
   const amount = isDetails ? getSubtotal(ride) : ride.price?.priceGross;
   const rebates = isDetails ? (ride.appliedRebates ?? []) : [];
@@ -89,13 +89,13 @@ function Route({ ride, uri, showsDate }: { ride: PastRide; uri: string; showsDat
   );
   const start = startOf(ride);
   const ground = colors.bg.white;
-  // The same ride may stand in the list behind this screen.
+  // The fade needs an id of its own, since the same ride may stand in the list behind this screen.
   const fade = useId();
   return (
     <View style={styles.route}>
       <Image
         source={{ uri: uri.replace(MAP_DEFAULT_THEME, ownStyle) }}
-        // In a long list the card before showed another ride.
+        // The key keeps a long list from showing the picture of the ride that had this card before.
         recyclingKey={uri}
         resizeMode="stretch"
         style={styles.picture}
@@ -190,7 +190,7 @@ const sheet = StyleSheet.create(({ colors, spacing, borderRadius }) => ({
   picture: { flex: 1, opacity: 0.8 },
   fade: { position: 'absolute', bottom: 0 },
   vehicle: { position: 'absolute', bottom: spacing['1'], start: spacing['4'], end: spacing['4'] },
-  // The map below it may have any colour.
+  // The date has a ground of its own: the map below it may have any colour.
   date: {
     position: 'absolute',
     top: spacing['3'],

@@ -44,7 +44,7 @@ const sheet = StyleSheet.create(({ colors, spacing, borderRadius }) => ({
     justifyContent: 'center',
     gap: spacing['2'],
     borderWidth: 1,
-    // Seen by night only.
+    // The border can be seen only by night.
     borderColor: colors.stroke.soft,
     borderRadius: borderRadius.round,
     backgroundColor: '#000000',

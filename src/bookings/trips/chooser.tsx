@@ -19,7 +19,7 @@ interface FilterModalProps {
   onClosed(): void;
 }
 
-/** Which of the rider's trips are shown. */
+/** The sheet that asks which of the rider's trips are shown. */
 export function BookingsFilterModal({ selectedFilter, selectFilter, onClosed }: FilterModalProps) {
   const { bottom } = useSafeAreaInsets();
   const { BACKGROUND } = Colors.colors;

@@ -17,7 +17,7 @@ import {
   UPCOMING_RIDES,
 } from './params';
 
-/** What the screen opens with. */
+/** The kind of trips that the screen opens with. */
 export function firstRideType({ hasActiveRide, hasActiveBookings }: BookingsParams): RideType {
   if (hasActiveRide) return ACTIVE_RIDE;
   return hasActiveBookings ? UPCOMING_RIDES : PAST_RIDES;

@@ -35,7 +35,7 @@ interface NoTripsProps {
   onRetry(): void;
 }
 
-/** That a list is empty is known only once it has arrived. */
+/** Stands in place of an empty list, with the way to try again after a failure. */
 export const NoTrips = ({ text, errors, onRetry }: NoTripsProps) =>
   isFailure(errors) ? (
     <View style={styles.empty}>
@@ -93,7 +93,7 @@ export function BookingsList({
   );
 }
 
-/** What the rider is driving on a booking; asked for each time this opens. */
+/** The rides that the rider has from bookings, asked for each time this opens. */
 export function BookingsViewList({
   state,
   onCancel,

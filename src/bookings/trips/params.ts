@@ -6,7 +6,7 @@ export const PAST_RIDES = 'pastRides';
 export const UPCOMING_RIDES = 'upcomingRides';
 export const CANCELED_RIDES = 'canceledRides';
 
-/** In the order in which the rider chooses from them. */
+/** The kinds of trips, in the order in which the rider chooses from them. */
 export const rideTypes = [
   { value: ACTIVE_RIDE, icon: 'start-vehicle', color: 'BLUE', testID: BookingsTestID.filterActiveRideOption },
   {
@@ -25,10 +25,10 @@ export const rideTypes = [
 ] as const;
 export type RideType = (typeof rideTypes)[number]['value'];
 
-/** Links may name anything. */
+/** Whether a value is a kind of trips: links may name anything. */
 export const isRideType = (value: unknown): value is RideType => rideTypes.some((one) => one.value === value);
 
-/** What has just been booked, asked for or changed. */
+/** The booking that was just made, asked for or changed. */
 interface BookedTrip extends Partial<Pick<Booking, 'startTime' | 'endTime' | 'cancellationInformation'>> {
   vehicleCategoryId?: number;
   branchId?: number | null;
@@ -41,7 +41,7 @@ export interface BookingsParams {
   hasActiveRide?: boolean;
   hasActiveBookings?: boolean;
   rideType?: string | null;
-  /** The link behind it has started the app. */
+  /** The link that led here has started the app. */
   initialRoute?: unknown;
   successBookingModal?: BookedTrip;
   /** These two come from the screen itself, for its header. */

@@ -19,7 +19,7 @@ interface SheetProps {
 const useCategoryName = (wanted?: number) =>
   useAppSelector(({ map }) => map.vehiclesCategories.categories.find(({ id }) => id === wanted)?.name);
 
-/** Of the station on the map, which may have been loaded later than the booking. */
+/** The time zone of the station on the map, which may have been loaded later than the booking. */
 const useZoneOf = (branchId?: number | null, known?: string) =>
   useAppSelector(({ map }) =>
     branchId ? (map.branch.find(({ id }) => id === branchId)?.timeZoneId ?? known) : known,

@@ -36,10 +36,10 @@ export const bookingDetailsNavigationOptions = ({
   ),
 });
 
-/** Some vehicles report a place without coordinates, as 0 and 0. */
+/** Whether the vehicle reported a place. Some report one without coordinates, as 0 and 0. */
 const hasPlace = (point?: GeoPoint | null) => Boolean(point?.coordinates?.[0] && point.coordinates[1]);
 
-/** An address may hold what a link reads as its own signs; blanks and commas are fine. */
+/** The address without what a link would read as its own signs; blanks and commas are fine. */
 const inLink = (address: unknown) =>
   typeof address === 'string' ? address.replace(/[&#%+?]/g, encodeURIComponent) : '';
 
@@ -56,7 +56,7 @@ interface Ends extends Rental {
   invoiceId?: number | null;
 }
 
-/** One ride that is over. */
+/** The details of a ride that is over. */
 export function BookingDetails() {
   const { ride: rental, branch } = useRoute('RideDetails').params;
   const ride = rental as Ends;

@@ -14,7 +14,7 @@ interface PastRidesProps {
   onEndReached(): void;
 }
 
-/** Years of rides: only the rows in sight exist. */
+/** The list of past rides. There can be years of them, so only the rows in sight exist. */
 export const PastRides = ({ rides, onEndReached }: PastRidesProps) => (
   <FlashList
     data={rides}

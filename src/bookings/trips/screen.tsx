@@ -19,7 +19,7 @@ import { ACTIVE_RIDE, CANCELED_RIDES, isRideType, PAST_RIDES, type RideType } fr
 import { BookedSheet, type CancelledBooking, NotCancelledSheet } from './result-sheets';
 import { PastRides } from './rows';
 
-/** One sheet at a time tells how something ended. What comes next waits until it is gone. */
+/** The sheet that tells how something ended. There is one at a time; what comes next waits until it is gone. */
 function useResultSheet() {
   const sheet = useRef<BottomSheetRef>(null);
   const next = useRef<() => void>(undefined);
@@ -38,7 +38,7 @@ function useResultSheet() {
   };
 }
 
-/** The booking under way is shown on the map before the list of upcoming ones knows of it. */
+/** The upcoming bookings with the one under way, which the map knows before their list does. */
 function useUpcoming() {
   const listed = useAppSelector(({ bookings }) => bookings.getBookings.bookings);
   const active = useAppSelector(({ map }) => map.activeBooking.booking);
@@ -64,7 +64,7 @@ export function Bookings() {
       cancelBooking.inProgressCancelBooking,
   );
   const cancelErrors = useAppSelector(({ bookings }) => bookings.cancelBooking.errors);
-  // Here, not in the lists: each load of the upcoming bookings draws these anew.
+  // The pages are kept here and not in the lists: each load of the upcoming bookings draws those anew.
   const ridePages = usePages(
     ({ bookings: { getRentals } }) => ({ errors: getRentals.errors, isLoading: getRentals.inProgress }),
     actions.getRentalHistory,
@@ -82,7 +82,7 @@ export function Bookings() {
     setIsChoosing(false);
     navigation.setParams({ filterTitle: value });
   };
-  /** A link has asked for them while this was open already. */
+  /** Shows the trips that a link has asked for while this screen was open already. */
   const followLink = () => {
     if (!isRideType(params.rideType) || params.rideType === shown) return;
     select(params.rideType);
@@ -93,7 +93,7 @@ export function Bookings() {
     latestFollowLink.current = followLink;
   });
 
-  // Before anything is drawn: the lists would say that there is nothing.
+  // This runs before anything is drawn: the lists would say that there is nothing.
   useLayoutEffect(() => {
     dispatch(actions.clearCancelBookingErrors());
     dispatch(actions.getRentalHistory({ page: 0 }));
@@ -127,7 +127,7 @@ export function Bookings() {
       actions.cancelBooking({
         bookingId,
         resetCanceledBookingsPage: canceledPages.restart,
-        // The sheet says why, and offers it again.
+        // The sheet tells why the cancellation failed, and offers it again.
         silentErrors: true,
       }),
     );
