@@ -16,7 +16,7 @@ const variants = {
   xLarge: ['title.h4', 'paragraph.medium'],
 } as const;
 
-/** What riders compare: a price, a distance, a time, a charge. Its digits are of one width, so columns stand still. */
+/** A number that riders compare, such as a price or a distance. Its digits are of one width, so columns stand still. */
 export function Figure({ value, unit, size = 'medium', style, ...props }: Props) {
   const [variant, unitVariant] = variants[size];
   return (

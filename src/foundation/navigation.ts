@@ -25,7 +25,7 @@ declare global {
 export interface RouteNames {}
 
 /**
- * What each screen is opened with. Its room says so beside the screen:
+ * The parameters of each screen, which its room declares beside the screen:
  *
  *     declare module '#/foundation/navigation' {
  *       interface RouteParams {
@@ -33,8 +33,8 @@ export interface RouteNames {}
  *       }
  *     }
  *
- * Until then the route takes anything. A screen in a nested stack, which the roof doesn't list, is known by
- * this alone.
+ * A route without such a declaration takes anything. For a screen in a nested stack, which `src/app` doesn't
+ * list, the declaration also makes its name known.
  */
 // biome-ignore lint/suspicious/noEmptyInterface: filled by declaration merging
 export interface RouteParams {}

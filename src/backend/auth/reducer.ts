@@ -121,7 +121,7 @@ export const initialState = (): AuthState => ({
   tutorials: { tutorialsList: [], isAppStartTutorialShown: false, errors: {} },
 });
 
-/** What was true of the moment when the app was last closed, and says nothing about this one. */
+/** Members that aren't restored: they were true when the app was last closed, and say nothing about now. */
 const volatileNames = [
   'isInitialRouteHandled',
   'appLoaded',

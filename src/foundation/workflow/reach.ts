@@ -1,12 +1,12 @@
 /**
- * What a lower room needs of a higher one. The lower room declares the function here, beside its use:
+ * Functions that a lower room needs of a higher one. The lower room declares them beside their use:
  *
  *   declare module '#/foundation/workflow/reach' {
  *     interface Reach { loadActiveRental$: () => Generator }
  *   }
  *   yield* reach('loadActiveRental$')();
  *
- * and the roof connects it at start. Nothing is connected twice, except by tests.
+ * and `src/app` connects them at the start. Nothing is connected twice, except by tests.
  */
 // biome-ignore lint/suspicious/noEmptyInterface: filled by the rooms that reach up
 export interface Reach {}

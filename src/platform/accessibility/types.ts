@@ -12,10 +12,10 @@ interface Operations {
   increment?(): void;
   decrement?(): void;
 }
-/** What a view that fingers tap or drag does for a screen reader or a keyboard. */
+/** Properties that make a view do for screen readers and keyboards what it does when fingers tap or drag it. */
 export type WithoutFingers = (operations: Operations) => ViewProps;
 
-/** For what waits beside the screen: neither read out nor reached by a keyboard while it is away. */
+/** Properties for a view that waits beside the screen: while away, it is neither read out nor reached by a keyboard. */
 export type BesideScreen = (isAway: boolean) => ViewProps;
 export interface Opened {
   place: RefObject<View | Text | null>;
@@ -25,8 +25,8 @@ export interface Opened {
 /** Takes the focus of screen readers and keyboards into something that has opened, and so tells its name. */
 export type GoInto = (opened: Opened) => void;
 /**
- * For the place of something that lies over the rest of a screen until it is closed: `isModal` says whether the
- * rest can't be used meanwhile. Afterwards the focus is back where it was before.
+ * Properties for a view that lies over the rest of a screen until it is closed. `isModal` says whether the rest
+ * can't be used meanwhile. Afterwards the focus is back where it was before.
  */
 export type UseLyingOver = (place: RefObject<View | null>, isModal: boolean) => ViewProps;
 /**

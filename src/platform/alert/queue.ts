@@ -8,7 +8,7 @@ import type {
   ShowAlert,
 } from './types';
 
-/** Null when the alert was closed without choosing a button. */
+/** Takes the chosen button; null when the alert was closed without one. */
 type Answer = (button: AlertButton | null) => void;
 /** Draws the alert and returns what takes it away again. */
 type Present = (alert: OpenAlert, answer: Answer) => () => void;

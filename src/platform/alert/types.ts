@@ -7,7 +7,7 @@ export interface AlertButton {
 export interface AlertRequest {
   title: string;
   message?: string;
-  /** At most three. Without any, one "OK" closes the alert. */
+  /** Up to three buttons. Without any, one "OK" closes the alert. */
   buttons?: AlertButton[];
   /** Whether a tap outside or the back button closes it. Off unless said. */
   cancelable?: boolean;

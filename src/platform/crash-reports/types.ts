@@ -35,7 +35,7 @@ export interface CrashOptions {
   beforeSendTransaction(event: CrashEvent): CrashEvent | null;
   beforeBreadcrumb(breadcrumb: Breadcrumb): Breadcrumb | null;
 }
-/** Without `start` nothing has any effect. */
+/** Sends reports of crashes and failures. Without `start` nothing has any effect. */
 export interface CrashReports {
   start(options: CrashOptions): void;
   setTags(tags: Record<string, string>): void;

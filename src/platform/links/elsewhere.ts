@@ -1,5 +1,5 @@
 /**
- * Android's own addresses in words that other devices understand. Null for any other address.
+ * Translates Android's own addresses for other devices; null for any other address. Such as:
  *
  * "google.navigation:q=48.2,16.4&mode=w", "geo:48.2,16.4?q=Name", "market://details?id=app.name"
  */

@@ -22,7 +22,7 @@ export type ForceRightToLeft = (rightToLeft: boolean) => void;
 export type LayoutDirection = ComponentType<PropsWithChildren>;
 /** The side on which lines begin, whatever language they are in: a name in Latin letters stands below Arabic ones. */
 export type LineStart = TextStyle['textAlign'];
-/** What a sideways scroll view takes to stand `left` from the left end of its content, of at most `most`. */
+/** The offset for scrolling a sideways view to `left` points from the left end of its content; `most` is the end. */
 export type ScrollOffset = (left: number, most: number) => number;
 /** A view whose content runs from left to right in every layout, such as a row of photos. */
 export type LeftToRight = ComponentType<ViewProps>;

@@ -7,7 +7,7 @@ import { waitAtMost } from './time-limit';
 /** Milliseconds after which the rider's data no longer holds up the start. */
 const LIMIT = 15_000;
 
-/** What the screens of a signed-in rider show first. */
+/** Fetches what the screens of a signed-in rider show first. */
 export function* getRequiredDataForUser$(wait$ = waitAtMost(LIMIT)) {
   yield* wait$({
     customer: getCustomer$,
