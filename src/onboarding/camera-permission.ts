@@ -6,13 +6,13 @@ import { checkPermission, requestPermission } from '#/platform/permissions';
 interface Options {
   /** The rider can come back from the screen that explains why the camera is needed. */
   returnToPreviousScreen?: boolean;
-  /** The screen that needs it. */
+  /** The screen that needs the camera. */
   routeName?: string;
 }
 
 /**
- * Resolves when the camera may be used. Otherwise the rider reads why it is needed, and this rejects: with a
- * reason only when the phone failed to say.
+ * Asks for the camera, and resolves when it may be used. Otherwise the rider reads why it is needed, and this
+ * rejects: with a reason only when the phone failed to say.
  */
 export async function checkCameraPermissions(
   navigation: { navigate: Opening },

@@ -9,10 +9,10 @@ type Bar = ComponentProps<typeof NavigationHeader>;
 
 interface HeaderProps extends Partial<Omit<Bar, 'headerTitleStyle'>> {
   headerTitleStyle?: StyleProp<TextStyle>;
-  /** In place of going back one screen. */
+  /** What the back button does in place of going back one screen. */
   onBackPress?(): void;
   headerLeftIcon?: IconProps['name'];
-  /** Closed rather than gone back from, and below the phone's status bar. */
+  /** The screen is closed rather than gone back from, and its bar lies below the phone's status bar. */
   isInModal?: boolean;
 }
 

@@ -55,7 +55,10 @@ export function PermissionManagement() {
   );
 }
 
-/** The map may ask for the position while this screen still speaks of the camera. */
+/**
+ * The title of the permission that was refused last: the map may ask for the position while this screen still
+ * speaks of the camera.
+ */
 function PermissionTitle() {
   const { headerTitle } = useAppSelector(({ auth }) => auth.permission);
   return <HeaderTitle>{headerTitle && strings(headerTitle)}</HeaderTitle>;

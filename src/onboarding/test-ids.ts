@@ -24,7 +24,7 @@ export const OnboardingTestID = createTestIDFactory('onboarding', {
   verificationStep: 'verification-step',
 });
 
-/** "houseNumber" gives "onboarding-house-number-input". */
+/** The id of an address field: "houseNumber" gives "onboarding-house-number-input". */
 export const onboardingAddressInputTestID = (field: string) =>
   `onboarding-${field.replace(/[A-Z]/g, (letter) => `-${letter.toLowerCase()}`)}-input`;
 

@@ -13,7 +13,7 @@ interface FormFrameProps {
   testID?: string;
 }
 
-/** A form with its button below it and above the keyboard. */
+/** A form with its button, which stays above the keyboard. */
 export const FormFrame = ({ button, isReady = true, isBusy, onPress, children, testID }: FormFrameProps) => (
   <KeyboardAvoidingView behavior="padding" keyboardVerticalOffset={useHeaderHeight()} style={styles.whole}>
     <FormScreen

@@ -33,7 +33,7 @@ export const FAQNavigationOptions = ({ navigation }: ScreenProps) => ({
   headerRight: () => <CloseControl onPress={() => navigation.goBack()} />,
 });
 
-/** How the operator can be reached. Each language may have a page of its own. */
+/** The page that tells how the operator can be reached. Each language may have its own. */
 export const Feedback = () => (
   <ScreenSafeArea style={styles.whole}>
     <PageView url={`${strings('Feedback.link')}?firstName=&lastName=&email=`} />

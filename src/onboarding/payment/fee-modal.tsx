@@ -15,13 +15,13 @@ import { pickPayer } from './fee-offer';
 interface SignUpFeeModalProps {
   isOpen: boolean;
   closeModal(): void;
-  /** It is the ride pass, not any package. */
+  /** The fee is the ride pass, not any package. */
   isSignupFeePaymentSourceAsync: boolean;
   /** The payment method that was chosen before. */
   provider?: string;
   price?: number;
   currency?: string;
-  /** With what Apple's sheet gave, where that pays. */
+  /** Buys what is shown. `paid` is what Apple's sheet gave, where that pays. */
   buttonOnPress(paid?: PaidByApple): void;
   inProgress: boolean;
 }
@@ -41,7 +41,7 @@ function PaymentRow({ provider, card }: { provider?: string; card?: PaymentSourc
   return <ModalElements.Card card={card} />;
 }
 
-/** What the rider agrees to. Not every bank has words of its own. */
+/** What the rider agrees to. Not every bank has a text of its own. */
 function describeConsent(pushMethod?: string, { type = '', last4 }: Partial<PaymentSource> = {}) {
   const key = `Profile.${pushMethod?.toLowerCase()}BuySignUpFee`;
   if (pushMethod) return checkIsValidDescriptionKey(key) ? strings(key) : '';
@@ -50,7 +50,7 @@ function describeConsent(pushMethod?: string, { type = '', last4 }: Partial<Paym
     : strings('Profile.buySignUpFeeCreditCard', { last4 });
 }
 
-/** The last look at the price, and at what pays it. */
+/** The sheet before a new rider pays: the price, and what pays it. */
 export function SignUpFeeModal({
   isOpen,
   closeModal,
@@ -65,7 +65,7 @@ export function SignUpFeeModal({
   const { pushMethod, card } = pickPayer(provider, cards);
   const consent = describeConsent(pushMethod, card);
   const [hasApplePay, setHasApplePay] = useState(true);
-  // The operator can't charge such a card by itself. On other phones it may still try.
+  // The operator can't charge a card of Apple Pay by itself. On other phones it may still try.
   const isPaidByApple = hasApplePay && isApplePayCard(card);
   const label = strings(isSignUp ? 'Payment.buy' : 'Packages.buy');
   return (

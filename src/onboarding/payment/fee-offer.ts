@@ -6,10 +6,10 @@ const pushMethods: readonly string[] = [SOFORT, IDEAL, BANCONTACT, APAYA];
 export const isPushMethod = (method?: string): method is PushMethod => pushMethods.includes(method ?? '');
 
 interface Wish {
-  /** Chosen before; without it the rider's first payment method pays. */
+  /** The payment method that was chosen before; without it the rider's first one pays. */
   payment?: string;
   packages: ProductPackage[];
-  /** What the operator takes for the fee. */
+  /** The payment methods that the operator takes for the fee. */
   paymentSources: string[];
   selected?: ProductPackage;
 }
@@ -24,13 +24,13 @@ export function findFeeOffer({ payment, packages, paymentSources, selected }: Wi
   const isSignUp = fees.length > 0 && isTaken;
   const offered = isSignUp ? fees : packages.filter(({ signup }) => !signup);
   const chosen = offered.find(({ code }) => code === selected?.code);
-  // With more than two, the one in the middle is meant to catch the eye.
+  // With more than two offers, the one in the middle is meant to catch the eye.
   const product = chosen ?? offered[offered.length > 2 ? 1 : 0];
   const price = product?.discounted ? product.discountedPrice : product?.price;
   return { isSignUp, hasFees: fees.length > 0, offered, product, price };
 }
 
-/** What stands on the sheet must be what pays: a chosen push method goes before any stored one. */
+/** What pays the fee. It must be what the sheet names: a chosen push method goes before any stored one. */
 export function pickPayer(payment: string | undefined, cards: PaymentSource[]) {
   return isPushMethod(payment) ? { pushMethod: payment } : { card: cards[0] };
 }

@@ -43,7 +43,7 @@ declare module '#/foundation/navigation' {
   }
 }
 
-/** A bank has been asked to pay, and may still do so: paying again would pay twice. */
+/** Whether a bank has been asked to pay. It may still do so, and paying again would pay twice. */
 function useIsBankPaying() {
   const isInitiated = useAppSelector(selectPaymentState) === PUSH_INITIATED;
   const [isWaiting, setIsWaiting] = useState(isInitiated);
@@ -65,7 +65,7 @@ function useIsBankPaying() {
   return isWaiting;
 }
 
-/** Some operators let riders begin with a ride pass. */
+/** The screen where a new rider pays the sign-up fee. Some operators let riders begin with a ride pass. */
 export function SignUpFee({ route }: { route: RouteOf<'SignUpFee'> }) {
   const { payment } = route.params ?? {};
   const navigation = useAppNavigation();
@@ -99,7 +99,8 @@ export function SignUpFee({ route }: { route: RouteOf<'SignUpFee'> }) {
     dispatch(getCreditCards());
     dispatch(getPackages());
   }, []);
-  // Back from a bank without a link: the operator knows whether the fee is paid, and leads on if it is.
+  // When the rider is back from a bank without a link, the operator is asked: it knows whether the fee is paid,
+  // and leads on if it is.
   useEffect(
     () =>
       subscribeAppState((state) => {

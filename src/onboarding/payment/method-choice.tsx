@@ -41,7 +41,7 @@ export function SignUpAllPayment() {
   useBackButton(() => navigation.navigate('Map'));
   useEffect(() => {
     track(AnalyticsEvent.SignupStepViewed, { step: 'payment_signup_fee' });
-    // The sign-up fee is one of them.
+    // The sign-up fee is one of the packages.
     dispatch(getPackages());
   }, []);
 

@@ -27,7 +27,10 @@ declare module '#/foundation/navigation' {
   }
 }
 
-/** The provider has the payment, and the operator will hear of it. Whoever waits here is led on by then. */
+/**
+ * The screen for a payment that the provider has, and the operator doesn't know of yet. Whoever waits here is led
+ * on as soon as it does.
+ */
 export function SignUpProcessed({ route }: { route: RouteOf<'SignUpProcessed'> }) {
   const navigation = useAppNavigation();
   const dispatch = useAppDispatch();

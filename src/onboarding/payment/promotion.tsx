@@ -23,7 +23,7 @@ declare module '#/foundation/navigation' {
 
 const SHORTEST_CODE = 3;
 
-/** A code in place of the sign-up fee. */
+/** The screen for a code that stands in for the sign-up fee. */
 export function SignUpPromotion() {
   const navigation = useAppNavigation();
   const dispatch = useAppDispatch();

@@ -6,12 +6,12 @@ import { type KeysUnder, strings } from '#/foundation/texts/translations';
 interface Topic {
   title: string;
   icon?: IconName;
-  /** Where the rider can settle it. */
+  /** The screen on which the rider can settle the matter. */
   screen?: RouteName;
   navigationLabel?: string;
   isAge?: boolean;
 }
-/** What is missing in one matter. Without a title where this app knows no matter for it. */
+/** What is missing in one matter. The card has no title where this app doesn't know the matter. */
 export type RequirementCard = Partial<Topic> & { key: number; messages: string[] };
 
 type StatusText = KeysUnder<'Status'>;
@@ -38,7 +38,7 @@ const topicsOf = (isLicenceRejected: boolean): [codes: string[], topic: Topic][]
     [['PAYMENT_SOURCE', 'PAYMENT_ANY', 'PAYMENT_PUSH'], led('paymentRequirements', 'Wallet', 'Payment')],
     [
       licence,
-      // Who was turned down has to talk to the operator first.
+      // A rider whose licence was turned down has to talk to the operator first.
       isLicenceRejected
         ? told('drivingRequirements.title')
         : led('drivingRequirements', 'DrivingLicense', 'DrivingLicense'),

@@ -3,7 +3,7 @@ import type { OnboardingStep } from '#/foundation/records';
 
 export type AddressField = 'street' | 'houseNumber' | 'addressAddition' | 'postcode' | 'city';
 
-/** In the order in which riders are asked. */
+/** The fields of an address, in the order in which riders are asked. */
 export const ADDRESS_FIELDS: Record<AddressField, TextInputProps['autoCapitalize']> = {
   street: 'words',
   houseNumber: 'none',

@@ -1,7 +1,7 @@
 import { dayjs } from '#/foundation/dates';
 import { checkBirthDate } from './birth-date';
 
-/** The rider's clock shows this at the given hours from UTC. */
+/** Today, as the rider's clock shows it so many hours from UTC. */
 const at = (time: string, hours = 0) => dayjs.utc(time).utcOffset(60 * hours);
 const check = (date: string, today = at('2026-06-15T12:00Z'), minYears = 18) => {
   const [day = '', month = '', year = ''] = date.split('/');

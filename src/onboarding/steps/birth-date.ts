@@ -8,7 +8,7 @@ export interface TypedDate {
 }
 
 type Check =
-  /** Midnight in UTC, whatever the rider's zone: the form in which birth dates are stored. */
+  /** The date is midnight in UTC, whatever the rider's zone: birth dates are stored so. */
   | { result: 'ok'; date: string }
   | { result: 'incomplete' | 'invalid' }
   | { result: 'too-young'; minYears: number };
@@ -29,6 +29,6 @@ export function checkBirthDate({ day, month, year }: TypedDate, latest: Dayjs, t
 
 type Part = keyof TypedDate;
 
-/** The year always comes last. */
+/** The parts of a date in the operator's order. The year always comes last. */
 export const partsInOrder = (dateFormat: string): [Part, Part, Part] =>
   dateFormat === 'YYYY-DD-MM' ? ['month', 'day', 'year'] : ['day', 'month', 'year'];

@@ -18,7 +18,7 @@ import { checkBirthDate, partsInOrder, type TypedDate } from './birth-date';
 interface CustomDateTimePickerProps {
   /** The last day on which the rider may have been born; today unless told. */
   minDate?: Dayjs;
-  /** Gets an empty text until the date is whole and can be true. */
+  /** Called with an empty text until the date is whole and can be true. */
   onChange(date: string): void;
   testIDs?: Partial<TypedDate>;
 }
@@ -52,7 +52,7 @@ export function CustomDateTimePicker({ minDate, onChange, testIDs = {} }: Custom
     if (part !== 'year' && digits.length === 2) fields.current[index + 1]?.focus();
   };
 
-  /** Goes on deleting in the field before one that is empty. */
+  /** Goes on deleting in the field before this one, when this one is empty. */
   const deleteBefore = (index: number) => {
     const before = parts[index - 1];
     if (!before) return;
@@ -80,7 +80,7 @@ export function CustomDateTimePicker({ minDate, onChange, testIDs = {} }: Custom
               onFocus={() => setIsFocused(true)}
               onKeyPress={(event) => {
                 if (event.nativeEvent.key !== 'Backspace' || typed[part]) return;
-                // A browser would delete once more, in the field that has the focus then.
+                // Without this, a browser would delete once more, in the field that has the focus then.
                 event.preventDefault();
                 deleteBefore(index);
               }}
@@ -109,7 +109,7 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderRadius: 8,
   },
-  // As wide as a finger, over the slashes.
+  // Each field is as wide as a finger, over the slashes.
   field: {
     width: 44,
     height: 48,

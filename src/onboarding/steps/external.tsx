@@ -20,7 +20,7 @@ interface OnboardingExternalStepProps {
   route: RouteOf<'OnboardingExternalStep'>;
 }
 
-/** Another company asks for the rider's data, on a page of its own. This screen only waits for it. */
+/** Waits while another company asks for the rider's data, on a page of its own. */
 export function OnboardingExternalStep({ route }: OnboardingExternalStepProps) {
   const { type, redirectUrl } = route.params?.step ?? {};
   const navigation = useAppNavigation();
@@ -32,7 +32,8 @@ export function OnboardingExternalStep({ route }: OnboardingExternalStepProps) {
         analytics.track(AnalyticsEvent.SignupStepViewed, { step: type });
         if (!(await visitProvider(redirectUrl, navigation.isFocused))) return;
       }
-      // Going back from the next step leads past a screen that has nothing left to wait for.
+      // This screen leaves the stack, so that going back from the next step leads past it: it has nothing left to
+      // wait for.
       navigation.addListener('blur', () => removeScreen(navigation));
       dispatch(redirection());
     };

@@ -9,7 +9,7 @@ interface FieldProps extends Omit<TextInputProps, 'onFocus' | 'onBlur' | 'style'
   ref?: Ref<TextInput>;
 }
 
-/** Its placeholder is all that names it, so that one is written to be read. */
+/** A text field for the onboarding. Its placeholder is all that names it, so that one must be easy to read. */
 export function Field(props: FieldProps) {
   const [isFocused, setIsFocused] = useState(false);
   const colors = Colors.colors;

@@ -7,7 +7,7 @@ import { OnboardingTestID } from '../test-ids';
 import { useSaveStep } from './moving-on';
 import { ProfileStep, profileStepNavigationOptions } from './profile-step';
 
-/** With the country's calling code. */
+/** The least number of characters, with the country's calling code. */
 const MIN_NUMBER_LENGTH = 7;
 
 export function Phone() {

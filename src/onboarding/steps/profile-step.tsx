@@ -29,13 +29,13 @@ interface ProfileStepProps {
   isReady: boolean;
   isSaving: boolean;
   onNext(): void;
-  /** Leaves its place to the keyboard. */
+  /** Hides the foot, which leaves its place to the keyboard. */
   isFooterHidden?: boolean;
   testID?: string;
   children: ReactNode;
 }
 
-/** One question about the rider. */
+/** A screen that asks the rider one question about themselves. */
 export function ProfileStep({
   question,
   isReady,
@@ -82,7 +82,7 @@ interface StatusBarProps {
   press(): void;
 }
 
-/** The foot of a step: on, or past it where the operator can do without. */
+/** The foot of a step. It leads on, or past the step where the operator can do without. */
 export function OnboardingProfileStatusBar({ inProgress, disabled, press }: StatusBarProps) {
   const { type, skippable = false } = useStep() ?? {};
   const navigation = useAppNavigation();
@@ -117,7 +117,7 @@ export function OnboardingProfileStatusBar({ inProgress, disabled, press }: Stat
   );
 }
 
-/** Closing leaves the onboarding: the map asks for what is missing when it is needed. */
+/** The header of a step. Closing it leaves the onboarding: the map asks for what is missing when it is needed. */
 export const profileStepNavigationOptions = ({ navigation }: ScreenProps) =>
   screenHeader({
     title: 'Login.signUp',

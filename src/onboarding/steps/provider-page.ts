@@ -18,7 +18,7 @@ const inTime = <Answer>(answer: Promise<Answer>) =>
     new Promise<never>((_, reject) => setTimeout(() => reject(new Error('No answer in time')), LIMIT)),
   ]);
 
-/** By this a company that works with the operator knows a rider again. */
+/** The mark by which a company that works with the operator knows a rider again. */
 export const riderMark = (customerId: number) => hmacSha1Hex(Env.TENANT, String(customerId));
 
 /** `signedData` is what the operator tells the company about the rider. */
@@ -49,7 +49,7 @@ export async function getSignedRider(): Promise<Record<string, string>> {
   }
 }
 
-/** Rejects while nobody knows who the rider is. */
+/** The mark of the rider who is signed in. Rejects while nobody knows who that is. */
 export const ownMark = async () => riderMark(selectCustomer(getState()).id ?? (await loadCustomer()).id);
 
 /**

@@ -89,7 +89,7 @@ interface OnboardingStepSelectionProps {
   route: RouteOf<'OnboardingStepSelection'>;
 }
 
-/** Several steps are open, and the rider decides which comes first. */
+/** The screen for when several steps are open: the rider decides which comes first. */
 export function OnboardingStepSelection({ route }: OnboardingStepSelectionProps) {
   const navigation = useAppNavigation();
   const dispatch = useAppDispatch();

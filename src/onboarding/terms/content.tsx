@@ -18,7 +18,7 @@ interface TermsAcceptanceContentProps {
   onDismissNotice(): void;
   onRetry(): void;
   onAccept(): void;
-  /** Absent where the rider has to decide now. */
+  /** Puts the terms off. Absent where the rider has to decide now. */
   onLater?(): void;
 }
 
@@ -105,7 +105,8 @@ export function TermsAcceptanceContent({
             variant="outline"
             title={strings('TermsAcceptance.later')}
             style={styles.button}
-            // Also while the acceptance is on its way: on a line that hangs, a ride may wait behind this screen.
+            // The button works even while the acceptance is on its way: on a line that hangs, a ride may wait
+            // behind this screen.
             disabled={isBusy && !isAccepting}
             onPress={onLater}
             testID={TermsAcceptanceTestID.laterButton}
@@ -156,7 +157,7 @@ const BELOW = 26;
 const sheet = StyleSheet.create(({ borderRadius, colors, spacing }, { insets }) => ({
   screen: { flex: 1, backgroundColor: colors.bg.white },
   line: { height: 1, backgroundColor: colors.stroke.soft },
-  /** As high as the buttons of the screens before and after. */
+  /** The button is as high as those of the screens before and after. */
   button: { minHeight: 52 },
   summary: { padding: spacing['4'] },
   middle: { flex: 1 },

@@ -40,7 +40,7 @@ export function getTermsDocument({ locator, data, error, isSuccess }: Load): Ter
   return { status: error || isSuccess ? 'failed' : 'loading' };
 }
 
-/** A time without a zone is in UTC, as all times of the backend. */
+/** The day from which the terms apply. A time without a zone is in UTC, as all times of the backend. */
 export function parseEffectiveDate(text?: string | null) {
   const date = dayjs.utc(text || null);
   return date.isValid() ? date.toDate() : null;

@@ -11,7 +11,7 @@ export function useTermsRefusalPrompt() {
   const refusal = useAppSelector(selectPendingTermsRefusal);
   useEffect(() => {
     if (!refusal) return;
-    // The request's own screen hears of the refusal first.
+    // The terms wait a moment: the request's own screen hears of the refusal first.
     const timer = setTimeout(() => {
       dispatch(termsRefusalHandled());
       const isTermsScreenOpen = navigationRef.getCurrentRoute()?.name === 'TermsAcceptance';

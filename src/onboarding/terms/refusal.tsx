@@ -10,7 +10,7 @@ import { getTermsSummaryText } from './summary-text';
 import { useTermsAcceptance } from './use-terms-acceptance';
 
 interface TermsRefusalAcceptanceProps extends TermsRefusal {
-  /** Takes the view away, or gives a promise for the moment when it is known whether it stays. */
+  /** Closes the view. A promise keeps the view busy until it is known whether it stays. */
   onAccepted(): unknown;
   onLater(): void;
 }
@@ -23,7 +23,7 @@ function useTermsRefusal({ errorCode, locator, onAccepted, onLater }: TermsRefus
   const hasLeft = useRef(false);
 
   const summary = getRefusalSummary(errorCode, effectiveDate, now());
-  // Of new terms it can only be said from when on they apply once they are there.
+  // New terms say only once they are loaded from when on they apply.
   const isSummaryKnown = summary.variant === 'newSignup' || terms.document.status === 'ready';
 
   return {
@@ -36,7 +36,7 @@ function useTermsRefusal({ errorCode, locator, onAccepted, onLater }: TermsRefus
     isBusy: terms.isAccepting || isLeaving,
 
     async accept() {
-      // Who has put it off meanwhile no longer wants what the terms stood before.
+      // A rider who has put the terms off meanwhile no longer wants what they stood before.
       if (!(await terms.accept()) || hasLeft.current) return;
       setIsAccepted(true);
       track(AnalyticsEvent.ConsentChoiceSubmitted, {

@@ -2,7 +2,7 @@ import type { TermsRefusal } from '#/foundation/state/terms-refusal';
 
 export type TermsLocator = NonNullable<TermsRefusal['locator']>;
 
-/** The rider never accepted any terms, or not the latest. */
+/** The refusals for missing terms: the rider never accepted any, or not the latest. */
 const NEVER_ACCEPTED = 'U601';
 const LATEST_NOT_ACCEPTED = 'U602';
 
@@ -14,7 +14,7 @@ export function getRefusalCodeForRequirement(requirement: string) {
   return requirement === 'TERMS_ACCEPTED_LATEST' ? LATEST_NOT_ACCEPTED : undefined;
 }
 
-/** One terms screen at a time, and only for a rider who can accept anything. */
+/** Whether the terms may open: one such screen at a time, and only for a rider who can accept anything. */
 export const canOpenTermsRefusal = (rider: { isAuthorized: boolean; isTermsScreenOpen: boolean }) =>
   rider.isAuthorized && !rider.isTermsScreenOpen;
 

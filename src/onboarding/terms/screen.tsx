@@ -27,7 +27,7 @@ export function TermsAcceptanceScreen({ route: { params } }: TermsAcceptanceScre
   return <TermsRefusalAcceptance {...params.refusal} onAccepted={close} onLater={close} />;
 }
 
-/** The rider goes on with the screen's own buttons only. */
+/** Blocks the phone's ways back: the rider goes on with the screen's own buttons only. */
 function useBlockScreenExit() {
   const isFocused = useIsFocused();
   useEffect(() => (isFocused ? subscribeBackButton(() => true) : undefined), [isFocused]);

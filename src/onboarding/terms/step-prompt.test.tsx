@@ -24,7 +24,7 @@ async function start(rider?: string) {
   const app = await openApp();
   await app.start();
   await app.signIn(rider);
-  // The map asks for the rider's rides.
+  // The map asks for the rider's rides, as it does after each start.
   app.dispatch(getActiveRental());
   await pass(1000);
   await renderHook(useTermsStepPrompt, {

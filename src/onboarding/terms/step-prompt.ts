@@ -19,7 +19,7 @@ export const hasRentalInProgress = (states: (string | undefined)[]) =>
 export const findTermsStep = (steps: unknown): OnboardingStep | undefined =>
   Array.isArray(steps) ? steps.find(({ type }) => isTermsStepType(type)) : undefined;
 
-/** Nothing is under way that the terms would interrupt. */
+/** Whether nothing is under way that the terms would interrupt. */
 const canPrompt = (state: RootState) =>
   isAuthorized(state) &&
   selectIsOnline(state) &&
@@ -45,7 +45,7 @@ async function askForTerms() {
   NavigationService.navigate('TermsAcceptance', { step });
 }
 
-/** New terms, or such as the rider has left unanswered, come up when the app is opened or comes back. */
+/** Opens new terms, or those that the rider has left unanswered, when the app is opened or comes back. */
 export function useTermsStepPrompt() {
   const isOnline = useAppSelector(selectIsOnline);
   const isDue = useRef(false);
@@ -64,7 +64,7 @@ export function useTermsStepPrompt() {
   useEffect(() => {
     isDue.current ||= consumeLaunchedSignedIn();
   }, []);
-  // Without a connection it waits for one.
+  // Without a connection the check waits for one.
   useEffect(check, [isOnline]);
 
   useEffect(() => {

@@ -51,7 +51,8 @@ function useTermsAcceptanceStep({ type, branchId, skippable }: OnboardingStep) {
     }
   };
 
-  // Terms that can't be had keep nobody from the map, where a ride may be under way. New ones stay refused.
+  // Terms that can't be loaded keep nobody from the map, where a ride may be under way. New riders
+  // can't rent before they accept them.
   const isOffline = useAppSelector(({ netInfo }) => netInfo.isInternetReachable === false);
   const isOutOfReach = status !== 'ready' && (status !== 'loading' || isOffline);
   const later = isUpdate ? skip : isOutOfReach ? leave : undefined;
@@ -82,7 +83,7 @@ export function TermsStepAcceptance({ step }: { step: OnboardingStep }) {
   );
 }
 
-/** New riders can't get through without terms, so somebody has to hear of it. */
+/** Reports missing terms: new riders can't get through without them, so somebody has to hear of it. */
 function useMissingTermsReport(branchId: number | undefined, isMissing: boolean) {
   useEffect(() => {
     if (branchId) return;

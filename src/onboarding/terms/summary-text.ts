@@ -9,14 +9,14 @@ const keys: Record<TermsSummary['variant'], TextKey> = {
   required: 'TermsAcceptance.summaryRequired',
 };
 
-/** "28 February 2025" in the words of a language. Operators' days begin in UTC. */
+/** A date in the words of a language, such as "28 February 2025". Operators' days begin in UTC. */
 export const formatEffectiveDate = (date: Date, language: string) =>
   new Intl.DateTimeFormat(language, {
     day: 'numeric',
     month: 'long',
     year: 'numeric',
     timeZone: 'UTC',
-    // As in the app's other dates, whatever the language prefers.
+    // The app's other dates use these as well, whatever the language prefers.
     calendar: 'gregory',
     numberingSystem: 'latn',
   }).format(date);

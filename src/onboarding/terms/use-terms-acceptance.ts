@@ -6,12 +6,12 @@ import { openExternalURL } from '#/foundation/urls';
 import { getTermsDocument, parseEffectiveDate } from './document';
 import type { TermsLocator } from './rules';
 
-/** What has just gone wrong, until the rider puts it away or tries again. */
+/** What has just gone wrong with the terms, until the rider puts the notice away or tries again. */
 export type TermsNotice = 'offline' | 'openFailed' | 'saveFailed' | null;
 
 /** Loads the terms of one place or vehicle, and accepts them. */
 export function useTermsAcceptance(locator?: TermsLocator) {
-  // Null while nobody knows yet: then nothing is sent, and nothing is said about it either.
+  // The connection; null while nobody knows yet. Then nothing is sent, and nothing is said about it either.
   const isReachable = useAppSelector(({ netInfo }) => netInfo.isInternetReachable);
   const isOnline = isReachable === true;
   const isOffline = isReachable === false;
@@ -20,7 +20,7 @@ export function useTermsAcceptance(locator?: TermsLocator) {
 
   const { currentData, error, isError, isSuccess, isFetching, refetch } = useGetBranchTermsQuery(
     locator && wasOnline ? locator : skipToken,
-    // Those of an earlier visit may have been replaced.
+    // The terms are loaded anew: those of an earlier visit may have been replaced.
     { refetchOnMountOrArgChange: true },
   );
   const [send, { isLoading: isAccepting }] = useAcceptBranchTermsMutation();
@@ -47,7 +47,7 @@ export function useTermsAcceptance(locator?: TermsLocator) {
       if (document.status === 'ready' && !(await openExternalURL(document.url))) setNotice('openFailed');
     },
 
-    /** Whether it was saved. */
+    /** Accepts the terms. True once that is saved. */
     async accept() {
       if (document.status !== 'ready') return false;
       if (!isOnline) {

@@ -27,7 +27,7 @@ declare module '#/foundation/navigation' {
 
 interface TutorialProps {
   route?: { params?: TutorialParams };
-  /** For the introduction within another view, which stays where it is at the end. */
+  /** Closes the introduction within another view, which stays where it is at the end. */
   onClose?(): void;
 }
 
@@ -49,7 +49,7 @@ export function Tutorial({ route, onClose }: TutorialProps) {
     try {
       customFunction();
     } finally {
-      // It may have opened a screen of its own on top.
+      // What follows may have opened a screen of its own on top of this one.
       removeScreen(navigation);
     }
   };

@@ -9,7 +9,7 @@ interface SlideItemProps extends Pick<Slide, 'title' | 'description'> {
   imageSource: Slide['image'];
 }
 
-/** One page. Its texts can be scrolled, so they may be as large as the rider has set the phone to. */
+/** One page of a tutorial. Its texts can be scrolled, so they may be as large as the rider has set the phone to. */
 export function SlideItem({ imageSource, title, description }: SlideItemProps) {
   const { width } = useWindowDimensions();
   const fonts = fontFamilies(Colors.colors);
@@ -39,9 +39,9 @@ const styles = StyleSheet.create({
   half: { flex: 1 },
   picture: { paddingHorizontal: 40, alignItems: 'center', justifyContent: 'center' },
   image: { width: '100%', height: '100%' },
-  /** For slides that bring no picture. */
+  /** The logo stands in for slides that bring no picture. */
   logo: { width: 160, height: 80 },
-  /** The bar with the buttons stands below. */
+  /** The texts leave room for the bar with the buttons below. */
   texts: { marginHorizontal: 30, marginBottom: 120 },
   title: { fontSize: 22, lineHeight: 28, marginBottom: 12 },
   description: { fontSize: 16, lineHeight: 24 },

@@ -23,10 +23,10 @@ interface TutorialSwiperProps<Item> {
   /** Draws a page as wide as the window. */
   renderItem(item: Item): ReactNode;
   keyExtractor(item: Item, index: number): string;
-  /** Another page came into view. */
+  /** Called when another page came into view. */
   onShow?(item: Item): void;
   onDone(isSkippedForever: boolean): void;
-  /** Without it, skipping leads to the last page. */
+  /** Skips the tutorial. Without it, the button leads to the last page. */
   onSkip?(): void;
   showSkipButton?: boolean;
   showSkipForeverCheckbox?: boolean;
@@ -134,8 +134,8 @@ export function TutorialSwiper<Item>({
 }
 
 /**
- * Phones and browsers disagree on where a list begins that runs from right to left. This one always begins at
- * the left; in such a layout its first page stands at the right end.
+ * Which page is shown. Phones and browsers disagree on where a list begins that runs from right to left. This one
+ * always begins at the left; in such a layout its first page stands at the right end.
  */
 function usePages(last: number, onShow: (index: number) => void) {
   const { width } = useWindowDimensions();
@@ -161,7 +161,7 @@ function usePages(last: number, onShow: (index: number) => void) {
     pager: {
       ref: scroller,
       onScroll: followScroll,
-      // At first, and when the phone was turned or the slides have changed.
+      // This also runs at first, when the phone is turned and when the slides change.
       onContentSizeChange: () => scrollTo(latest.current, false),
     },
   };
@@ -171,7 +171,7 @@ const styles = StyleSheet.create({
   whole: { flex: 1 },
   page: { height: '100%' },
   fromRight: { flexDirection: 'row-reverse' },
-  // Swipes may begin between the buttons.
+  // The foot lets touches through: swipes may begin between its buttons.
   foot: {
     position: 'absolute',
     bottom: 10,
@@ -185,7 +185,7 @@ const styles = StyleSheet.create({
   bar: { flexDirection: 'row', alignItems: 'center', gap: 10, pointerEvents: 'box-none' },
   side: { flexGrow: 1, minWidth: 50, alignItems: 'flex-start', pointerEvents: 'box-none' },
   end: { alignItems: 'flex-end' },
-  /** As wide as the button on the other side, so that the dots stay in the middle. */
+  /** The empty side is as wide as the button on the other one, so that the dots stay in the middle. */
   empty: { width: 50 },
   skip: { fontSize: 22, lineHeight: 28 },
   dots: { flexShrink: 1, flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: 8 },

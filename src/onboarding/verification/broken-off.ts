@@ -1,7 +1,7 @@
 import { isFailure } from '#/foundation/failure';
 import { alertUnexplained, showErrorAlert } from '#/foundation/failure/error-alert';
 
-/** Without a word, a check that broke off would look like one that was sent in. */
+/** Tells the rider that a check broke off. Without a word, it would look like one that was sent in. */
 export function explainBrokenOff(error: unknown) {
   console.warn('Error during verification', error);
   if (isFailure(error)) alertUnexplained(error);

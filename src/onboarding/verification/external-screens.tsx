@@ -23,7 +23,10 @@ import { getVerificationState, selectIsVerified } from './external';
 import { Progress } from './progress';
 import { StartScreen, verificationHeader } from './start-screen';
 
-/** A check of the operator's own choosing, such as a test of the traffic rules, on a page of another company. */
+/**
+ * The screens of a check of the operator's own choosing, such as a test of the traffic rules, on a page of another
+ * company.
+ */
 export const CustomExternalVerificationNavigator = () => (
   <AppStack.Navigator
     screenOptions={verificationHeader('customExternalVerification.startScreen.headerTitle')}
@@ -103,7 +106,7 @@ function EmbeddedPage() {
   const pass = async () => {
     if (isSaving.current) return;
     isSaving.current = true;
-    // Once it is saved this screen closes. Until then the page may say it again.
+    // This screen closes once the result is saved. Until then the page may tell it again.
     await save({ customExternalVerificationState: 'VERIFIED' }).catch(() => {
       isSaving.current = false;
     });
@@ -131,7 +134,10 @@ function EmbeddedPage() {
   );
 }
 
-/** Only the operator's own page may say that the rider has passed, not one that it led to. */
+/**
+ * The result that a page tells. Only the operator's own page may say that the rider has passed, not one that it
+ * led to.
+ */
 function readResult({ data, origin }: PageMessage, address: string): unknown {
   if (origin !== new URL(address).origin) return undefined;
   try {

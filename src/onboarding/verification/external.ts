@@ -27,7 +27,7 @@ export const setVerificationUrlAndEnable = createAction(
   }),
 );
 
-/** A page of the operator's partner decides whether the rider may ride. */
+/** The check by a page of the operator's partner, which decides whether the rider may ride. */
 interface ExternalVerificationState {
   url: string;
   enabled: boolean;
@@ -56,7 +56,7 @@ export const externalVerificationReducer = createReducer(initial, (builder) => {
     .addCase(updateVerificationStatus, (state, { payload }) => ({ ...state, ...payload }))
     .addCase(setVerificationUrlAndEnable, (state, { payload }) => ({ ...state, ...payload }))
     .addCase(resetVerificationState, () => initial)
-    // Nobody is let through because the rider before was.
+    // The result is forgotten at a sign-out: nobody is let through because the rider before was.
     .addCase(logoutUser, () => initial);
 });
 

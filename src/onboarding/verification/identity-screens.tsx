@@ -27,7 +27,10 @@ interface IdentityProps {
 
 const STEP = 'verification_id';
 
-/** Photos of the rider and of an ID card or a passport, taken in the screens of a provider. */
+/**
+ * The check of the rider's identity: photos of the rider and of an ID card or a passport, taken in the screens of
+ * a provider.
+ */
 export function IdVerificationNavigator({ route }: IdentityProps) {
   const params = { onboarding: Boolean(route.params?.onboarding) };
   return (
@@ -61,7 +64,7 @@ function IdentityStart({ route }: IdentityProps) {
   );
 }
 
-/** The provider's own screens lie over this one. */
+/** Stands below the provider's own screens. */
 function IdentityCheck({ route }: IdentityProps) {
   const navigation = useAppNavigation();
   const dispatch = useAppDispatch();

@@ -20,7 +20,7 @@ export const updateVerificationStatus = createAction(
 );
 
 interface IdVerificationState {
-  /** Without it the rider's profile isn't complete. */
+  /** The rider's profile isn't complete without this check. */
   isProfileCompletionStep?: boolean;
   verificationStatus: string;
 }
@@ -31,7 +31,7 @@ export const idVerificationReducer = createReducer(initial, (builder) => {
     .addCase(setIsProfileCompletionStep, (state, { payload }) => ({ ...state, ...payload }))
     .addCase(updateVerificationStatus, (state, { payload }) => ({ ...state, ...payload }))
     .addCase(resetVerificationState, () => initial)
-    // Nobody is let through because the rider before was.
+    // The status is forgotten at a sign-out: nobody is let through because the rider before was.
     .addCase(logoutUser, () => initial);
 });
 
@@ -43,6 +43,6 @@ export const selectIsProfileCompletionStep = (state: RootState) =>
   getIdVerificationState(state).isProfileCompletionStep;
 export const selectIsVerified = (state: RootState) =>
   selectVerificationStatus(state) === VERIFF_STATE.VERIFIED;
-/** Other than with licences, a review counts as not done. */
+/** Whether the rider still has to prove who they are. Unlike with licences, the state "review" isn't enough. */
 export const selectIsVerificationRequired = (state: RootState) =>
   !selectIsVerified(state) && selectVerificationStatus(state) !== VERIFF_STATE.PROCESSING;

@@ -42,7 +42,7 @@ declare module '#/foundation/navigation' {
 
 const STEP = 'verification_license';
 
-/** Riders prove that they may drive: to a provider, to the operator's own people, or to both. */
+/** The screen where riders prove that they may drive: to a provider, to the operator's own people, or to both. */
 export function DrivingLicense() {
   const onboarding = Boolean(useRoute('DrivingLicense').params?.onboarding);
   useEffect(() => {
@@ -96,7 +96,7 @@ function DrivingLicenseForm({ onboarding }: { onboarding: boolean }) {
   );
 }
 
-/** The provider couldn't be reached, and nobody else looks at papers here. */
+/** Tells that the provider couldn't be reached, where nobody else looks at papers. */
 function NoProvider() {
   const dispatch = useAppDispatch();
   return (
@@ -126,7 +126,7 @@ function useProvider(onboarding: boolean) {
 
   // Each start serves one attempt: who is asked for new papers needs another.
   const canStart = standing === 'open' || standing === 'retry';
-  // Before anything is drawn, or the screen would begin as if this had failed.
+  // This runs before anything is drawn, or the screen would begin as if the start had failed.
   useLayoutEffect(() => {
     dispatch(initVerification());
   }, [canStart, dispatch]);
@@ -198,7 +198,10 @@ const papers = {
   },
 } as const;
 
-/** A photo for the operator's own people: the licence itself is taken now, others may be on the phone. */
+/**
+ * The part of the screen that takes one photo for the operator's own people. The licence itself is photographed
+ * now, other papers may be on the phone.
+ */
 function PaperSection({ paper, onboarding }: { paper: Paper; onboarding: boolean }) {
   const dispatch = useAppDispatch();
   const sent = useAppSelector(({ verification }) => verification.papers[paper]);

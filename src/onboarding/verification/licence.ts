@@ -2,7 +2,7 @@ import { selectCustomer, selectNavigation } from '#/backend/auth/selectors';
 import { VERIFF_STATE } from '#/foundation/constants';
 import type { RootState } from '#/foundation/store';
 
-/** Good enough to ride: the provider has the papers and hasn't refused them. */
+/** The states that are good enough to ride: the provider has the papers and hasn't refused them. */
 const accepted: (string | undefined)[] = [
   VERIFF_STATE.PROCESSING,
   VERIFF_STATE.VERIFIED,
@@ -10,7 +10,7 @@ const accepted: (string | undefined)[] = [
   VERIFF_STATE.REVIEW,
 ];
 
-/** The operator wants to see driving licences. */
+/** Whether the operator wants to see driving licences. */
 export const isDrivingLicenseVerificationEnabled = (state: RootState) =>
   selectNavigation(state)?.verification;
 export const verificationStateSelector = (state: RootState) => selectCustomer(state).licenseVerificationState;
@@ -18,13 +18,13 @@ export const verificationStateSelector = (state: RootState) => selectCustomer(st
 const isCheckedByProvider = (state: RootState) =>
   Boolean(isDrivingLicenseVerificationEnabled(state) && selectNavigation(state).veriff);
 
-/** Also where nobody asks for a licence. */
+/** Whether the provider's check lets the rider ride. It does where nobody asks for a licence. */
 export const isLicenseVerifiedSelector = (state: RootState) =>
   !isCheckedByProvider(state) || accepted.includes(verificationStateSelector(state));
 export const isLicenseRejectedSelector = (state: RootState) =>
   isCheckedByProvider(state) && verificationStateSelector(state) === VERIFF_STATE.REJECTED;
 
-/** People look at the papers: from the moment they were sent the rider may go on. */
+/** Whether the papers that people look at let the rider go on: they do from the moment that they were sent. */
 export function isManuallyVerifiedSelector(state: RootState) {
   const { verification, manualVerification, manualDrivingLicenseVerification } =
     selectNavigation(state) ?? {};
@@ -44,10 +44,10 @@ const standings: Record<string, Standing> = {
   [VERIFF_STATE.EXPIRED_LICENSE]: 'retry',
   [VERIFF_STATE.PENDING_REVERIFICATION]: 'retry',
 };
-/** With the provider. Who was refused may try again. */
+/** How the licence stands with the provider. Who was refused may try again. */
 export const standingOfLicence = (state?: string): Standing => standings[state ?? ''] ?? 'open';
 
-/** With the operator's own people, who know fewer states. */
+/** How the papers stand with the operator's own people, who know fewer states. */
 export function standingOfPapers(state?: string): Standing {
   return state === VERIFF_STATE.VERIFIED || state === VERIFF_STATE.PROCESSING
     ? standingOfLicence(state)

@@ -2,7 +2,7 @@ import { useEffect, useRef } from 'react';
 import { identityChecks } from '#/platform/identity-checks';
 import { Progress } from './progress';
 
-/** Nothing when the rider has sent everything in. */
+/** How the provider's screens ended; undefined when the rider has sent everything in. */
 export type OnfidoOutcome = undefined | { code: 'USER_EXIT' } | { code: 'ERROR'; error: unknown };
 
 interface OnfidoProps {

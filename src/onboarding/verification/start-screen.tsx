@@ -14,7 +14,7 @@ interface StartScreenProps {
   onStart(): void;
 }
 
-/** What the rider is asked for, before it begins. */
+/** The screen before a check, which says what the rider is asked for. */
 export function StartScreen({ heading, body, button, disabled, onStart }: StartScreenProps) {
   const { HeadingTwo, paragraph } = stylesHeadings(Colors.colors);
   return (
@@ -33,7 +33,7 @@ export function StartScreen({ heading, body, button, disabled, onStart }: StartS
   );
 }
 
-/** Both screens of a verification can be left for whatever was there before it. */
+/** The header of both screens of a check, which can be left for whatever was there before it. */
 export const verificationHeader =
   (title: TextKey) =>
   ({ navigation }: ScreenProps) => ({

@@ -14,18 +14,18 @@ declare module '#/foundation/store' {
 type Photo = Omit<FileUpload, 'private'>;
 
 export const initVerification = createAction('[VERIFICATION] init');
-/** Without a payload no provider is asked: papers are looked at by people. */
+/** The provider's answer to the start. Without a payload there is no provider: people look at the papers. */
 export const initVerificationSuccess = createAction<VerificationStart | undefined>(
   '[VERIFICATION] init success',
 );
 export const initVerificationFail = failureAction('[VERIFICATION] init fail');
 /** What the operator's own people look at: where the rider lives, an account with a delivery service, the licence. */
 export type Paper = 'address' | 'riderId' | 'licence';
-/** The photo is the workflow's from here on: it doesn't stay on the phone. */
+/** Sends a photo. It is the workflow's from here on, which doesn't leave it on the phone. */
 export const uploadFile = createAction<Photo & { paper: Paper; onboarding?: boolean }>(
   '[VERIFICATION] upload file',
 );
-/** Whether the operator has it. */
+/** Tells whether the operator has the paper. */
 export const paperSettled = createAction(
   '[VERIFICATION] paper settled',
   (paper: Paper, hasArrived: boolean) => ({
@@ -41,11 +41,13 @@ export const setHasSubmittedDrivingLicenseVerification = createAction(
   }),
 );
 
-/** The room of the ride's end keeps the parking photo and the rider's feedback here, too. */
+/**
+ * The state of the checks. The room of the ride's end keeps the parking photo and the rider's feedback here, too.
+ */
 export interface VerificationState {
   verificationMethod: RequestState<'response', VerificationStart | null>;
   uploadFile: RequestState<'file', Partial<StoredFile>>;
-  /** Those that were sent since the licence screen was opened. */
+  /** The papers that were sent since the licence screen was opened. */
   papers: { [paper in Paper]?: 'sending' | 'sent' };
   /** The rider has been through the provider's screens; its decision takes a while. */
   hasSubmittedDrivingLicenseVerification: boolean;
@@ -63,7 +65,7 @@ export const verificationReducers = {
       (state, payload: VerificationStart | undefined) => {
         state.response = payload ?? null;
       },
-      // Each start serves once.
+      // Each start serves one attempt only.
       { begin: (state) => void Object.assign(state, { errors: {}, response: null }) },
     ).addCase(logoutUser, () => noMethod);
   }),

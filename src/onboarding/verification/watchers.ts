@@ -4,7 +4,10 @@ import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import * as external from './external';
 import * as identity from './identity';
 
-/** What the operator asks for, and how the rider stands there, for as long as a rider is signed in. */
+/**
+ * Keeps up to date what the operator's own check asks for, and how the rider stands there, for as long as a rider
+ * is signed in.
+ */
 export function useCustomExternalVerification() {
   const dispatch = useAppDispatch();
   const setting = useAppSelector(external.getCustomExternalVerificationSettingState);
@@ -23,7 +26,7 @@ export function useCustomExternalVerification() {
   }, [customer, dispatch]);
 }
 
-/** The same for the check of the rider's identity. */
+/** Keeps the check of the rider's identity up to date in the same way. */
 export function useIdVerification() {
   const dispatch = useAppDispatch();
   const setting = useAppSelector(identity.getIdVerificationSettingState);

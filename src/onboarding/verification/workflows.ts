@@ -29,14 +29,14 @@ import {
 
 const providers = { supportedTypes: ['VERIFF_SDK', 'ONFIDO_SDK'], data: {} };
 
-/** Where people look at the papers there is no provider to ask. */
+/** Starts a check with the provider. Where people look at the papers there is none to ask. */
 const initializeVerification$ = failingWith(initVerificationFail, function* () {
   const { veriff } = yield* select(selectNavigation);
   const answer = veriff ? yield* call(initializeVerificationApi, providers) : null;
   yield* put(initVerificationSuccess(answer ? bodyOf(answer) : undefined));
 });
 
-/** Papers are nobody's but the rider's and the operator's. */
+/** Sends a paper, and deletes its photo from the phone: papers are nobody's but the rider's and the operator's. */
 const uploadFile$ = failingWith(uploadFileFail, function* ({ payload }: ReturnType<typeof uploadFile>) {
   const { onboarding, paper, ...photo } = payload;
   try {
@@ -64,7 +64,7 @@ function trackPaper(onboarding?: boolean) {
   }
 }
 
-/** Who has sent all that was asked for goes on. Others stay where the next paper is asked for. */
+/** Leads a rider on who has sent all that was asked for. Others stay where the next paper is asked for. */
 function* leaveWhenComplete$() {
   const { manualVerificationState } = yield* select(selectCustomer);
   if (manualVerificationState === VERIFF_STATE.UNVERIFIED || !NavigationService.isInFront('DrivingLicense'))
@@ -76,7 +76,7 @@ function* leaveWhenComplete$() {
 
 const forgetPhoto = (uri: string) => void deleteFile(uri).catch(() => {});
 
-/** Photos that still wait for their turn when the rider signs out don't stay behind. */
+/** Deletes photos that still wait for their turn when the rider signs out. */
 function* forgetWaitingPhotos$() {
   const waiting = new Set<string>();
   try {
@@ -86,7 +86,7 @@ function* forgetWaitingPhotos$() {
   }
 }
 
-/** From the provider's decision on, the licence's own state says how it stands. */
+/** Waits for the provider's decision. From then on the licence's own state says how it stands. */
 function* awaitDecision$({ payload }: ReturnType<typeof setHasSubmittedDrivingLicenseVerification>) {
   if (!payload.hasSubmittedDrivingLicenseVerification) return;
   const submitted = yield* select(verificationStateSelector);

@@ -24,7 +24,7 @@ export const deleteAccountNavigationOptions = ({ navigation }: ScreenProps) =>
     back: { onPress: () => navigation.goBack(), testID: DeleteAccountTestID.backButton },
   });
 
-/** Asks the operator to delete the account. The map says so once the operator has the request. */
+/** Asks the operator to delete the account. The map tells the rider once the operator has the request. */
 export function DeleteAccount() {
   const navigation = useAppNavigation();
   const { height } = useWindowDimensions();

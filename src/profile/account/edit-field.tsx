@@ -33,7 +33,7 @@ const editors: { [field in CustomerFieldName]?: ComponentType<EditorProps> } = {
   newsletterOptions: NewsletterEditor,
 };
 
-/** Changes one thing of the profile. */
+/** The screen that changes one thing of the profile. */
 export function ProfileEditField() {
   const { field, header, required } = useRoute('ProfileEditField').params;
   const navigation = useAppNavigation();
@@ -48,7 +48,8 @@ export function ProfileEditField() {
   const save = (changes: CustomerEdit) => {
     if (isSaved.current) return;
     isSaved.current = true;
-    // First back: the profile is where the rider waits for the answer, and hears when it didn't work.
+    // The screen closes before the request goes out: the profile is where the rider waits for the answer, and
+    // hears when it didn't work.
     navigation.goBack();
     dispatch(editCustomerWithoutRedirection(changes));
   };

@@ -30,7 +30,7 @@ const hidden = (editable: boolean, required = false): ProfileFieldRules => ({
   required,
 });
 
-/** For operators whose settings say nothing at all about the profile. */
+/** The profile for operators whose settings say nothing at all about it. */
 const namesOnly: ProfileFields = {
   firstName: { visible: true, editable: true, required: true },
   lastName: { visible: true, editable: true, required: true },

@@ -21,11 +21,14 @@ interface Source {
   country: string;
 }
 
-/** What is missing can always be filled in; otherwise the operator decides, where it does. */
+/**
+ * Whether the rider may change a field. A missing one can always be filled in; otherwise the operator decides,
+ * where it does.
+ */
 const canEdit = ({ required, editable }: ProfileFieldRules, value: unknown, byDefault = true) =>
   (required && !value) || (editable ?? byDefault);
 
-/** A day is the same day everywhere, so it is read without the phone's time zone. */
+/** The birthday in words. It is the same day everywhere, so it is read without the phone's time zone. */
 function showBirthday(birthdate: Customer['birthdate']) {
   const day = dayjs.utc(birthdate ?? null);
   return day.isValid() ? day.format('L') : strings('Profile.enterBirthday');
@@ -34,7 +37,7 @@ function showBirthday(birthdate: Customer['birthdate']) {
 const stateText = (state?: string | null) =>
   state ? strings(`DrivingLicense.drivingLicenseState.${state}` as TextKey) : '';
 
-/** What the operator lets riders see of themselves, from top to bottom. */
+/** The rows of the profile, from top to bottom, as far as the operator shows them. */
 export function profileRows({ customer, fields, navigation, newsletters, country }: Source): ProfileRow[] {
   const { firstName, lastName, customProperties } = customer;
   const rows: ProfileRow[] = [];
@@ -75,7 +78,8 @@ export function profileRows({ customer, fields, navigation, newsletters, country
   add('email', FIELD.CUSTOMER_EMAIL, 'Profile.email', { byDefault: false });
   add('birthdate', FIELD.CUSTOMER_BIRTHDATE, 'Profile.birthday', { shown: showBirthday(customer.birthdate) });
   add('phone', FIELD.CUSTOMER_PHONE, 'Profile.phone', {
-    // Isolated, or its plus ends up behind it where riders read from right to left.
+    // The number is isolated from the text around it, or its plus ends up behind it where riders read from right
+    // to left.
     shown: customer.phone && `\u2066${customer.phone}\u2069`,
     byDefault: false,
   });

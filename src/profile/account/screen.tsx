@@ -64,7 +64,8 @@ function ProfileForm() {
     country: resolveCountryDisplay(customer.country ?? '').displayCountry,
   });
 
-  // Also from the screens that this one has opened: who goes back there has done what they came for.
+  // The back button leads to the map even from the screens that this one has opened: who goes back there has
+  // done what they came for.
   useEffect(
     () =>
       subscribeBackButton(() => {

@@ -20,7 +20,7 @@ interface CodeParams extends BusinessParams {
   /** The rider is on the way from the sign-up to the first ride. */
   onboarding?: boolean;
   step?: OnboardingStep;
-  /** From a link that a colleague has sent. */
+  /** The code from a link that a colleague has sent. */
   code?: string | null;
 }
 
@@ -34,7 +34,7 @@ export const BusinessCodeTestID = createTestIDFactory('business-code', { screen:
 
 const CODE_LENGTH = 6;
 
-/** Riders join their company with the code that its account has. */
+/** The screen on which riders join their company with the code that its account has. */
 export function BusinessCode() {
   const { onboarding, code: linkedCode } = useRoute('BusinessCode').params ?? {};
   const navigation = useAppNavigation();
@@ -101,7 +101,7 @@ export const businessCodeNavigationOptions = ({ navigation, route }: ScreenProps
 
 const own = StyleSheet.create({
   title: { fontSize: 20, fontWeight: '500', lineHeight: 26 },
-  /** Six stand beside each other on the smallest phone too. */
+  /** The cells are narrow enough for six beside each other on the smallest phone. */
   cells: { gap: 8, marginVertical: 24, alignSelf: 'center' },
   cell: { width: 36 },
   symbol: { fontSize: 22 },

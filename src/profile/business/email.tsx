@@ -13,7 +13,7 @@ import { FormFrame } from '../form-frame';
 import { businessHeader } from './header';
 import { createBusiness } from './state';
 
-/** Founds the account: its owner gets the receipts at this address. */
+/** The screen that founds a company's account: its owner gets the receipts at this address. */
 export function BusinessProfile() {
   const navigation = useAppNavigation();
   const dispatch = useAppDispatch();

@@ -17,7 +17,10 @@ import { useNavigateToAddNewCard } from '#/payment/use-navigate-to-add-new-card'
 import { businessHeader } from './header';
 import { selectBusiness } from './selectors';
 
-/** Who waits for colleagues has the payment methods fetched again and again: only the first time is worth a spinner. */
+/**
+ * Whether the payment methods are loaded for the first time. While an owner waits for colleagues they are fetched
+ * again and again, and only the first time is worth a spinner.
+ */
 function useFirstLoad(inProgress: boolean) {
   const [isLoaded, setLoaded] = useState(false);
   const wasLoading = useRef(false);
@@ -28,7 +31,7 @@ function useFirstLoad(inProgress: boolean) {
   return inProgress && !isLoaded;
 }
 
-/** What pays when colleagues ride for the company. */
+/** The screen for what pays when colleagues ride for the company. */
 export function BusinessPayment() {
   const navigation = useAppNavigation();
   const dispatch = useAppDispatch();

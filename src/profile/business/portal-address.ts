@@ -1,6 +1,9 @@
 import { Env, type Environment } from '#/foundation/device/env';
 
-/** Each operator has a portal of its own, and each portal a second one for builds that are being tried. */
+/**
+ * The address of the operator's portal for companies. Each portal has a second one for builds that are being
+ * tried.
+ */
 export function createBusinessManagementUrl(
   tenant: string,
   isProduction: boolean,

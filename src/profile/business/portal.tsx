@@ -7,7 +7,7 @@ import { getState } from '#/foundation/store';
 import { storage } from '#/platform/storage';
 import { createBusinessManagementUrl } from './portal-address';
 
-/** Where the portal's pages look for the rider. */
+/** The name under which the portal's pages look for the rider's session. */
 const SESSION = 'riderSession';
 
 interface Portal {
@@ -30,10 +30,10 @@ async function openPortal(): Promise<Portal> {
   };
 }
 
-/** The page that runs the app, when it serves the portal as well, has no origin in its addresses. */
+/** The origin of an address. A portal that is served by the page that runs the app has none in its addresses. */
 const originOf = (url: string) => /^\w+:\/\/[^/?#]+/.exec(url)?.[0] ?? '/';
 
-/** The portal on which owners run their company's account. No page but its own learns who the rider is. */
+/** The portal on which owners run their company's account. Only its own pages learn who the rider is. */
 export function BusinessManagement() {
   const [portal, setPortal] = useState<Portal>();
   useEffect(() => {

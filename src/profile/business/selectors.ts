@@ -11,7 +11,7 @@ export const selectIsUserInBusiness = ({ business }: RootState) =>
   business.getAllBusinesses.memberships.length > 0;
 
 const noAccounts = { businessAccounts: { active: false }, subscriptions: { active: false } };
-/** The operator lets companies pay, and the rider belongs to one. */
+/** Whether a company can pay: the operator lets companies do so, and the rider belongs to one. */
 export const selectHasBusinessAccount = (state: RootState) =>
   Boolean(state.auth.settings['user.accounts']?.businessAccounts?.active) &&
   Boolean(selectBusiness(state) || selectBusinessMembership(state));

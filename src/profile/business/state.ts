@@ -9,13 +9,13 @@ declare module '#/foundation/store' {
   }
 }
 
-/** In each list the first entry is the one that counts. */
+/** The companies that have to do with the rider. In each list the first entry is the one that counts. */
 export interface BusinessAccounts {
   /** The accounts that the rider manages. */
   businesses: BusinessGroup[];
-  /** Those that the rider belongs to. */
+  /** The accounts that the rider belongs to. */
   memberships: BusinessGroup[];
-  /** Where the rider has asked to be let in. */
+  /** The accounts that the rider has asked to join. */
   requests: BusinessJoinRequest[];
 }
 
@@ -27,7 +27,7 @@ export const getAllBusinessesFail = failureAction('[BUSINESS] get all businesses
 export const createBusiness = createAction<{ email: string }>('[BUSINESS] create business');
 export const createBusinessSuccess = createAction<BusinessGroup>('[BUSINESS] create business success');
 export const createBusinessFail = failureAction('[BUSINESS] create business fail');
-/** Only the app forgets; the backend isn't told. */
+/** Makes the app forget the account; the backend isn't told. */
 export const cancelBusiness = createAction('[BUSINESS] cancel business');
 export const cancelBusinessSuccess = createAction('[BUSINESS] cancel business success');
 export const cancelBusinessFail = failureAction('[BUSINESS] cancel business fail');
@@ -44,7 +44,10 @@ export const deleteBusinessFail = failureAction('[BUSINESS] delete business fail
 
 /** Starts the loop that offers others' requests to join the rider's own account. */
 export const scheduleGetBusinessRequests = createAction('GET_BUSINESS_REQUESTS_EVERY_30_SEC');
-/** Whoever sends it has asked the rider: links with it can come from anybody. */
+/**
+ * Answers a request to join. Whoever sends this has asked the rider first: links with such an answer can come from
+ * anybody.
+ */
 export const updateBusinessRequestState = createAction<{
   groupId: number;
   requestId: number;

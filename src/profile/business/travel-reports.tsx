@@ -13,7 +13,7 @@ import { businessHeader } from './header';
 
 const frequencies = ['BusinessAccount.businessWeekly', 'BusinessAccount.businessMonthly'] as const;
 
-/** How often the company hears of its rides. Nothing leads here yet, and no backend takes the answer. */
+/** Asks how often the company hears of its rides. Nothing leads here yet, and no backend takes the answer. */
 export function BusinessTravelReports() {
   const navigation = useAppNavigation();
   const [selected, select] = useState(0);

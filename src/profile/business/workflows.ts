@@ -26,7 +26,7 @@ import { startDispatchEveryMinutes } from '#/rental/actions';
 import { selectBusiness } from './selectors';
 import * as business from './state';
 
-/** Deleted accounts stay in the backend's lists for the sake of old rides. */
+/** The accounts that still exist: deleted ones stay in the backend's lists for the sake of old rides. */
 const existing = (groups: BusinessGroup[] | '') =>
   (groups || []).filter(({ name }) => name !== DELETED_GROUP);
 
@@ -47,7 +47,7 @@ const createBusiness$ = guided(
   },
 );
 
-/** When the answer got lost the company may have been founded all the same, and nobody wants it twice. */
+/** Founds a company. When the answer got lost it may have been founded all the same, and nobody wants it twice. */
 function* found$(wish: { email: string }): SagaGenerator<BusinessGroup> {
   try {
     return bodyOf(yield* askInTime$(() => createBusinessAccountApi(wish)));
@@ -67,7 +67,7 @@ function* cancelBusiness$() {
   yield* put(business.cancelBusinessSuccess());
 }
 
-/** Codes come with links too. What can't be one is never sent. */
+/** Whether a text can be an account's code. Codes come with links too, and what can't be one is never sent. */
 const isAccountCode = (code: string) => /^[A-Z0-9]{6}$/.test(code);
 
 const joinBusiness$ = guided(
@@ -111,7 +111,7 @@ const deleteBusiness$ = guided(
   },
 );
 
-/** What is no longer among the rider's accounts has been closed, whatever came back. */
+/** Closes an account. If it is no longer among the rider's accounts, it is closed, whatever the answer was. */
 function* close$(account: { id: number }) {
   try {
     yield* askInTime$(() => deleteBusinessAccountApi(account));
@@ -179,7 +179,10 @@ function offer(group: BusinessGroup, { id, guser }: BusinessJoinRequest, askAgai
   });
 }
 
-/** The next rider learns nothing of this one's colleagues, and doesn't answer them. */
+/**
+ * Closes the open questions when the rider signs out: the next rider learns nothing of this one's colleagues, and
+ * doesn't answer them.
+ */
 function* takeQuestionsBack$(asked: Questions) {
   try {
     yield* take(logoutUser);
@@ -188,7 +191,7 @@ function* takeQuestionsBack$(asked: Questions) {
   }
 }
 
-/** With everything else that the map shows. */
+/** Asks for requests to join when the map starts, with everything else that it shows. */
 function* askForRequests$() {
   yield* put(business.scheduleGetBusinessRequests());
 }
@@ -197,7 +200,8 @@ export const businessRoot$ = endedByLogout(function* () {
   const asked: Questions = new Map();
   yield* fork(takeQuestionsBack$, asked);
   yield* watch('latest', business.getAllBusinesses, getAllBusinesses$);
-  // Pressed twice it is still one wish: nobody founds two companies or is told that they have joined already.
+  // These run once, however often the button is pressed: nobody founds two companies, or is told that they have
+  // joined already.
   yield* watch('first', business.createBusiness, createBusiness$);
   yield* watch('first', business.joinBusiness, joinBusiness$);
   yield* watch('first', business.leaveBusiness, leaveBusiness$);

@@ -30,7 +30,10 @@ declare module '#/foundation/navigation' {
   }
 }
 
-/** Riders with a membership card get discounts, once the operator has seen the card. */
+/**
+ * The screens for sending in a membership card. Riders with such a card get discounts, once the operator has seen
+ * it.
+ */
 export const MembershipCardNavigator = () => (
   <PageLight under="header">
     <AppStack.Navigator screenOptions={header}>

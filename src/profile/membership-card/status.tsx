@@ -47,7 +47,7 @@ export function MembershipCardUploadStatusScreen() {
       sending.current?.finally(() => deleteFile(photoUri).catch(() => {}));
     };
   }, [photoUri]);
-  // The photo beneath may be gone already.
+  // The back button leaves both screens: the photo on the one beneath may be gone already.
   useBackButton(() => navigation.getParent()?.goBack());
 
   if (state === 'sending') {

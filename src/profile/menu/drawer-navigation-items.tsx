@@ -36,7 +36,7 @@ export function DrawerNavigationItems() {
   );
 }
 
-/** Stays when the list is lost to a failed answer. */
+/** The tutorial of the side menu. It stays when the list of tutorials is lost to a failed answer. */
 function useMenuTutorial() {
   const current = listOf(useAppSelector(selectTutorialsList)).find(({ trigger }) =>
     listOf(trigger).includes(TUTORIAL_TYPES.MENU_LINK),
@@ -66,7 +66,7 @@ const Entry = ({ entry: { element, titleKey, iconName, iconColor, onPress } }: {
 function UpcomingBookingDot() {
   const hasUpcomingBooking = useAppSelector(selectHasUpcomingBooking);
   const { width } = useWindowDimensions();
-  // At the end of the row, also where the menu is narrow.
+  // The dot stands at the end of the row, also where the menu is narrow.
   const start = Math.min(230, 0.8 * width - 80);
   return hasUpcomingBooking && <Dot pulsing style={[styles.dot, { start }]} />;
 }

@@ -1,7 +1,7 @@
 import type { MenuElement } from '#/backend/settings/tenant-settings';
 import { checkIfValueIsHexColor } from '#/foundation/colors';
 
-/** What operators can move and draw in their own way: entries of the menu and the rider's statistics. */
+/** An entry of the menu, or one of the rider's statistics, as operators can move and draw it in their own way. */
 export interface Arrangeable {
   element: string;
   index: number;
@@ -9,7 +9,10 @@ export interface Arrangeable {
   iconColor?: string;
 }
 
-/** Operators write these lists by hand, and the menu belongs to every screen: a slip must not end the app. */
+/**
+ * The list without gaps. Operators write these lists by hand, and the menu belongs to every screen: a slip must
+ * not end the app.
+ */
 export const listOf = <Item>(value: Item[] | null | undefined): Item[] =>
   Array.isArray(value) ? value.filter(Boolean) : [];
 

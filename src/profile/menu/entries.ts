@@ -11,7 +11,7 @@ import { type Arrangeable, arrange, inOrder, listOf } from './elements';
 
 export interface MenuEntry extends Arrangeable {
   titleKey: TextKey;
-  /** Whether this operator has it. */
+  /** Whether this operator has the entry. */
   display: boolean;
   onPress(): void;
 }
@@ -59,7 +59,7 @@ function builtInEntries(settings: TenantSettings, tutorial?: Tutorial) {
   return entries;
 }
 
-/** On the rides to come, if there are any, else on the past ones. */
+/** Opens the rider's trips: those to come, if there are any, else the past ones. */
 const openBookings = () =>
   NavigationService.navigate('Bookings', {
     hasActiveBookings: getState().bookings.getBookings.bookings.length > 0,

@@ -20,7 +20,7 @@ function follow({ name, url, openInWebView }: MenuLink, enableUserDataSharing?: 
   }
 }
 
-/** Anything else as a name would end the app. */
+/** Whether a link has a name that can be shown; anything but a text would end the app. */
 const hasName = <Item extends { name?: unknown }>(item: Item): item is Item & { name: string } =>
   typeof item.name === 'string' && item.name !== '';
 

@@ -7,7 +7,10 @@ import { strings } from '#/foundation/texts/translations';
 import { forwardArrow } from './forward-arrow';
 import { reportTap } from './taps';
 
-/** For operators with discounts for members of something else, such as a university. */
+/**
+ * The card in the menu that asks for a membership card, where the operator has discounts for members of something
+ * else, such as a university.
+ */
 export const MembershipCardNavigationCard = () => (
   <SettingRestricted type={Settings.NAVIGATION} checker={({ membershipCard }) => membershipCard}>
     <NavigationCard
@@ -54,7 +57,7 @@ const stylesFn = createWithTheme(({ colors: { contextual }, metrics: { spacing, 
     gap: spacing.sm,
     padding: spacing.sm,
     borderWidth: 1,
-    // The menu may be dark while this theme isn't.
+    // The card brings its own colours: the menu may be dark while this theme isn't.
     backgroundColor: contextual.background[0],
     borderColor: contextual.text[300],
     borderRadius: borderRadius.xs,

@@ -15,7 +15,7 @@ import { reportTap } from './taps';
 export function ProfileStatus() {
   const dispatch = useAppDispatch();
   const obstacle = useAppSelector(selectObstacle);
-  // Only the operator's support can help then.
+  // A rejected licence is a matter for the operator's support.
   const isStuck = useAppSelector(selectIsLicenceRejected);
   const { email, phone } = useAppSelector(selectCustomer);
   const isKnownByEmail = useAppSelector(({ auth }) => auth.settings.logins.email);
@@ -56,6 +56,6 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   description: { fontSize: 14, lineHeight: 20 },
   title: { fontSize: 16, lineHeight: 22, fontWeight: '700', flexShrink: 1 },
-  // A phone number reads the same way everywhere.
+  // The phone number reads from left to right in every language.
   contact: { fontSize: 14, alignSelf: 'flex-start', writingDirection: 'ltr' },
 });

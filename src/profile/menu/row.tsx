@@ -11,7 +11,7 @@ interface MenuRowProps {
   rightIcon?: string;
   onPress(): void;
   testID?: string;
-  /** Lies over the icon. */
+  /** What lies over the icon. */
   children?: ReactNode;
 }
 

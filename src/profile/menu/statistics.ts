@@ -11,7 +11,7 @@ export interface Statistic extends Arrangeable {
 const inThousands = (amount: number, unit: string, largeUnit: string) =>
   amount > 1000 ? `${Math.ceil(amount / 1000)}${largeUnit}` : `${Math.ceil(amount)}${unit}`;
 
-/** What the rider has done so far, in the operator's order. */
+/** The figures for what the rider has done so far, in the operator's order. */
 export function riderStatistics(
   { ridesKilometers = 0, rides = 0, co2SavedInG = 0 }: Partial<Customer>,
   vehicleIcon: string,

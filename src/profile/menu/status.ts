@@ -18,7 +18,10 @@ const {
   PENDING_REVERIFICATION,
 } = VERIFF_STATE;
 
-/** Only where the operator asks for a licence, whoever checks it. */
+/**
+ * Whether the licence is in one of these states, whoever checks it. It only counts where the operator asks for a
+ * licence.
+ */
 const licenceIs =
   (...expected: string[]): Rule =>
   (state) =>
@@ -31,7 +34,7 @@ const isBeingChecked: Rule = (state) =>
   licenceIs(PROCESSING, VERIFIED_BUT_NEEDS_CHECK, REVIEW)(state) ||
   (selectNavigation(state).verification && selectCustomer(state).manualVerificationState === PROCESSING);
 
-/** One kind of paper that people look at is enough here, other than where a ride begins. */
+/** Whether the rider has to send papers. One kind of them is enough here, other than where a ride begins. */
 function arePapersMissing(state: RootState) {
   const { verification, manualVerification, manualDrivingLicenseVerification } = selectNavigation(state);
   const isAskedFor = verification && (manualVerification || manualDrivingLicenseVerification);
@@ -53,7 +56,7 @@ const obstacle = (isInTheWay: Rule, title: TextKey, description: TextKey): Obsta
   description,
 });
 
-/** In the order in which the rider is to settle them. */
+/** The things that can keep a rider from renting, in the order in which they are to be settled. */
 const obstacles = [
   obstacle(selectHasProfileStepsPending, 'Profile.profileIncomplete', 'Profile.pleaseCompleteProfile'),
   obstacle(selectHasPaymentStepsPending, 'Profile.paymentMissing', 'Profile.paymentMissingDescription'),
@@ -85,5 +88,5 @@ const obstacles = [
   ),
 ];
 
-/** What keeps the rider from renting. */
+/** The first thing that keeps the rider from renting. */
 export const selectObstacle = (state: RootState) => obstacles.find(({ isInTheWay }) => isInTheWay(state));

@@ -1,6 +1,6 @@
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 
-/** What the rider chose in the menu. `linkName` is the operator's name for a link of its own. */
+/** Reports what the rider chose in the menu. `linkName` is the operator's name for a link of its own. */
 export const reportTap = (destination: string, linkName?: string) =>
   analytics.track(AnalyticsEvent.MenuItemTapped, { destination, linkName });

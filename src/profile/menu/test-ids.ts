@@ -7,5 +7,8 @@ export const SideMenuTestID = createTestIDFactory('side-menu', {
 });
 
 export const sideMenuItemTestID = (element: string) => `side-menu-${element}-item`;
-/** Positions are those of the operator's list, links that it has switched off included. */
+/**
+ * The id of an operator's link, by its place in the operator's list, in which links that are switched off count as
+ * well.
+ */
 export const sideMenuCustomLinkTestID = (position: number) => `side-menu-custom-link-${position}-item`;

@@ -7,7 +7,7 @@ import { useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
 import { riderStatistics } from './statistics';
 
-/** Nothing before the first kilometre. */
+/** The rider's statistics. There is nothing to see before the first kilometre. */
 export function ShowUserStats() {
   const { navigation, rental, drawer } = useAppSelector(selectAllSettings);
   const customer = useAppSelector(selectCustomer);

@@ -35,7 +35,7 @@ export function NameEditor({ required, onSave }: EditorProps) {
   );
 }
 
-/** Its name rises above the text as soon as there is one, and stays there while the rider types. */
+/** A field whose name rises above the text as soon as there is one, and stays there while the rider types. */
 function LabelledField({
   placeholder,
   onChangeText,

@@ -7,14 +7,17 @@ import { useAppSelector } from '#/foundation/store';
 import { diffNewsletterOptions } from '../newsletter-consent';
 import { EditorFrame, type EditorProps } from './frame';
 
-/** Shows what the rider has agreed to, never what the operator proposes to new ones. */
+/**
+ * The editor for newsletters. It shows what the rider has agreed to, never what the operator proposes to new
+ * riders.
+ */
 export function NewsletterEditor({ onSave }: EditorProps) {
   const stored = useAppSelector(selectCustomer).newsletterOptions ?? {};
   const offered = useAppSelector(selectNewsletterOptionsSetting);
   const [choices, setChoices] = useState<NewsletterChoices>(stored);
 
   const save = () => {
-    // What isn't offered any more isn't on the screen either, and stays as it was.
+    // A channel that isn't offered any more isn't on the screen either, and stays as it was.
     const kept = Object.entries(stored).filter(([channel]) => !offered[channel]?.enabled);
     const wanted = { ...Object.fromEntries(kept), ...choices };
     const changes = diffNewsletterOptions(stored, wanted);
