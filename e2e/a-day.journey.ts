@@ -8,7 +8,7 @@ const THURSDAY = '2026-05-07T08:00:00Z';
 const SATURDAY = Date.parse('2026-05-09T06:50:00Z');
 const preview = 'bottom-sheet-vehicle-preview';
 
-/** As phones do for riders who have asked for it. */
+/** Enlarges all texts, as phones do for riders who have asked for it. */
 function enlargeText(percent: number) {
   const sheet = new CSSStyleSheet();
   sheet.replaceSync(`html { text-size-adjust: ${percent}% !important; }`);
@@ -17,7 +17,7 @@ function enlargeText(percent: number) {
 
 /** From the first start to the bill, as one rider goes through it. */
 async function liveThroughDay({ page, operator, open, picture, expectErrors }: Scene, locale: string) {
-  // It is several journeys in one.
+  // This journey is several in one, and may take longer.
   stage.slow();
   const { control, clock } = operator;
   const words = wordsIn(locale);
@@ -49,7 +49,7 @@ async function liveThroughDay({ page, operator, open, picture, expectErrors }: S
   await page.getByRole('button', { name: 'Complete' }).tap();
   await expect(button('DrivingLicense.addDrivingLicense')).toBeDisabled();
   await look('04 licence');
-  // So long the provider looks at it.
+  // The provider looks at the licence for a minute.
   clock.advance(60_000);
   await at('onboarding-close-button').last().tap();
   await look('05 menu');
@@ -121,7 +121,7 @@ async function liveThroughDay({ page, operator, open, picture, expectErrors }: S
   await at('bookings-filters-button').tap();
   await at('bookings-filter-upcoming-rides-option').tap();
   await button('Bookings.edit').tap();
-  // What is booked comes first.
+  // The booked vehicle comes first in the list.
   await at('booking-request-vehicle-0-card').tap();
   await page.getByRole('checkbox').last().tap();
   await expect(confirm).toBeEnabled();

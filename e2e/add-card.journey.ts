@@ -3,7 +3,7 @@ import { phoneOf, signInPastSlides } from './by-phone';
 import { approveAtBank, openWallet, typeCard } from './card-form';
 import { expect, journey, type Scene } from './journey';
 
-/** The rider's payment methods at the operator, which a new rider has none of. */
+/** Whether the operator has a payment method of the rider, who begins without one. */
 const isPaying = ({ operator }: Scene) =>
   operator.control.rider('unpaid@fernwick.example')?.customer.paymentState === 'SOURCE_ADDED';
 
@@ -134,7 +134,7 @@ for (const [provider, { add, hears, end }] of Object.entries(providers)) {
   journey(`A rider adds a card in the wallet, with the provider ${provider}`, async (scene) => {
     const { page, operator, signIn } = scene;
     operator.control.setSetting('payment.methods', { provider, dropIn: true });
-    // Who is led to the map would see slides first.
+    // After the card is added the tutorial would open over the map.
     operator.control.fail({ path: '/tutorials', body: [], times: 99 });
     await signIn();
     await openWallet(scene);

@@ -90,7 +90,7 @@ async function livesThroughIt(scene: Scene, locale: string) {
   await id('booking-dialog-vehicle-0-select-button').waitFor();
   await picture('offers');
   await id('booking-dialog-vehicle-0-select-button').tap();
-  // What the vehicle has, and what can be added.
+  // The next steps show what the vehicle has, and what can be added.
   const next = id('booking-dialog-next-button').last();
   const confirm = id('booking-dialog-confirm-button');
   await next.tap();

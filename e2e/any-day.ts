@@ -40,7 +40,7 @@ export function onAnyDay(name: string, run: (rider: Rider) => Promise<void>) {
   });
 }
 
-/** Impatient fingers send nothing twice. */
+/** Checks that impatient fingers send nothing twice. */
 export const expectOnce = ({ operator }: Rider, ...calls: string[]) => {
   for (const call of calls) {
     const { length } = operator.control.received(call);

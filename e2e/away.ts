@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 
-/** The rider looks at something else, and at the app again. A page can't hide itself, so it is told. */
+/** Looks at something else, and at the app again. A page can't hide itself, so it is told that it is hidden. */
 export const leaveAndReturn = (page: Page) =>
   page.evaluate(() => {
     for (const value of [true, false]) {

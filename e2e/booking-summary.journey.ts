@@ -3,7 +3,7 @@ import { expect, journey, type Scene } from './journey';
 const toFlow = '/map?appMode=STATION_BASED&bookingBranchId=12';
 const at = '2026-05-04T10:00:00Z';
 
-/** From the station's vehicles to the summary of the first one, for 6 to 7 May. */
+/** Goes from the station's vehicles to the summary of the first one, for 6 to 7 May. */
 async function toSummary({ page, open }: Scene) {
   const next = page.getByTestId('booking-request-confirm-button');
   await open(toFlow);

@@ -40,7 +40,7 @@ journey(
   { at: '2026-05-04T10:02:00Z', timezoneId: 'America/New_York' },
 );
 
-/** Everything at Market Square is taken from ten to two, the day after tomorrow. */
+/** Asks for a vehicle at Market Square from ten to two, the day after tomorrow, when all are taken. */
 async function wantTakenTime({ page, open, signIn }: Scene) {
   const today = DateTime.now().setZone('Europe/Vienna');
   const busy = today.plus({ days: 2 });

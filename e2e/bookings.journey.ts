@@ -2,7 +2,7 @@ import { DateTime } from 'luxon';
 import { bookingsBy } from '../sandbox/bookings/bookings';
 import { expect, journey, until } from './journey';
 
-/** The stations stand in Vienna. */
+/** A phone far from the stations, which stand in Vienna. */
 const away = { timezoneId: 'America/New_York' };
 
 journey(

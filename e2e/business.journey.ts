@@ -22,7 +22,7 @@ journey('A rider founds a business account, and colleagues join it', async (scen
   await picture('business payment');
   await button('Done').tap();
 
-  // The other riders of this operator.
+  // The other riders of this operator ask to join.
   for (let colleague = 0; colleague < 2; colleague++)
     control.pull(ACCOUNTS, 'oak.example', 'A colleague asks to join');
   await open('/wallet');

@@ -18,19 +18,19 @@ export async function askForCode(
   return operator.control.lastMessage(phone)?.code ?? '';
 }
 
-/** From a first start to the moment when the code is accepted. Unknown numbers become new riders. */
+/** Goes from a first start to the moment when the code is accepted. Unknown numbers become new riders. */
 export async function signInByPhone(visitor: Visitor, phone = '+436601234567') {
   await visitor.open();
   await tapUntilAsked(visitor);
   await visitor.page.keyboard.type(await askForCode(visitor, phone));
 }
 
-/** Without the slides that follow the last step: those have journeys of their own. */
+/** Signs in without the slides that follow the last step: those have journeys of their own. */
 export function signInPastSlides(visitor: Visitor, phone?: string) {
   visitor.operator.control.fail({ path: '/tutorials', body: [], times: 9 });
   return signInByPhone(visitor, phone);
 }
 
-/** Of a demo rider. */
+/** The phone number of a demo rider. */
 export const phoneOf = ({ operator }: Scene, name: string) =>
   operator.control.rider(`${name}@fernwick.example`)?.customer.phone ?? '';

@@ -6,8 +6,8 @@ import { until } from './journey';
 export const callsTo = ({ state }: Operator) => state.requests.map(({ method, path }) => `${method} ${path}`);
 
 /**
- * From the first call named here on, each one named came exactly so often, and in this order. Those in one list
- * leave together and may arrive in any.
+ * Checks that from the first call named here on, each one named came exactly so often, and in this order. Those in
+ * one list leave together and may arrive in any.
  */
 export function expectOrder(operator: Operator, ...expected: (string | string[])[]) {
   const named = expected.flat();
@@ -19,8 +19,8 @@ export function expectOrder(operator: Operator, ...expected: (string | string[])
 }
 
 /**
- * After the call `start`, everything in `first` is asked for before anything in `then`. The map asks for much of it
- * again while it is open, so only the first times count.
+ * Waits until, after the call `start`, everything in `first` is asked for before anything in `then`. The map asks
+ * for much of it again while it is open, so only the first times count.
  */
 export async function untilInOrder(operator: Operator, start: string, first: string[], then: string[]) {
   const wanted = [...first, ...then];

@@ -22,7 +22,10 @@ export async function approveAtBank(page: Page, press: () => Promise<void>) {
   return bank;
 }
 
-/** From the map, which has the operator's settings: a link that opens the app may be faster than they are. */
+/**
+ * Opens the wallet from the map, which has the operator's settings: a link that opens the app may be faster than
+ * they are.
+ */
 export async function openWallet({ page, open }: Pick<Scene, 'page' | 'open'>) {
   await open();
   await page.getByTestId('city-map').waitFor();

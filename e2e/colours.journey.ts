@@ -5,7 +5,7 @@ import { journey } from './journey';
 const pages = readdirSync(join(__dirname, 'gallery/pages')).map((file) => basename(file, '.tsx'));
 const middle = Math.ceil(pages.length / 2);
 
-/** What operators write in their settings. Without one, the gallery has colours of its own. */
+/** Colours as operators write them in their settings. Without one, the gallery has colours of its own. */
 const wishes = [undefined, '#FFFFFF', '#000000', '#FFE000', '#C0F', 'nonsense'];
 
 // Side by side, both halves of the gallery take half the time.

@@ -1,7 +1,7 @@
 import { journey } from './journey';
 import { useFingers } from './touch';
 
-/** Longer than a dialog takes to come or go. */
+/** Milliseconds: longer than a dialog takes to come or go. */
 const SETTLED = 500;
 
 journey('A dialog goes by a swipe, beside it and by the back button', async ({ page, open, picture }) => {
@@ -36,7 +36,7 @@ journey('A dialog goes by a swipe, beside it and by the back button', async ({ p
   await page.keyboard.press('Escape');
   await isGone();
 
-  // Higher than this phone, it keeps its buttons and scrolls what stands above them.
+  // A dialog that is higher than this phone keeps its buttons and scrolls what stands above them.
   await page.setViewportSize({ width: 320, height: 480 });
   await show();
   await picture('dialog-small-phone');

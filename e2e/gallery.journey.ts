@@ -7,19 +7,19 @@ const pages = readdirSync(join(__dirname, 'gallery/pages')).map((file) => basena
 
 const NAMELESS = /^ *- (button|link|tab|checkbox|radio|switch|textbox|slider)\b(?! ")/m;
 
-/** Whoever hears the screen needs a name, whoever taps it room for a finger. */
+/** Checks that each control has a name for riders who hear the screen, and room for a finger. */
 async function checkControls(gallery: Locator) {
   const heard = await gallery.ariaSnapshot();
   const nameless = NAMELESS.exec(heard);
   if (nameless) throw new Error(`Without a name:\n${heard.slice(nameless.index).slice(0, 200)}`);
   const small = await gallery.evaluate((element) => {
-    // The row around the phone's own switch takes touches as well.
+    // The phone's own switch is left out: the row around it takes touches as well.
     const controls = element.querySelectorAll(
       'button, input:not([role=switch]), [role=tab], [role=checkbox], [role=radio]',
     );
     const measures = [...controls].map((control) => {
       const drawn = control.getBoundingClientRect();
-      // Takes touches around a control that is drawn smaller.
+      // This invisible part takes touches around a control that is drawn smaller.
       const around = getComputedStyle(control, '::before');
       const size = (['width', 'height'] as const).map((side) =>
         Math.round(Math.max(drawn[side], Number.parseFloat(around[side]) || 0)),
@@ -31,7 +31,7 @@ async function checkControls(gallery: Locator) {
   if (small.length) throw new Error(`Too small for a finger: ${JSON.stringify(small)}`);
 }
 
-/** A picture of each family, as long as it is high. What the browser complains about fails the journey. */
+/** Takes a picture of each family, as long as it is high. What the browser complains about fails the journey. */
 async function photograph({ page, open }: Scene, direction: 'ltr' | 'rtl') {
   await page.emulateMedia({ reducedMotion: 'reduce' });
   await page.addInitScript((value) => localStorage.setItem('rider-direction', value), direction);
@@ -79,7 +79,7 @@ journey('Switches, photos and sheets can be used without touching them', async (
   const toggle = page.getByRole('switch', { name: 'Agreeable' }).first();
   await toggle.press('Space');
   await page.getByRole('switch', { name: 'Agreeable', checked: true }).first().waitFor();
-  // As screen readers do.
+  // Screen readers press by a click without a touch.
   await toggle.dispatchEvent('click');
   await page.getByRole('switch', { name: 'Agreeable', checked: false }).first().waitFor();
 

@@ -52,7 +52,7 @@ journey('A rider takes a vehicle along for a friend, and parks and ends each', a
   expect(operator.control.received('POST /rentals')).toHaveLength(0);
 
   await of(scene, 'start-button-1').tap();
-  // Only before the first ride.
+  // The tutorial comes only before the first ride.
   await page.getByTestId('tutorial-done-button').tap();
   await of(scene, 'riding-status-chip-1').waitFor();
   await of(scene, 'start-button-2').tap();

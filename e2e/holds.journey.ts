@@ -28,7 +28,7 @@ journey(
     await countdown.waitFor({ state: 'detached' });
     await picture('hold given back');
 
-    // Asked only now: nothing is held, and nothing else lies over the map.
+    // The question comes only now: nothing is held, and nothing else lies over the map.
     await page.getByTestId('newsletter-decline-button').tap();
     await until('the operator knows the answer', () => received('PATCH /customers').length > 0);
   },

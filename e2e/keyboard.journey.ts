@@ -1,7 +1,7 @@
 import type { Locator } from '@playwright/test';
 import { expect, journey, type Scene, until } from './journey';
 
-/** More steps than any of these ways takes: who needs them has missed the control, or it can't be reached. */
+/** The most steps to a control. A rider who needs more has missed it, or it can't be reached. */
 const MOST_STEPS = 40;
 
 /** A rider without a finger and without a mouse. */
@@ -20,7 +20,7 @@ function keyboard({ page }: Scene) {
     await press(key);
   };
   const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
-  /** What a screen reader says by itself: the name of what has opened. */
+  /** Checks what a screen reader says by itself: the name of what has opened. */
   const hear = (role: 'dialog' | 'heading', name: string | RegExp) =>
     expect(page.getByRole(role, { name })).toBeFocused();
   return { press, use, button, hear };
@@ -53,7 +53,7 @@ journey('By keyboard alone, a rider takes a vehicle, parks it and leaves it', as
   await page.getByText('Active rental, Driving').waitFor();
 
   await use(button('Park'));
-  // The same button, which was busy meanwhile.
+  // The focus is still on the same button, which was busy meanwhile.
   await expect(button('Drive')).toBeFocused();
   await press('Enter');
   await expect(button('Park')).toBeFocused();
@@ -85,7 +85,7 @@ journey(
       await hear('dialog', 'You have successfully booked');
       await press('Escape');
       await expect(page.getByRole('dialog')).toHaveCount(0);
-      // On the list of bookings again.
+      // The focus is on the list of bookings again.
       await expect(page.locator(':focus')).toBeInViewport();
     };
     await signIn();
@@ -94,7 +94,7 @@ journey(
     await page.keyboard.type('Central');
     await use(button(/^Central Station/));
     await use(button('Show on Map'));
-    // The map flies to the station, which then is in its middle.
+    // The map flies to the station and then has it in its middle.
     await expect(async () => {
       await use(page.getByRole('region', { name: 'Map' }));
       await button(/^Compact car/).waitFor({ timeout: 1000 });

@@ -4,7 +4,7 @@ import { wordsIn } from './words';
 const RIDER = 'licence@fernwick.example';
 const photo = { name: 'paper.jpg', mimeType: 'image/jpeg', buffer: Buffer.from('a paper') };
 
-/** By the menu, as a rider gets there whom the map has told about missing papers. */
+/** Opens the licence screen by the menu, as a rider gets there whom the map has told about missing papers. */
 async function openLicence({ signIn, open, page }: Scene, words: (key: string) => string) {
   await signIn('licence');
   await open();
@@ -100,7 +100,7 @@ journey(
     };
     const decide = (decision: string) => control.pull('Papers', `${RIDER}: photos of papers`, decision);
     const missing = page.getByText(arabic('Profile.drivingLicenseUnverified'), { exact: true });
-    /** In the profile, which the menu opens. */
+    /** Looks for the state in the profile, which the menu opens. */
     const isTold = async (state: string) => {
       await open();
       await page.getByTestId('map-menu-button').tap();

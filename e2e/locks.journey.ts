@@ -11,7 +11,7 @@ const button = ({ page }: Pick<Scene, 'page'>, name: string | RegExp) =>
 /** The categories whose vehicles have a lock of this maker. */
 const makers = { iLockIt: 7, Segway: 8, INVERS: 9 };
 
-/** Everything in town is such a vehicle, and may do whatever a scooter may. */
+/** Gives every vehicle in town such a lock. They may do whatever a scooter may. */
 function fillTown({ operator }: Scene, categoryId: number, bluetooth: BluetoothMode) {
   const tenant = operator.control.tenant();
   for (const vehicle of vehiclesOf(tenant)) vehicle.categoryId = categoryId;
@@ -23,7 +23,7 @@ function fillTown({ operator }: Scene, categoryId: number, bluetooth: BluetoothM
   operator.control.setSetting('rental', { takePhotoAfterRental: false, endRentalConfirmation: false });
 }
 
-/** From the map to the running ride. */
+/** Goes from the map to the running ride. */
 async function startRide(scene: Scene) {
   const { page, signIn, open } = scene;
   await signIn();
@@ -35,7 +35,10 @@ async function startRide(scene: Scene) {
 }
 
 const troubles: LockTrouble[] = ['jammed', 'away', 'silent', 'breaks off', 'slow'];
-/** The trouble of the ride's first step; the others follow. Together, the rides meet each trouble at each step. */
+/**
+ * The rides with the trouble of each one's first step; the others follow. Together, they meet each trouble at each
+ * step.
+ */
 const rides = [
   ['iLockIt', 'MANDATORY', 0],
   ['iLockIt', 'SUPPORTED', 1],
@@ -44,7 +47,7 @@ const rides = [
   ['INVERS', 'MANDATORY', 4],
   ['INVERS', 'SUPPORTED', 0],
 ] as const;
-/** Milliseconds. Nobody has to stand there longer before the buttons work again. */
+/** Milliseconds after which the buttons must work again, however the lock behaves. */
 const PATIENCE = 45_000;
 
 for (const [maker, mode, first] of rides) {
@@ -56,7 +59,7 @@ for (const [maker, mode, first] of rides) {
     const summary = page.getByTestId('rental-summary-done-button');
     const setTrouble = (lockTrouble: LockTrouble | null) =>
       page.evaluate((now) => Object.assign(window.riderApp ?? {}, { lockTrouble: now }), lockTrouble);
-    /** Where the phone couldn't, the operator turns it. */
+    /** Turns the lock as the operator does, where the phone couldn't. */
     const turn = (place: 'open' | 'closed') =>
       page.evaluate((now) => {
         const { locks = {} } = window.riderApp ?? {};
@@ -80,7 +83,7 @@ for (const [maker, mode, first] of rides) {
       await tap();
       const isMoved = trouble === 'slow' || isNeeded || name === 'START';
       if (trouble !== 'slow') {
-        // Once the alert is open, it hides the lock from roles and names.
+        // The lock is found by its id: the open alert hides it from roles and names.
         await page.locator('#rider-locks button').waitFor();
         const began = await page.evaluate(() => Date.now());
         const help = page.locator('[aria-modal=true]').getByRole('button', { name: 'Call Support' });

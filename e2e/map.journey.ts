@@ -3,7 +3,7 @@ import { ground } from '../sandbox/town/ground';
 import { journey } from './journey';
 import { lookAt, tapVehicle } from './town';
 
-/** Before the first ones there is something to read. */
+/** The category that has a tutorial before the first vehicle. */
 const CAR = 5;
 
 journey('A tapped vehicle stands out on the map with its sheet until the ground is tapped', async (scene) => {
@@ -13,11 +13,11 @@ journey('A tapped vehicle stands out on the map with its sheet until the ground 
   await open();
   await page.getByTestId('map-nearby-vehicles-sheet').waitFor();
   await picture('map');
-  // It comes to rest; otherwise it would be drawn anew for as long as it is open.
+  // The map comes to rest; otherwise it would be drawn anew for as long as it is open.
   await page.waitForFunction('riderApp.map?.loaded()');
   operator.control.fail({ path: '/vehicles/*', delay: 3000 });
   await tapVehicle(scene);
-  // Read sooner than the vehicle is there, it doesn't come again.
+  // The tutorial is read before the vehicle has arrived, and must not come again with it.
   await page.getByText('Your first car?').waitFor();
   await page.getByTestId('tutorial-done-button').tap();
   const vehicle = page.getByTestId('bottom-sheet-vehicle-preview-vehicle-identifier');

@@ -1,7 +1,7 @@
 import { DateTime } from 'luxon';
 import { expect, journey, type Scene } from './journey';
 
-/** An operator who still has the older way to book. */
+/** Sets up an operator who still has the older way to book. */
 function keepOlderDialog({ operator: { control } }: Scene, properties: object = {}) {
   control.setFeature('booking:mobile-flow-v2', false);
   control.setSetting('user.newsletter.options', { receiveNews: { enabled: false } });
@@ -45,7 +45,7 @@ journey(
     await next.tap();
     await page.getByText('Full protection:').waitFor();
     await picture('older booking summary');
-    // Impatient fingers.
+    // An impatient rider presses twice, which must book once.
     await step('confirm-button').evaluate((confirm: HTMLElement) => {
       confirm.click();
       confirm.click();

@@ -33,7 +33,7 @@ journey(
     await button('Select').first().tap();
     await page.getByText('Total:').waitFor();
     await picture('older request summary');
-    // Impatient fingers.
+    // An impatient rider presses twice, which must send one request.
     await button('Confirm').evaluate((confirm: HTMLElement) => {
       confirm.click();
       confirm.click();

@@ -6,7 +6,7 @@ import { tapVehicle } from './town';
 const button = ({ page }: Pick<Scene, 'page'>, name: string) =>
   page.getByRole('button', { name, exact: true });
 
-/** An operator who still has the older sheets. */
+/** Sets up an operator who still has the older sheets. */
 function keepOlderSheets({ operator: { control } }: Scene, rental: object) {
   control.setFeature('new-vehicle-sheet-ui', false);
   control.setSetting('user.newsletter.options', { receiveNews: { enabled: false } });
@@ -29,12 +29,12 @@ journey('A rider holds a vehicle, rides it and ends the ride in the older sheets
   await expect(info('reserve-button')).toBeEnabled();
   await picture('older preview');
 
-  // Impatient fingers.
+  // An impatient rider presses twice, which must hold the vehicle once.
   await info('reserve-button').evaluate((reserve: HTMLElement) => {
     reserve.click();
     reserve.click();
   });
-  // Only before the first ride.
+  // The tutorial comes only before the first ride.
   await page.getByTestId('tutorial-done-button').tap();
   await expect(info('rent-button')).toBeInViewport({ ratio: 1 });
   await picture('older hold');
@@ -73,7 +73,7 @@ journey('A rider comes from the stations to a vehicle, and keeps a place for it'
   }).toPass();
   await page.getByText('1GBP unlock + 0.22GBP/min').waitFor();
   await reserve.tap();
-  // Only before the first ride.
+  // The tutorial comes only before the first ride.
   await page.getByTestId('tutorial-done-button').tap();
   await page.getByTestId('bottom-sheet-vehicle-info-rent-button').tap();
   await page.getByTestId('scan-qr-scan-frame').waitFor();
@@ -142,6 +142,6 @@ journey('A hold that ends while the rider is asked about it takes the question a
   await question.waitFor();
   operator.control.endRides(operator.control.rider('holding@larkfield.example', LARKFIELD)!);
   await question.waitFor({ state: 'detached' });
-  // It comes only once nothing else is open.
+  // The introduction to the stations comes only once nothing else is open.
   await page.getByTestId('map-mode-info-dialog-button').waitFor();
 });

@@ -50,7 +50,7 @@ onAnyDay('A rider with several open steps lets another company tell who they are
   expectOnce(rider, 'PATCH /customers');
 });
 
-/** Whatever the app asks for next is refused until the rider accepts the operator's new terms. */
+/** Makes the operator refuse whatever the app asks for next, until the rider accepts its new terms. */
 async function refuseForNewTerms({ page, operator }: Scene) {
   await page.getByTestId('city-map').waitFor();
   operator.control.publishTerms();
@@ -72,7 +72,7 @@ onAnyDay('A request refused for new terms opens them over the map', async (rider
   expectOnce(rider, 'POST /termsandconditions');
 
   await refuseForNewTerms(rider);
-  // Once: a second tap would reach what the map has at that place.
+  // The rider taps once: a second tap would reach what the map has at that place.
   await page.getByRole('button', { name: 'Later' }).tap();
   await page.getByTestId('terms-acceptance-screen').waitFor({ state: 'detached' });
   await page.getByTestId('city-map').waitFor();
@@ -114,7 +114,7 @@ journey('A rider who has to be of age tells the date of birth', async (scene) =>
   await day.waitFor();
   await page.keyboard.type('31022015');
   await page.getByText('Please enter a valid date.').waitFor();
-  // All of the year, all of the month, and the last digit of the day.
+  // These keys delete all of the year, all of the month, and the last digit of the day.
   for (let digits = 7; digits > 0; digits--) await page.keyboard.press('Backspace');
   if ((await day.inputValue()) !== '3') throw new Error(`Left of the day: ${await day.inputValue()}`);
   await page.keyboard.type('0122015');

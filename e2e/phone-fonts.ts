@@ -10,7 +10,7 @@ interface Face {
   unicodeRange: string;
 }
 
-/** Each file holds the letters of one script. */
+/** The files of a font, each with the letters of one script. */
 function facesOf(family: string, only?: string): Face[] {
   const folder = join(ROBOTO, '..', family);
   const scripts: Record<string, string> = JSON.parse(readFileSync(join(folder, 'unicode.json'), 'utf8'));
@@ -36,7 +36,7 @@ export function serveFont(request: Request) {
   return face ? new Response(readFileSync(face.file), { headers: { 'content-type': 'font/woff2' } }) : null;
 }
 
-/** Pages look as on an Android phone, whatever fonts this machine has. */
+/** Makes pages look as on an Android phone, whatever fonts this machine has. */
 export const wearPhoneFonts = (context: BrowserContext) =>
   context.addInitScript(
     (fonts) => {

@@ -7,7 +7,10 @@ const folder = join(__dirname, 'screenshots');
 export const pictureOf = (name: string) =>
   join(folder, `${name.toLowerCase().replace(/[^a-z0-9]+/g, '-')}.png`);
 
-/** After so long without anything coming, the screen is complete. A map draws its streets a while after they came. */
+/**
+ * Milliseconds without anything coming after which the screen is complete. A map draws its streets a while after
+ * they came.
+ */
 const QUIET = 100;
 const QUIET_MAP = 1000;
 const MOST = 8000;

@@ -3,7 +3,7 @@ import { journey } from './journey';
 import { type Spot, useFingers } from './touch';
 
 const SLOWLY = { halt: true };
-/** Longer than anything in the viewer takes to settle. */
+/** Milliseconds: longer than anything in the viewer takes to settle. */
 const SETTLED = 450;
 const WIDTH = 390;
 const HEIGHT = 844;
@@ -29,7 +29,7 @@ journey('Photos are paged, zoomed and swiped away by touch', async ({ page, open
   const shows = (place: Locator, counter: string) => place.getByText(counter, { exact: true }).waitFor();
   const settle = () => page.waitForTimeout(SETTLED);
 
-  // The carousel by itself.
+  // The first part is about the carousel by itself.
   await shows(carousel, '1 / 4');
   await fingers.swipe({ x: 300, y: 120 }, { x: 60, y: 120 }, { milliseconds: 150 });
   await shows(carousel, '2 / 4');
@@ -130,7 +130,7 @@ journey('Photos are paged, zoomed and swiped away by touch', async ({ page, open
   await fingers.up();
   await settle();
 
-  // Too small comes back to fit.
+  // A photo that was made too small comes back to fit.
   await fingers.down(wideLeft, wideRight);
   await fingers.move(
     [

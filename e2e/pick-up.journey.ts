@@ -11,7 +11,7 @@ journey('A rider picks up the car that they have booked, and keeps it longer', a
   await picture('pick up');
   await expect(checkIn).toBeEnabled();
   await checkIn.tap();
-  // Only before the first ride.
+  // The tutorial comes only before the first ride.
   await page.getByTestId('tutorial-done-button').tap();
   await until('the car is picked up', () =>
     operator.control

@@ -1,7 +1,7 @@
 import { ground } from '../sandbox/town/ground';
 import { expect, journey, type Scene } from './journey';
 
-// Cafés are shown only to who rides.
+// The sight can't be a café: those are shown only during a ride.
 const sight =
   ground.places.find(({ icon, id }) => !['cafe', 'repair'].includes(icon) && id % 2 === 0 && id % 5) ??
   ground.places[0];
@@ -11,7 +11,7 @@ const at = ({ position: { coordinates } }: Pick<typeof sight, 'position'>) => ({
   longitude: coordinates[0],
 });
 
-/** The map opens around the rider, who stands right there. */
+/** Taps the middle of the map, which opens around the rider, until what stands there has opened. */
 async function tapMiddle({ page }: Scene, sign: string) {
   const map = page.getByTestId('city-map');
   await map.waitFor();
@@ -70,7 +70,7 @@ for (const generation of ['current', 'older'] as const) {
       await page.getByText('2/4').waitFor();
       await picture(`charger ${generation}`);
       operator.control.pull('Chargers', charger.name, 'A car plugs in');
-      // Asked for every fifteen seconds.
+      // The app asks for the free ports every fifteen seconds.
       await page.getByText('1/4').waitFor();
     },
     { position: at(charger), vehicles: 1, at: '2026-05-05T10:00:00Z' },

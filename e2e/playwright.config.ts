@@ -33,7 +33,7 @@ export default defineConfig<JourneyOptions>({
     trace: 'on-first-retry',
     launchOptions: {
       executablePath: process.env.CHROMIUM,
-      // Draws the map without a graphics card.
+      // These options draw the map without a graphics card.
       args: [
         '--use-angle=swiftshader',
         '--enable-unsafe-swiftshader',

@@ -111,7 +111,7 @@ journey('A rider asks for the account to be deleted', async (scene) => {
   await confirm.waitFor();
   await picture('deletion');
 
-  // Nobody is thanked for what the operator never got.
+  // The request fails first: nobody is thanked for what the operator never got.
   operator.control.fail({ path: '/customers/request-deletion', status: 503 });
   await confirm.tap();
   await page.getByRole('button', { name: 'OK' }).tap();
@@ -160,7 +160,7 @@ journey('Riders find the help pages', async ({ page, signIn, open, picture, expe
   await open();
   await page.getByTestId('map-menu-button').tap();
   await page.getByRole('button', { name: 'Skip' }).tap();
-  // In a garage.
+  // The phone has no connection, as in a garage.
   await page.context().setOffline(true);
   await page.getByRole('button', { name: 'Help Center' }).tap();
   const again = page.getByRole('button', { name: 'Try again' });

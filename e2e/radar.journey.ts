@@ -24,7 +24,7 @@ journey('A rider sets a radar, changes it and ends it', async ({ page, operator,
   const save = page.getByRole('button', { name: 'Save' });
   await expect(save).toBeDisabled();
   await expect(radius).toHaveValue('400');
-  // The sheet has come to rest.
+  // This waits until the sheet has come to rest.
   await radius.tap({ trial: true });
   await radius.fill('700');
   await picture('radar-changed');

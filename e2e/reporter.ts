@@ -1,7 +1,7 @@
 import { stripVTControlCharacters } from 'node:util';
 import type { Reporter, Suite, TestCase, TestResult } from '@playwright/test/reporter';
 
-/** One line for each journey as it ends, and a last one that `npm test` counts by. */
+/** Writes one line for each journey as it ends, and a last one that `npm test` counts by. */
 export default class JourneyReporter implements Reporter {
   private all?: Suite;
 
@@ -13,7 +13,7 @@ export default class JourneyReporter implements Reporter {
     process.stdout.write(text);
   }
 
-  // What stands in the way of every journey, such as a file that can't be loaded.
+  // This hears of what stands in the way of every journey, such as a file that can't be loaded.
   onError({ message, stack }: { message?: string; stack?: string }) {
     console.log(stack ?? message);
   }

@@ -19,7 +19,7 @@ async function scan({ page, operator, open, picture }: Scene, categoryId: number
   return vehicle;
 }
 
-/** What stands between the tap on "Start" and the first ride. */
+/** Answers what stands between the tap on "Start" and the first ride. */
 async function answerFirstQuestions({ page }: Scene) {
   await page.getByRole('button', { name: 'NO', exact: true }).tap();
   await page.getByTestId('tutorial-done-button').tap();
@@ -75,7 +75,7 @@ journey('A van is looked at before the ride and photographed from all sides afte
   await page.getByTestId('damage-report-confirm-button').tap();
 
   await endRide(scene);
-  // Three attempts for each of the photos.
+  // The app tries three times for each of the photos.
   expectErrors(/500/);
   operator.control.fail({ path: '/files/', status: 500, times: 12 });
   for (const corner of ['front right', 'front left', 'rear left', 'rear right']) {

@@ -7,7 +7,7 @@ import { expect, journey, type Scene, until } from './journey';
 const button = ({ page }: Pick<Scene, 'page'>, name: string) =>
   page.getByRole('button', { name, exact: true });
 
-/** The map with the sheet of the ride that goes on. */
+/** Opens the map with the sheet of the ride that goes on. */
 async function openRide(scene: Scene) {
   await scene.signIn('riding');
   await scene.open();
@@ -84,7 +84,7 @@ journey(
     await page.getByText('How clean does').waitFor({ state: 'detached' });
     await until('the rating', () => control.received('POST /rentals/*/cleanliness-rating').length > 0);
 
-    // It goes on without the phone.
+    // The vehicle goes on without the phone.
     for (const ride of currentRides(control.rider('demo@fernwick.example')!)) ride.followsPhone = false;
     const outline = ground.areas.prohibited.coordinates[0]![0]!;
     const middle = (axis: 0 | 1) => outline.reduce((sum, corner) => sum + corner[axis], 0) / outline.length;

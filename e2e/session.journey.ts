@@ -66,7 +66,7 @@ journey(
 
 journey('Who comes back a day later is still signed in', async (scene) => {
   const { page, operator, expectErrors } = scene;
-  // What the map asks for just then may still carry the old token.
+  // Calls that the map makes just then may still carry the old token.
   expectErrors(/401/);
   await openLoaded(scene);
   const control = await page.context().newPage();
@@ -86,7 +86,7 @@ journey('A refusal is told once, and its button leads to the way out', async (sc
     operator.control.fail({ path: '/customers', status, errorCode, userMessage });
     await leaveAndReturn(page);
   };
-  // The app asks this by itself: the rider hears only what they can settle.
+  // The app makes this call by itself: the rider hears only of refusals that they can settle.
   await refuse(429, 'RATE_LIMITED', 'Slow down.');
   await untilAsked(scene, 'GET /customers');
   await refuse(409, 'U134', 'Please pay first.');
@@ -99,7 +99,7 @@ journey('An account that is used on another phone is signed out here', async (sc
   const { page, operator, expectErrors } = scene;
   await openLoaded(scene);
   expectErrors(/401/);
-  // Also with a new token.
+  // The operator refuses a new token as well.
   operator.control.fail({
     path: '/customers',
     status: 401,

@@ -4,7 +4,7 @@ import { useFingers } from './touch';
 journey('Sheets open over the map, come before each other and lead back', async ({ page, open }) => {
   await open('/gallery/sheet-stack');
   const fingers = await useFingers(page);
-  /** By mouse: right after a swipe, the browser keeps some touches to itself. */
+  /** Presses by mouse: right after a swipe, the browser keeps some touches to itself. */
   const press = (name: string) => page.getByRole('button', { name, exact: true }).first().click();
   const openSheets = (names: string) =>
     page.getByTestId('open-sheets').first().getByText(names, { exact: true }).waitFor();

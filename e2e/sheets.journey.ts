@@ -4,7 +4,7 @@ import { type Spot, useFingers } from './touch';
 const PHONE = 700;
 const PATIENCE = 5000;
 
-/** Sheets take their time to come to rest, on a busy machine more than on a phone. */
+/** Waits for a sheet to come to rest, which takes longer on a busy machine than on a phone. */
 async function comesTo(what: string, read: () => Promise<number>, expected: number, tolerance = 3) {
   const isNear = (value: number) => Math.abs(value - expected) <= tolerance;
   let value = await read();

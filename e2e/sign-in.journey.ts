@@ -3,7 +3,7 @@ import { askForCode } from './by-phone';
 import { journey, type Scene, until } from './journey';
 import { tapUntilAsked } from './town';
 
-/** From the first start to the screen that a tapped vehicle leads a visitor to. */
+/** Goes from the first start to the screen that a tapped vehicle leads a visitor to. */
 async function askForAccount(rider: Scene) {
   // What the operator asks of new riders has journeys of its own.
   rider.operator.control.setRules({ onboarding: [] });
@@ -12,7 +12,7 @@ async function askForAccount(rider: Scene) {
   await tapUntilAsked(rider);
 }
 
-/** What the rider sees when nothing more is asked. */
+/** Checks what the rider sees when nothing more is asked. */
 async function seeSignedInMap({ page, operator }: Scene) {
   const { received } = operator.control;
   await until('the open steps are asked for', () => received('GET /onboarding/next-step').length > 0, 40_000);
@@ -29,7 +29,7 @@ onAnyDay('A visitor who taps a vehicle signs up by phone', async (rider) => {
   await page.getByText("That code isn't right.").waitFor();
   await picture('a wrong code');
   await page.getByRole('button', { name: 'OK', exact: true }).tap();
-  // The first cell: the rider starts again.
+  // A tap on the first cell starts the code again.
   await page.getByRole('textbox', { name: 'Enter the code sent.' }).tap({ position: { x: 10, y: 20 } });
   await page.keyboard.type(code);
   await seeSignedInMap(rider);
@@ -128,7 +128,7 @@ journey('Small phones show every word on the ways to an account', async (scene) 
     await page.getByText(words).first().waitFor();
     const cut = await page.locator('[dir=auto]:visible').evaluateAll((texts) =>
       texts
-        // Inline texts have no width of their own.
+        // Inline texts have no width of their own, and are left out.
         .filter(({ scrollWidth, clientWidth }) => clientWidth && scrollWidth > clientWidth)
         .map(({ textContent }) => textContent),
     );
@@ -146,7 +146,7 @@ journey('Small phones show every word on the ways to an account', async (scene) 
 onAnyDay('The app moves to another operator and takes nothing along', async (rider) => {
   const { page, operator, press, picture } = rider;
   const { uuid } = operator.control.tenant('Larkfield');
-  // Else it begins at its stations, where there is no vehicle to tap.
+  // With bookings, this operator's map begins at its stations, where there is no vehicle to tap.
   operator.control.setSetting('booking', { booking: false }, 'Larkfield');
   const activeTenant = () => page.evaluate(() => localStorage.getItem('rider:activeTenant'));
   await askForAccount(rider);

@@ -25,7 +25,7 @@ export async function keepSignIn(page: Page, { app, control }: Operator, name: s
   };
   await page.addInitScript(
     ([tenant, texts]) => {
-      // Once: after a restart the phone holds what the app made of it.
+      // This runs only once: after a restart the phone holds what the app made of it.
       if (localStorage.getItem('rider:activeTenant')) return;
       localStorage.setItem('rider:activeTenant', tenant);
       for (const [key, text] of Object.entries(texts)) localStorage.setItem(`rider-secure:${key}`, `${text}`);

@@ -15,9 +15,9 @@ const web = process.env.JOURNEYS_WEB ?? join(__dirname, '../.local/web');
 export interface JourneyOptions {
   /** The app's and the operator's time at the start; it runs on from there. */
   at?: string;
-  /** Where the rider stands; null refuses to tell. The main square unless said. */
+  /** Where the rider stands; null refuses to tell. By default the main square. */
   position: { latitude: number; longitude: number } | null;
-  /** Of the operator; a few hundred unless said. */
+  /** How many vehicles the operator has; by default a few hundred. */
   vehicles?: number;
 }
 
@@ -26,7 +26,10 @@ export interface Stage {
   operator: Operator;
   /** Opens the app, by a link when one is given, and waits until it shows anything. */
   open(link?: string): Promise<void>;
-  /** Before `open`: the phone of a demo rider who signed in earlier, "demo" at Fernwick unless others are named. */
+  /**
+   * Signs in before `open`: the phone is that of a demo rider who signed in earlier, "demo" at Fernwick unless
+   * others are named.
+   */
   signIn(name?: string, tenant?: string): Promise<void>;
   /** Keeps a picture under e2e/screenshots. */
   picture(name: string): Promise<void>;
@@ -67,7 +70,7 @@ export const stage = base.extend<JourneyOptions & Stage>({
       await page.screenshot({ path: pictureOf(`${journey.title}-failed`) }).catch(() => {});
   },
 
-  /** Whatever the browser complains about, as long as the journey didn't ask for it. */
+  /** Fails the journey for whatever the browser complains about, unless the journey asked for it. */
   expectErrors: [
     async ({ page }, use) => {
       const errors: string[] = [];

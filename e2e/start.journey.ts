@@ -15,7 +15,7 @@ const expectNoAlert = async ({ page }: Scene) => {
 const untilAsked = ({ operator }: Scene, call: string) =>
   until(`${call} comes`, () => operator.control.received(call).length > 0);
 
-/** The app writes a moment later what it has learned. */
+/** Waits until the app has written down what it has learned, which it does a moment later. */
 const untilKept = ({ page }: Scene) =>
   page.waitForFunction(() =>
     /isDefaultSettings\W+false/.test(localStorage.getItem('rider:persist:root') ?? ''),
@@ -31,7 +31,7 @@ journey('The first start asks for each thing once, and for nobody’s account', 
   await open();
   await seeMap(scene);
   await untilAsked(scene, 'GET /vehicles');
-  // With these the map is there, and goes on to ask by itself.
+  // With the vehicles the map is there, and goes on to ask by itself.
   operator.state.requests.length = callsTo(operator).indexOf('GET /vehicles') + 1;
   deepStrictEqual(services.slice(0, 3), ['directory', 'auth', 'core']);
   deepStrictEqual(callsTo(operator).length, new Set(callsTo(operator)).size + 2);
@@ -43,7 +43,7 @@ journey('The first start asks for each thing once, and for nobody’s account', 
     'GET /physical-stations',
     'GET /branches/resolve',
     'GET /termsandconditions',
-    // All, and those of the nearest branch.
+    // One of these asks for all categories, the other for those of the nearest branch.
     ['GET /vehicles/categories', 'GET /vehicles/categories'],
     'GET /vehicles',
   );
@@ -96,7 +96,7 @@ journey('A rider whose session the operator has ended finds the app of a visitor
 journey('A version that is too old leads to the store, each time anew', async (scene) => {
   const { page, operator, open, expectErrors } = scene;
   operator.control.setSetting('minimumRequiredAppVersion', { androidVersion: '99.0' });
-  // Nobody has left.
+  // Leaving for the store is reported, and refused: nobody is signed in.
   expectErrors(/userevents/);
   await open();
   const alert = page.getByRole('alertdialog', { name: 'Notification' });

@@ -18,7 +18,7 @@ journey('A rider searches for a station, and the map goes there', async (scene) 
 
   await page.getByTestId('station-search-clear-button').tap();
   await rows.first().waitFor();
-  // What couldn't be looked for isn't told as missing.
+  // A search that failed isn't told as one that found nothing.
   operator.control.fail({ path: '/physical-stations', times: 9, status: 500 });
   await field.fill('harbour');
   await page.getByText('Something went wrong').waitFor();

@@ -4,7 +4,7 @@ const preview = 'bottom-sheet-vehicle-preview';
 
 /** Opens the map and taps the nearest vehicle in its list. */
 async function lookAtVehicle({ page, operator, open }: Scene, button = 'rent-button') {
-  // Who holds a vehicle for the first time would be asked for it.
+  // The question about newsletters would come with the first vehicle that the rider holds.
   operator.control.setSetting('user.newsletter.options', { receiveNews: { enabled: false } });
   await open();
   await tapOnceSeen(page.getByTestId('map-nearby-vehicle-row').first());
@@ -18,12 +18,12 @@ journey('A rider reserves the vehicle and starts the ride', async (scene) => {
   await lookAtVehicle(scene);
   await picture('take a vehicle preview');
 
-  // Impatient fingers.
+  // An impatient rider presses twice, which must hold the vehicle once.
   await page.getByTestId(`${preview}-reserve-button`).evaluate((button: HTMLElement) => {
     button.click();
     button.click();
   });
-  // Only before the first ride.
+  // The tutorial comes only before the first ride.
   await page.getByTestId('tutorial-done-button').tap();
   await page.getByTestId('active-reservation-handle-banner').waitFor();
   await picture('take a vehicle reserved');
@@ -58,7 +58,7 @@ journey('A rider on business takes another rate and rides at the company’s exp
   await picture('take a vehicle rate details');
   await page.getByRole('button', { name: 'Confirm' }).tap();
 
-  // The first one waits in the sheet until that is pulled up.
+  // The first of these texts is out of sight until the sheet is pulled up.
   await page.getByText('Personal · Visa').last().tap();
   await page.getByRole('tab', { name: 'Business' }).tap();
   await picture('take a vehicle who pays');

@@ -5,17 +5,17 @@ export interface Spot {
   y: number;
 }
 
-/** The ways of all fingers of one touch, in pace with each other. */
+/** The way of each finger in one touch. All move in pace with each other. */
 type Ways = [from: Spot, to: Spot][];
 
 interface Pace {
   milliseconds?: number;
-  /** Stops before the fingers are lifted, which then throw nothing. */
+  /** Stops the fingers before they are lifted, so that they throw nothing. */
   halt?: boolean;
 }
 
 const STEP = 25;
-/** After so long without moving, a finger has no speed. */
+/** Milliseconds without moving after which a finger has no speed. */
 const HALT = 100;
 
 /**
@@ -47,7 +47,7 @@ export async function useFingers(page: Page) {
       }
       if (!halt) return;
       const ends = ways.map(([, to]) => to);
-      // Without any change the browser would keep the second one to itself.
+      // The fingers move a little and back: the browser would keep a second touch without any change to itself.
       await send(
         'touchMove',
         ends.map(({ x, y }) => ({ x: x + 1, y })),
@@ -55,7 +55,7 @@ export async function useFingers(page: Page) {
       );
       await send('touchMove', ends);
     },
-    /** Lifts all but those that stay. */
+    /** Lifts all fingers but those that stay. */
     up: (...staying: Spot[]) => send('touchEnd', staying),
     async swipe(from: Spot, to: Spot, pace?: Pace) {
       await this.down(from);

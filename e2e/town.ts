@@ -27,11 +27,11 @@ export async function tapVehicle({ page, operator }: Pick<Scene, 'page' | 'opera
   const map = page.getByTestId('city-map');
   const box = await map.boundingBox();
   if (!nearest || !box) throw new Error('There is no vehicle to tap');
-  // The pin stands above its place.
+  // The pin stands above its place, so the tap is a little higher.
   await map.tap({ position: { x: box.width / 2 + nearest.x, y: box.height / 2 + nearest.y - 12 } });
 }
 
-/** Visitors are asked for an account when they tap a vehicle. */
+/** Taps a vehicle until the visitor is asked for an account. */
 export async function tapUntilAsked(scene: Pick<Scene, 'page' | 'operator'>, tenantName?: string) {
   const welcome = scene.page.getByTestId('auth-welcome-title');
   await scene.page.getByTestId('city-map').waitFor({ timeout: 40_000 });
@@ -42,7 +42,7 @@ export async function tapUntilAsked(scene: Pick<Scene, 'page' | 'operator'>, ten
   await welcome.waitFor();
 }
 
-/** Longer than the map rests before it asks for what is around. */
+/** Milliseconds: longer than the map rests before it asks for what is around. */
 const REST = 700;
 
 /** Brings the middle of an area into the middle of the map. */

@@ -34,7 +34,7 @@ onAnyDay('Riders are verified by another company on its own page', async (rider)
   await signInPastSlides(rider, phoneOf(rider, 'demo'));
   const start = page.getByRole('button', { name: 'Start Test' });
 
-  // Who closes the page too early can open it again.
+  // A rider who closes the page too early can open it again.
   for (const isPatient of [false, true]) {
     const opened = page.waitForEvent('popup');
     await press(start);

@@ -5,9 +5,9 @@ import { countDrawings } from './tools/count-drawings.mjs';
 import { freePort } from './tools/ports.mjs';
 
 /**
- * What the app's map costs to draw a great many vehicles and to move with them, beside a page that holds nothing
- * but the map engine; and what two minutes without news draw anew. The limit holds for the processor's work, which
- * is the same on a busy machine; the clock is only told.
+ * Measures what the app's map costs to draw a great many vehicles and to move with them, beside a page that holds
+ * nothing but the map engine; and what two minutes without news draw anew. The limit holds for the processor's
+ * work, which is the same on a busy machine; the clock is only told.
  */
 const RUNS = Number(process.env.BENCH_RUNS ?? 5);
 const VEHICLES = 20_000;
@@ -51,8 +51,8 @@ async function openPage(operator, pages = {}) {
 }
 
 /**
- * Runs in both pages: from handing over the vehicles until the map rests, and the frames of a moving map, each as
- * milliseconds of the clock and of work.
+ * Measures in both pages the time from handing over the vehicles until the map rests, and the frames of a moving
+ * map, each as milliseconds of the clock and of work.
  */
 function measureMap(center) {
   const map = window.map ?? window.riderApp.map;
@@ -97,7 +97,7 @@ function measureMap(center) {
     const { clock, work } = stop();
     return { clock: clock / FRAMES, work: work / FRAMES };
   };
-  /** The whole town, with all its vehicles. */
+  /** Shows the whole town, with all its vehicles. */
   window.goToTown = async () => {
     map.jumpTo({ center, zoom: 11 });
     await rest();
@@ -119,10 +119,10 @@ async function measure(page, handOver, afterDrawing = () => {}) {
   };
 }
 
-/** What the app's map draws, and how. The bare page draws the same. */
+/** What the app's map draws, and how, so that the bare page draws the same. */
 let drawing;
 
-/** Runs in the app's page. */
+/** Reads the drawing in the app's page. */
 function readDrawing() {
   const { map } = window.riderApp;
   const style = map.getStyle();

@@ -3,14 +3,17 @@ import { browser, cityCenter, createOperator, keepSignIn, web, withApp } from '.
 import { freePort } from './tools/ports.mjs';
 
 /**
- * How long the app takes from its first request to the map when each answer takes a tenth of a second, beside
- * the time that the answers alone take which have to be waited for one after the other.
+ * Measures how long the app takes from its first request to the map when each answer takes a tenth of a second,
+ * beside the time that the answers alone take which have to be waited for one after the other.
  */
 const RUNS = Number(process.env.BENCH_RUNS ?? 5);
 const ANSWER_TIME = 100;
 const LIMIT = 1.3;
 
-/** Each can only go out when the one before is answered. What goes out beside one of them costs no time. */
+/**
+ * The calls of which each can only go out when the one before is answered. What goes out beside one of them costs
+ * no time.
+ */
 const forEverybody = {
   'GET /directory/v1/tenants/user-api/tenants': 'names the services of the operator',
   'GET /auth': 'both must be there, or the ones of the last start serve',
@@ -27,10 +30,10 @@ const forRiders = {
   'GET /customers': 'with rides, promotions and the settings of this rider',
   'GET /balances?branchId': 'belongs to the rider who has just come',
 };
-/** Sent again because the answer can have changed: for the nearest branch, and for this rider. */
+/** Calls that are sent again because the answer can have changed: for the nearest branch, and for this rider. */
 const sentTwice = ['GET /vehicles/categories', 'GET /settings'];
 
-/** "GET /vehicles/categories?branchId" */
+/** A call in short, such as "GET /vehicles/categories?branchId". */
 const nameOf = ({ method, url }) => {
   const { pathname, searchParams } = new URL(url);
   const path = pathname.replace(/^\/core\/[^/]+\/front/, '').replace(/^\/core\/.*/, '/core');
@@ -38,7 +41,7 @@ const nameOf = ({ method, url }) => {
 };
 const now = () => performance.timeOrigin + performance.now();
 
-/** How long each answer takes on the second start, whose map must not wait for any. */
+/** Milliseconds that each answer takes on the second start, whose map must not wait for any. */
 const SLOW_ANSWER_TIME = 1000;
 
 async function measure(rider, isSecond = false) {
@@ -101,7 +104,7 @@ async function measure(rider, isSecond = false) {
     }
     // Some answers may still be under way.
     await page.waitForTimeout(1000);
-    // A copy: when its page closes, the app tells the operator that the rider has left.
+    // The calls are copied: when its page closes, the app tells the operator that the rider has left.
     return { time: shown - calls[0].at, calls: [...calls], shown };
   } finally {
     await context.close();
@@ -134,7 +137,8 @@ for (const [title, chain, rider] of [
   if (ratio > LIMIT) complain(`The ratio must not exceed ${LIMIT}.`);
   const missing = Object.keys(chain).filter((name) => !names.includes(name));
   if (missing.length) complain(`No longer sent: ${missing.join(', ')}`);
-  // From then on the map keeps itself up to date, and begins with a look at everything.
+  // Calls after the first map don't count: from then on it keeps itself up to date, and begins with a look at
+  // everything.
   const before = calls.filter(({ at }) => at < shown).map(({ name }) => name);
   const doubled = before.filter((name, at) => before.indexOf(name) !== at && !sentTwice.includes(name));
   if (doubled.length) complain(`Sent twice: ${doubled.join(', ')}`);

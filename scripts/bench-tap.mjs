@@ -3,13 +3,13 @@ import { browser, cityCenter, createOperator, keepSignIn, web, withApp } from '.
 import { freePort } from './tools/ports.mjs';
 
 /**
- * The time from the lifted finger to the first frame that shows the sheet of what was tapped, while the operator
- * answers nothing. Only a quiet machine says something about it.
+ * Measures the time from the lifted finger to the first frame that shows the sheet of what was tapped, while the
+ * operator answers nothing. Only a quiet machine says something about it.
  */
 const RUNS = Number(process.env.BENCH_TAPS ?? 10);
 const LIMIT = 100;
 
-/** Runs in the page. The sheet counts from the frame in which its upper edge has come into sight. */
+/** Waits in the page for the next sheet. It counts from the frame in which its upper edge has come into sight. */
 function watchNextSheet() {
   const sheets = () =>
     document.querySelectorAll('[aria-label="Bottom Sheet"], [data-testid="first-glimpse"]');
@@ -43,7 +43,7 @@ function watchNextSheet() {
   });
 }
 
-/** A fresh start for each tap: nearly every rider taps once, and then rides. */
+/** Measures one tap after a fresh start: nearly every rider taps once, and then rides. */
 async function measure({ near, source }) {
   const operator = createOperator();
   operator.control.fail({ path: '/tutorials', body: [], times: 99 });
@@ -90,7 +90,7 @@ async function measure({ near, source }) {
     isSilent = true;
     await page.evaluate(watchNextSheet);
     const { x, y, width, height } = await page.getByTestId('city-map').boundingBox();
-    // The pin stands above its place.
+    // The pin stands above its place, so the tap is a little higher.
     await page.touchscreen.tap(x + width / 2, y + height / 2 - 12);
     return await page.evaluate(() => window.nextSheet);
   } finally {

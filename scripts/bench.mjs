@@ -5,7 +5,7 @@ import { fromRoot, run } from './tools/processes.mjs';
 
 await installPackages();
 let failed = 0;
-// One after the other: each measures the whole machine.
+// The measurements run one after the other: each needs the whole machine.
 for (const measurement of ['bench-map.mjs', 'bench-tap.mjs', 'bench-start.mjs', 'bench-weight.mjs']) {
   const file = fromRoot('scripts', measurement);
   if (!existsSync(file)) continue;

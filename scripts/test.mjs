@@ -27,7 +27,7 @@ const webFolder = resolve(values.bundled ?? inFolder('web'));
 const total = { passed: 0, failed: 0 };
 const failures = [];
 
-/** A step counts as one, unless it says how many parts of it passed and failed. */
+/** Runs a step and counts it. A step counts as one, unless it says how many parts of it passed and failed. */
 async function step(name, work) {
   const began = Date.now();
   const { code, output, passed = code ? 0 : 1, failed = code ? 1 : 0 } = await work();
@@ -79,7 +79,9 @@ const bundle =
       { env: { ...operatorAddresses(), E2E_TEST_RUN: 'true', CI: '1' } },
     );
 
-/** The phone's program as text, which Node runs as well, and then the app on a phone without glass. */
+/**
+ * Bundles the phone's program as text, which Node runs as well, and then plays the app on a phone without glass.
+ */
 async function playPhone(platform, name) {
   if (!(await step(`${name} bundle`, bundle(platform, '--no-bytecode', '--no-minify')))) return;
   const programs = join(inFolder(platform), '_expo/static/js', platform);
@@ -115,7 +117,7 @@ async function playJourneys() {
   return passed ? { ...result, passed: Number(passed), failed: Number(failed) } : { ...result, code: 1 };
 }
 
-/** The same stories each time, on a clock of their own: a busy machine only takes longer. */
+/** Plays the same stories each time, on a clock of their own: a busy machine only takes longer. */
 const simulate = () => run('tsx', ['simulation/simulate.ts', '--from', '1', '--stories', '45']);
 
 const steps = {

@@ -1,4 +1,7 @@
-/** What the simulation uses of the app. Bundled for Node and evaluated anew at each start of the app. */
+/**
+ * The parts of the app that the simulation uses. They are bundled for Node and evaluated anew at each start of the
+ * app.
+ */
 export { createAppStateHandler } from '#/app/lifecycle';
 export { createStore } from '#/app/store';
 export { postRentalFilesApi } from '#/backend/endpoints';

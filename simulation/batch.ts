@@ -5,10 +5,10 @@ import { type Bundle, loadApp } from './bundle';
 import { play, totals } from './play';
 import { type Story, shorten, storyOf } from './story';
 
-/** What a process of its own does, and ends. */
+/** The work of one process, which ends with it. */
 export type Task = { bundle: Bundle } & (
   | { do: 'play'; numbers: number[] }
-  /** And tell the shortest way there. */
+  /** Plays a story again. "shorten" also looks for the shortest way to its problem. */
   | { do: 'shorten' | 'tell'; story: Story }
 );
 export interface Failure {
@@ -17,11 +17,11 @@ export interface Failure {
 }
 export interface Outcome {
   failures: Failure[];
-  /** Told line by line. */
+  /** The story, told line by line. */
   lines: string[];
   story: Story | null;
   totals: typeof totals;
-  /** Of all calls. */
+  /** A hash of all calls. */
   print: string;
 }
 
@@ -37,7 +37,8 @@ async function perform(task: Task): Promise<Outcome> {
     }
     return { ...outcome, print: calls.digest('hex') };
   }
-  // On its way to the shortest story, one failure easily turns into another.
+  // The problems without their numbers, to compare: on its way to the shortest story, one failure easily turns
+  // into another.
   const kinds = async (next: Story) =>
     (await play(next, newPhone)).problems.map((problem) => problem.replace(/\d+/g, '…'));
   const [kind = ''] = task.do === 'shorten' ? await kinds(task.story) : [];

@@ -30,7 +30,7 @@ const options: BuildOptions = {
   define: { __DEV__: 'false', 'process.env.NODE_ENV': '"production"', global: 'globalThis' },
 };
 
-/** What a build machine adds to the operator's build. */
+/** The constants that a build machine adds to the operator's build. */
 const constants = `
   import tenant from './tenants/fernwick/tenant';
   export default { expoConfig: { extra: {
@@ -40,7 +40,7 @@ const constants = `
     tenantDirectoryUrl: 'https://operator.test/directory',
     tenantDirectoryUrlStaging: 'https://operator.test/directory',
   } } };`;
-/** Outlives the app, as a phone's storage does. */
+/** Stands in for the phone's storage, which outlives the app. */
 const storage = (name: string) => `
   const texts = () => globalThis.phoneStorage.${name};
   const kept = {
@@ -59,7 +59,7 @@ const ownModules: Record<string, string> = {
   '#/platform/secure-storage': `${storage('secure')} export const secureStorage = kept;`,
 };
 
-/** The app's own names for its folders, and its libraries, which are only evaluated when it needs them. */
+/** Resolves the app's own names for its folders. Its libraries are only evaluated when it needs them. */
 const appModules = (libraries: Set<string>): Plugin => ({
   name: 'app',
   setup({ onResolve, onLoad, resolve }) {
@@ -103,7 +103,7 @@ export async function bundleApp(): Promise<Bundle> {
   return { app: textOf(app), libraries: textOf(shared) };
 }
 
-/** The app's workflows report to the census. */
+/** Makes the app's workflows report to the census. */
 function countWorkflows(saga: { default: (options: object) => unknown }) {
   return {
     __esModule: true,
@@ -126,16 +126,19 @@ function compile(code: string, filename: string, PhoneDate: DateConstructor) {
 
 /** Evaluates the app as after a tap on its icon: no variable keeps its value. */
 export type StartApp = () => typeof import('./app');
-/** Nothing of the story before is left, in the libraries neither. They stay loaded when the app starts anew. */
+/**
+ * Prepares a new phone, on which nothing of the story before is left, in the libraries neither. They stay loaded
+ * when the app starts anew.
+ */
 export type NewPhone = () => StartApp;
 
-/** `PhoneDate`: what app and libraries take for the time. */
+/** Loads the app. `PhoneDate` is what app and libraries take for the time. */
 export function loadApp({ app, libraries }: Bundle, PhoneDate: DateConstructor): NewPhone {
   const startLibraries = compile(libraries, 'libraries.cjs', PhoneDate);
   const start = compile(app, 'app.cjs', PhoneDate);
   const usual = new Set(Reflect.ownKeys(globalThis));
   return () => {
-    // By what they have left there, all apps before would stay in memory.
+    // What the apps before have left on the global object would keep all of them in memory.
     for (const name of Reflect.ownKeys(globalThis)) {
       if (!usual.has(name)) Reflect.set(globalThis, name, undefined);
     }

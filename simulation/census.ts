@@ -9,7 +9,7 @@ interface Fork {
 
 const names = new Map<unknown, string>();
 let running: { name: string; task: Running }[] = [];
-/** Ended ones are forgotten now and then. */
+/** The number of workflows after which ended ones are forgotten. */
 const MANY = 500;
 
 function nameOf({ payload: { fn, args = [] } = {} }: Fork) {

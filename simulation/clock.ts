@@ -12,20 +12,22 @@ interface Timer {
   run: () => void;
 }
 
-/** A tap of the rider. All that follows from it, however late, can be told by it. */
+/** A tap of the rider. All that follows from it, however late, carries it along. */
 export interface Press {
   number: number;
   name: string;
   /** Who was signed in; null for nobody. */
   rider: number | null;
-  /** The app says with this action that it came to nothing. */
+  /** The type of the action with which the app says that the tap came to nothing. */
   failure: string | null;
-  /** No weather when it began, nor on any of its calls. It may have a fate of its own. */
+  /**
+   * True when there was no bad weather as the tap began, nor on any of its calls. It may have a fate of its own.
+   */
   isCalm: boolean;
 }
 export const cause = new AsyncLocalStorage<Press | undefined>();
 
-/** A Wednesday morning, the same in each story. */
+/** The usual beginning of a story: a Wednesday morning. */
 const BEGINNING = Date.UTC(2030, 4, 15, 8);
 const RealDate = Date;
 const realImmediate = setImmediate;
@@ -36,7 +38,7 @@ let phoneError = 0;
 let lastId = 0;
 let timers: Timer[] = [];
 
-/** Timers of the same moment run in the order in which they were set. */
+/** Adds a timer. Those of the same moment run in the order in which they were set. */
 function insert(timer: Timer) {
   let place = timers.length;
   while (place > 0 && (timers[place - 1] as Timer).at > timer.at) place--;
@@ -75,7 +77,7 @@ const dateBy = (read: () => number) =>
       return Object.prototype.toString.call(one) === '[object Date]';
     }
   };
-/** What the app and its libraries take for the time. */
+/** The date that the app and its libraries take for the time. */
 export const PhoneDate = dateBy(() => now + phoneError) as DateConstructor;
 export const setPhoneClock = (seconds: number) => {
   phoneError = seconds * 1000;
@@ -90,7 +92,9 @@ Object.assign(globalThis, {
   clearInterval: remove,
 });
 
-/** A turn runs every promise that can go on; bodies of requests and answers take one more. */
+/**
+ * Turns of Node's event loop. One runs every promise that can go on; bodies of requests and answers take one more.
+ */
 const TURNS = 3;
 async function settle() {
   for (let turn = 0; turn < TURNS; turn++) await new Promise((resolve) => realImmediate(resolve));
@@ -109,7 +113,10 @@ export async function pass(milliseconds: number) {
   now = until;
 }
 
-/** The phone sleeps. The world goes on, and what was due on the phone happens at once when time passes for it again. */
+/**
+ * Lets time pass while the phone sleeps. The world goes on, and what was due on the phone happens at once when
+ * time passes for it again.
+ */
 export async function sleepThrough(milliseconds: number) {
   const until = now + milliseconds;
   await settle();
@@ -123,16 +130,16 @@ export async function sleepThrough(milliseconds: number) {
   now = until;
 }
 
-/** For the network, which goes on when the app ends. */
+/** Waits as the network does, which goes on when the app ends. */
 export const sleep = (milliseconds: number) =>
   new Promise<void>((run) => insert({ id: 0, at: now + milliseconds, every: null, run }));
 
-/** The app has ended: nothing that it waited for happens. */
+/** Drops the timers of an app that has ended: nothing that it waited for happens. */
 export const forgetTimers = () => {
   timers = timers.filter(({ id }) => id === 0);
 };
 
-/** What the app still waits for. */
+/** How many timers the app still waits for. */
 export const countTimers = () => timers.filter(({ id }) => id !== 0).length;
 
 export const moment = () => now;

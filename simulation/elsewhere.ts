@@ -40,7 +40,7 @@ export const otherPhone = {
   'leave the company': (ask) => ask('/groups/WHEEL1/leave', {}),
 } satisfies { [what: string]: (ask: Ask, pick: number) => Promise<unknown> };
 
-/** Cents. They outlive a story, so each begins with the usual ones. */
+/** The usual prices in cents. Prices outlive a story, so each story begins with these again. */
 const usual = Array.from({ length: 10 }, (_, id) => [...pricesOf(id)]);
 const setPrices = (factor: number) =>
   usual.forEach((prices, id) => {

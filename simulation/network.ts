@@ -23,7 +23,7 @@ export type Fate = keyof typeof fates;
 
 export interface Weather {
   fate: Fate;
-  /** Of all calls, those that meet it. */
+  /** The share of all calls that meet this weather. */
   share: number;
   seconds: number;
 }
@@ -32,24 +32,24 @@ interface Call {
   press: Press | undefined;
   method: string;
   path: string;
-  /** Whose token it carried. */
+  /** The rider whose token the call carried. */
   rider: number | null;
-  /** Null until it has arrived. */
+  /** The status of the operator's answer; null until the call has arrived. */
   status: number | null;
-  /** It came twice, and was done twice. */
+  /** The call came twice, and the operator did what it asks for twice. */
   isRepeated: boolean;
 }
 
 /** Milliseconds that a call is under way on a good day, there and back. */
 const USUAL = [20, 400] as const;
 const SLOW = 20_000;
-/** Longer than anybody waits at a vehicle. */
+/** Milliseconds: longer than anybody waits at a vehicle. */
 const VERY_SLOW = 40_000;
 
 const charges = /\/(buy|buy\/\w+|buy-reservation|redeem|retry|cc|groups-management|bookings|rentals)$/;
-/** Nobody wants these twice. */
+/** Whether a call costs the rider something, so that nobody wants it twice. */
 export const isCharge = (method: string, path: string) => method === 'POST' && charges.test(path);
-/** What the rider presses a button for. */
+/** Whether a call changes something, which is what riders press buttons for. */
 export const isChange = (method: string, path: string) =>
   method === 'DELETE' || path.endsWith('/operation') || isCharge(method, path);
 
@@ -65,8 +65,8 @@ export const riderIn = (token: string | null) =>
   token ? (JSON.parse(Buffer.from(token.split('.')[1] ?? '', 'base64url').toString()).sub as number) : null;
 
 /**
- * Node keeps the signal of a request until the request is forgotten. One that was under way when its app ended never
- * is: the signal holds the app, and the app the request. So requests only carry their signals here.
+ * A request that only carries its signal. Node keeps the signal of a request until the request is forgotten, and
+ * one that was under way when its app ended never is: the signal would hold the app, and the app the request.
  */
 globalThis.Request = class extends Request {
   constructor(input: RequestInfo | URL, init: RequestInit = {}) {
@@ -75,16 +75,16 @@ globalThis.Request = class extends Request {
   }
 };
 
-/** Between the app and the operator. */
+/** The network between the app and the operator. */
 export function createNetwork(operator: Operator) {
   const calls: Call[] = [];
-  /** For the changing call that this press leads to. */
+  /** The fate of the changing call that each press leads to. */
   const fateOf = new Map<number, Fate>();
   let weather: (Weather & { until: number }) | null = null;
-  /** The last moment of each spell of bad weather, by its first. */
+  /** The spells of bad weather, from the first moment of each to its last. */
   const spells: { from: number; until: number }[] = [];
   let appRuns = 0;
-  /** Until the phone wakes up. */
+  /** Resolves when the phone wakes up; null while it is awake. */
   let sleeping: Promise<void> | null = null;
 
   function chooseFate(press: Press | undefined, method: string, path: string): Fate {
@@ -143,7 +143,7 @@ export function createNetwork(operator: Operator) {
       weather = next && { ...next, until: moment() + next.seconds * 1000 };
       if (weather) spells.push({ from: moment(), until: weather.until });
     },
-    /** What an ended app has sent still arrives, but it hears no answer. */
+    /** Sends a call. What an ended app has sent still arrives, but it hears no answer. */
     async send(request: Request): Promise<Response> {
       const run = appRuns;
       const result = await carry(request).catch((error) => error as Error);
@@ -158,7 +158,7 @@ export function createNetwork(operator: Operator) {
     endApp() {
       appRuns++;
     },
-    /** What comes while the phone sleeps is lost. Returns what wakes it. */
+    /** Makes the phone sleep: what comes meanwhile is lost. Returns what wakes it. */
     fallAsleep() {
       let wake = () => {};
       sleeping = new Promise((resolve) => {

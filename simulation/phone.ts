@@ -12,7 +12,7 @@ import { farewells as goodbyes, visits } from './visits';
 /** An action, or a thunk as the cached queries have them. */
 export type Wanted = Parameters<ReturnType<StartApp>['dispatch']>[0];
 
-/** Milliseconds until the app has stored what has changed. Ended before that, it tells it again. */
+/** Milliseconds until the app has stored what has changed. An app that ended before that tells it again. */
 const NOTING = 2000;
 
 /** The phone keeps what is stored, while the app on it comes and goes. */
@@ -24,7 +24,7 @@ export function createPhone(
 ) {
   /** The rides of which a summary opened. */
   let summaries: { ride?: number; at: number }[] = [];
-  /** Of what had worked by then. */
+  /** Failures that the app told although the change had worked by then. */
   const wrongFailures: string[] = [];
   /** What the app has told the rider in alerts. */
   const said: { text: string; at: number }[] = [];
@@ -32,13 +32,15 @@ export function createPhone(
   let farewells = 0;
   let wasFull = false;
   let isRefused = false;
-  /** The last press before the operator ended all rides. */
+  /** The number of the last press before the operator ended all rides. */
   let overruled = 0;
   let agrees = false;
   let lockTrouble: LockTrouble | null = null;
-  /** Bolts stay where they are when the app ends. */
+  /** The vehicles' locks. Their bolts stay where they are when the app ends. */
   const locks = {};
-  /** The rider closes the screen. When the app does, the screen tells the workflow that waits for it. */
+  /**
+   * True while the rider closes a screen. When the app closes it, the screen tells the workflow that waits for it.
+   */
   let isLeaving = false;
   let run = {} as ReturnType<typeof launch>;
 
@@ -74,7 +76,7 @@ export function createPhone(
       whenReady,
       onOpen({ name, params }) {
         const ride = params?.rental as { id: number } | undefined;
-        // In place of an alert.
+        // These screens tell of a purchase themselves, in place of an alert.
         const { success, pending } = params ?? {};
         const isPassBought = name === 'RidePasses' && success !== 'false' && !pending;
         if (params?.ridePassPurchaseSuccess || isPassBought || (name === 'Payment' && success === 'true'))
@@ -101,9 +103,9 @@ export function createPhone(
         press?.number === number &&
         isChange(method, path) &&
         status === 200 &&
-        // By now there is no such ride, whatever has worked.
+        // A press before the operator ended all rides doesn't count: its ride is gone, whatever has worked.
         number > overruled &&
-        // Nobody has paid there yet.
+        // This wish only leads to a bank, where nobody has paid yet.
         name !== 'buy credit at my bank' &&
         // A purchase that the app keeps open is told as being processed.
         !(path === '/packages/buy' && Object.keys(run.store.getState().openPurchases).length),
@@ -123,7 +125,8 @@ export function createPhone(
     if (isInside() && !run.isMapOpen) {
       store.dispatch(app.auth.setAppState('active'));
       store.dispatch(app.map.setRegionInfo({ longitude: center[0], latitude: center[1], rad: 5 }));
-      // Of the map's loops, those that matter to rides. Stations and places cost as much time as all the rest.
+      // The simulation runs only those of the map's loops that matter to rides. Stations and places cost as much
+      // time as all the rest.
       store.dispatch(app.map.getRentalFor6sec());
       store.dispatch(app.map.scheduleGetVehicle());
       store.dispatch(app.map.getActiveRental());
@@ -161,10 +164,10 @@ export function createPhone(
     }
   }
 
-  /** Nobody is signed in, or this rider; the app itself may not know yet whom it serves. */
+  /** The rider who is signed in, or null. The app itself may not know yet whom it serves. */
   const rider = () => (state().auth.isAuthorized ? riderIn(state().credentials.accessToken || null) : null);
 
-  /** The fate is that of the changing call. */
+  /** Presses a button. The fate is that of the changing call. */
   function press(name: string, actions: Wanted[], fate: Fate = 'fine') {
     const [action] = actions;
     const failure = action && 'type' in action ? `${action.type} fail` : null;
@@ -190,9 +193,9 @@ export function createPhone(
     presses: () => presses,
     /** How often the rider has signed out. */
     farewells: () => farewells,
-    /** No sign-in could be kept. */
+    /** Whether the phone was full, so that no sign-in could be kept. */
     wasFull: () => wasFull,
-    /** The operator has ended a sign-in. */
+    /** Whether the operator has ended a sign-in. */
     isRefused: () => isRefused,
 
     async open() {
@@ -201,14 +204,14 @@ export function createPhone(
       run.store.dispatch(run.app.auth.isSignedIn({ firstOpen: true }));
       run.store.dispatch(run.app.auth.setAppState('active'));
     },
-    /** The system ends the app: what it was waiting for is lost. */
+    /** Ends the app as the system does: what it was waiting for is lost. */
     kill() {
       summaries = summaries.filter(({ at }) => at < moment() - NOTING);
       network.endApp();
       run.close();
       forgetTimers();
     },
-    /** Before the app is opened again. */
+    /** Makes the phone lose something before the app is opened again. */
     lose(what?: keyof typeof losses) {
       const { plain, secure } = phoneStorage;
       const root = plain.get('persist:root') ?? '';
@@ -217,34 +220,37 @@ export function createPhone(
       if (what === 'keys') secure.clear();
       if (what === 'storage' || what === 'keys') farewells++;
     },
-    /** What can't be written is gone when the app ends, also a new sign-in. */
+    /**
+     * Makes the phone full, or gives it room again. What can't be written is gone when the app ends, also a new
+     * sign-in.
+     */
     fill(isFull: boolean) {
       phoneStorage.isFull = isFull;
       wasFull ||= isFull;
     },
-    /** The next refusal ends the sign-in. */
+    /** Notes that the operator has ended the sign-in: the app will be refused, and sign the rider out. */
     signOutElsewhere() {
       isRefused = true;
     },
-    /** The operator has ended all that the rider had. */
+    /** Notes that the operator has ended all that the rider had. */
     overrule() {
       overruled = presses;
     },
     follow: (lifecycle: 'active' | 'background') => run.follow(lifecycle),
-    /** The address of a bank that the app has opened last. */
+    /** The bank's address that the app has opened last. */
     takePaymentPage() {
       const { openedLinks } = run.app.handles;
       const address = openedLinks.findLast((link) => link.includes('/bank/'));
       openedLinks.length = 0;
       return address;
     },
-    /** The screens open and close with the state. */
+    /** Has the rider look at the app: alerts are answered, and screens open and close with the state. */
     look() {
       answerAlerts();
       leaveScreens();
       openMap();
     },
-    /** From now on the rider presses the last button of each alert, and closes what is open. */
+    /** Makes the rider press the last button of each alert from now on, and close what is open. */
     agree() {
       agrees = true;
     },

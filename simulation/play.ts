@@ -31,7 +31,10 @@ const CALM = 180;
 /** Seconds from the end of a bank's time to the last look at it. The phone's clock may be behind. */
 const LAST_LOOK = 700;
 
-/** A usual morning, and ten minutes before clocks go forward or back in Vienna, the year ends, or its leap day begins. */
+/**
+ * The times at which stories begin: a usual morning, and ten minutes before clocks go forward or back in Vienna,
+ * the year ends, or its leap day begins.
+ */
 const beginnings = [
   undefined,
   Date.UTC(2030, 2, 31, 0, 50),
@@ -56,17 +59,20 @@ export async function play({ number, steps }: Story, newPhone: NewPhone, tell = 
 
   const beginning = moment();
   const operator = createOperator({ vehicles: 20 });
-  // Renewals are where sessions get lost, so there are many.
+  // Sign-ins are renewed every two minutes: renewals are where sessions get lost, so there are many.
   operator.control.setRules({ accessTokenSeconds: 120 });
   const network = createNetwork(operator);
   const phone = createPhone(newPhone(), network, () => keepFile(operator.state, new File([], 'corner.jpg')));
   const session = watchSession(phone, network, operator);
 
   const boughtElsewhere: number[] = [];
-  /** Not after days, with another clock, or by an app that has lost its records. */
+  /**
+   * Whether every purchase must have been told. It needn't after days, with another clock, or by an app that has
+   * lost its records.
+   */
   let arePurchasesTold = true;
 
-  /** A look each few seconds is enough. */
+  /** Lets time pass. The rider looks at the app every few seconds, which is enough. */
   async function wait(seconds: number) {
     for (let left = seconds; left > 0; left -= 5) {
       await pass(Math.min(left, 5) * 1000);
@@ -76,7 +82,10 @@ export async function play({ number, steps }: Story, newPhone: NewPhone, tell = 
     }
     await pass(0);
   }
-  /** Where the app has sent the rider to pay. Some forget it there, and some links back get lost. */
+  /**
+   * Visits the page where the app has sent the rider to pay. Some riders forget it there, and some links back get
+   * lost.
+   */
   async function visitBank() {
     const address = phone.takePaymentPage();
     if (!address) return;
@@ -95,7 +104,7 @@ export async function play({ number, steps }: Story, newPhone: NewPhone, tell = 
     phone.follow('active');
   }
 
-  /** Resolves to what the rider would say of it. */
+  /** Plays one step, and resolves to what the rider would say of it. */
   async function live(step: Step): Promise<string> {
     switch (step.do) {
       case 'press': {
@@ -115,7 +124,7 @@ export async function play({ number, steps }: Story, newPhone: NewPhone, tell = 
         for (const wish of ['sign out', 'sign in'] as const) {
           const chosen = choose(phone, wish, step.pick);
           if (chosen?.name === wish) phone.press(wish, chosen.actions);
-          // The sign-in only opens after the splash screen.
+          // The sign-in screen only opens after the splash screen.
           await wait(wish === 'sign out' ? 10 : 3);
         }
         return `I hand the phone to rider ${phone.rider() ?? '…, who comes no further than the sign-in'}.`;
@@ -132,7 +141,7 @@ export async function play({ number, steps }: Story, newPhone: NewPhone, tell = 
         return `My phone ends the app. ${step.seconds} seconds later I open it again.${step.loses ? losses[step.loses] : ''}`;
       case 'phone sleeps': {
         phone.follow('background');
-        // Who looks later may find nothing of what was under way.
+        // A rider who looks later may find nothing of what was under way.
         phone.overrule();
         if (step.seconds > 86_400) arePurchasesTold = false;
         const wake = network.fallAsleep();
@@ -160,7 +169,7 @@ export async function play({ number, steps }: Story, newPhone: NewPhone, tell = 
         return `With my other phone I ${step.does}.`;
       }
       case 'sign-ins end':
-        // No token that was made before is taken any longer.
+        // With another secret, no token that was made before is taken any longer.
         secrets.tokens += '!';
         phone.signOutElsewhere();
         return 'The operator ends all sign-ins.';
@@ -215,7 +224,7 @@ export async function play({ number, steps }: Story, newPhone: NewPhone, tell = 
     }
   }
 
-  /** While a purchase is open, the app looks whether the bank confirms after all: nothing of that is left over. */
+  /** Waits until no purchase is open any more: while one is, the app looks whether the bank confirms after all. */
   async function waitForBanks() {
     const ends = Object.values(phone.state().openPurchases).map(({ until }) => until);
     const left = Math.max(0, ...ends.map((end) => (end - PhoneDate.now()) / 1000));
@@ -229,7 +238,7 @@ export async function play({ number, steps }: Story, newPhone: NewPhone, tell = 
     await wait(60);
     const calls = await rest();
     phone.follow('active');
-    // What begins now would reach into the next story.
+    // What begins now would reach into the next story, so it gets time to end.
     await wait(20);
     return [...calls].map(([name, count]) => `${count} calls while the rider looks elsewhere: ${name}`);
   }
@@ -241,7 +250,8 @@ export async function play({ number, steps }: Story, newPhone: NewPhone, tell = 
     phone.agree();
     await wait(CALM);
     const stale = await compare(phone, operator);
-    // What comes right when the rider returns from another app is a smaller matter. The first return does less.
+    // A problem that comes right when the rider returns from another app is a smaller matter. The first return
+    // does less than the second.
     for (let turn = 0; turn < 2; turn++) {
       await lookElsewhere(5);
       await wait(20);
@@ -283,7 +293,7 @@ export async function play({ number, steps }: Story, newPhone: NewPhone, tell = 
     ...steps,
   ];
   await phone.open();
-  // The sign-in only opens after the splash screen.
+  // The sign-in screen only opens after the splash screen.
   await wait(10);
   for (const step of all) {
     if (found().length) break;

@@ -9,9 +9,9 @@ const wait = (seconds: number): Step => ({ do: 'wait', seconds });
 const handover: Step = { do: 'phone changes hands', pick: 2 };
 
 export const remembered: Step[][] = [
-  // The change would be written into the next rider's account.
+  // The rider changes before the answer: the change would be written into the next rider's account.
   [wait(10), press('move to another street', { fate: 'run out', seconds: 1 }), handover, wait(40)],
-  // The old sign-in is spent before the new one has arrived.
+  // The app ends when the old sign-in is spent and the new one has not arrived.
   [
     wait(100),
     { do: 'weather', fate: 'very slow', share: 1, seconds: 60 },
@@ -26,11 +26,11 @@ export const remembered: Step[][] = [
     { do: 'app ends', seconds: 20 },
     wait(30),
   ],
-  // A ride that the app didn't begin costs money as well.
+  // Another phone begins a ride, which costs money as well.
   [wait(10), { do: 'other phone takes a vehicle', pick: 3 }, wait(30)],
-  // What is paid isn't offered again.
+  // The answer to a purchase gets lost: what is paid isn't offered again.
   [wait(10), press('buy credit', { fate: 'lost after', seconds: 40 })],
-  // Impatient fingers pay once, and hear of no failure.
+  // An impatient rider presses twice: they pay once, and hear of no failure.
   [
     wait(10),
     press('add a card', { taps: 2 }),
@@ -39,7 +39,7 @@ export const remembered: Step[][] = [
     press('book a car', { taps: 2, seconds: 40 }),
     press('cancel a trip', { taps: 2 }),
   ],
-  // The lock speaks when its rider has gone.
+  // The lock answers when its rider has gone.
   [
     wait(10),
     press('take a vehicle'),

@@ -7,10 +7,10 @@ import type { Phone } from './phone';
 
 /** Each rule tells in words how it was broken; an empty list is good news. */
 
-/** `isAlertOpen` keeps all further alerts back. */
+/** The members of the state that say that something is under way. `isAlertOpen` keeps all further alerts back. */
 const marks = /^(inProgress.*|isAlertOpen|isTaskRunning)$/;
 
-/** Where the state says that something is under way. */
+/** Names the places in the state that say that something is under way. */
 const marksIn = (state: object, place = ''): string[] =>
   Object.entries(state).flatMap(([name, value]) => {
     if ((marks.test(name) && value === true) || (name === 'status' && value === 'pending'))
@@ -47,7 +47,10 @@ interface Ride {
 const tellRides = (rides: readonly Ride[]) =>
   rides.map(({ id, state, phaseState }) => [id, state, phaseState ?? null]).sort();
 
-/** Once it is calm: what the rider sees without doing anything. What a refresh is about to change doesn't count. */
+/**
+ * Once it is calm: what the rider sees without doing anything is what the operator has. What a refresh is about to
+ * change doesn't count.
+ */
 export async function compare(phone: Phone, operator: Operator) {
   let lasting = await look(phone, operator);
   for (let turn = 0; turn < 5 && lasting.length; turn++) {
@@ -69,7 +72,7 @@ async function look(phone: Phone, operator: Operator) {
   return [...problems, ...difference('rides', tellRides(map.allRentals as Ride[]), tellRides(real))];
 }
 
-/** No two wishes have the same time. */
+/** Finds trips that were booked twice: no two wishes have the same time. */
 const findBookedTwice = (trips: readonly { startTime: string; state?: string }[]) => {
   const times = trips.map(({ startTime }) => startTime);
   return times
@@ -77,7 +80,7 @@ const findBookedTwice = (trips: readonly { startTime: string; state?: string }[]
     .map((time) => `the trip at ${time} is booked twice`);
 };
 
-/** Closed companies stay in the operator's lists for the sake of old rides. */
+/** Whether a company still exists: closed ones stay in the operator's lists for the sake of old rides. */
 const isOpen = ({ name }: { name: string }) => name !== 'deletedGroup';
 
 /** Once it is calm: who opens the app where nothing gets through sees the rides that cost money. */
@@ -183,7 +186,10 @@ export function checkCalls({ calls }: Network) {
   return [...worked.filter((one, at) => worked.indexOf(one) < at), ...foreign, ...repeated];
 }
 
-/** The least of a few moments: what is asked for again and again comes and goes. */
+/**
+ * Counts timers and workflows. The least of a few moments counts: what is asked for again and again comes and
+ * goes.
+ */
 async function census() {
   const moments: { timers: number; running: string[] }[] = [];
   for (let turn = 0; turn < 5; turn++) {
@@ -199,7 +205,7 @@ async function census() {
 /** Milliseconds that answers of cached queries are kept after their last use. */
 const KEPT = 60_000;
 
-/** Seconds. */
+/** Seconds for which nobody touches the phone. */
 const REST = 300;
 
 /** Calls by name while nobody touches the phone: the battery pays for them. */
@@ -265,7 +271,7 @@ export function checkMoney(phone: Phone, operator: Operator, from: number, elsew
   const paid = charges.filter(({ title, at }) => sold.test(title) && Date.parse(at) >= from).length - others;
   const count = (words: RegExp) => phone.said.filter(({ text, at }) => words.test(text) && at >= from).length;
   const told = count(thanks);
-  // Who hears that it is being processed looks for themselves.
+  // A rider who hears that a payment is being processed looks for themselves how it ended.
   const isTold = told <= paid + others && paid <= told + count(/^Payment (processing|pending)/);
   return rider && !isTold ? [`${paid} packages were paid, and the rider was thanked for ${told}`] : [];
 }
@@ -323,13 +329,13 @@ export function watchSession(phone: Phone, network: Network, operator: Operator)
     const { auth, credentials, map } = phone.state();
     if (last !== phone.rider()) {
       ridden.clear();
-      // What riders had bought before they signed out isn't told when they are back.
+      // Purchases that riders made before they signed out aren't told when they are back.
       since = earlier.has(emailOf(phone.rider()) ?? '') ? Number.POSITIVE_INFINITY : moment();
     }
     for (const { id, state } of map.allRentals) if (state === 'ACTIVE') ridden.add(id);
     // The phone has lost its keys, and the app hasn't noticed yet.
     if (auth.isAuthorized && !credentials.accessToken) return;
-    // Behind the splash screen the app may not have got as far as its rider, whom only the tokens know.
+    // Behind the splash screen the app may not have read yet who its rider is, whom only the tokens know.
     const isStarting = !auth.appLoaded && credentials.accessToken;
     const current = isStarting ? (riderIn(credentials.accessToken) ?? last) : phone.rider();
     const isExcused = phone.farewells() !== farewells || phone.wasFull() || phone.isRefused();
@@ -346,7 +352,7 @@ export function watchSession(phone: Phone, network: Network, operator: Operator)
       if (place) problems.push(`${place} still holds the last rider's address`);
     }
   };
-  /** Once it is calm: nor does the phone keep anything. */
+  /** Once it is calm: the phone keeps nothing of earlier riders. */
   const findStored = () =>
     [...earlier.keys()].flatMap((email) =>
       phone

@@ -26,13 +26,13 @@ export function createScreens({ whenReady, onOpen, onClose }: Listener) {
   return {
     stack,
     inFront,
-    /** What the app knows as its navigation. */
+    /** The part of the app's navigation that workflows use. */
     service: {
       whenReady,
       push,
       back,
       pop: back,
-      /** To a screen that is open already, this leads back. */
+      /** Opens a screen, or leads back to it when it is open already. */
       navigate(name: string, params?: Screen['params']) {
         const place = stack.findIndex((screen) => screen.name === name);
         if (place < 0) push(name, params);

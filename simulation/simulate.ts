@@ -7,8 +7,8 @@ import { type Bundle, bundleApp } from './bundle';
 import { type Story, storyOf } from './story';
 
 /**
- * Plays stories from a number on: so many of them, or for so many minutes. The shortest way to each kind of problem
- * is told at the end. `--replay` tells one again.
+ * Plays stories from a number on: a number of them, or for a number of minutes. The shortest way to each kind of
+ * problem is told at the end. `--replay` tells one again.
  */
 const { values } = parseArgs({
   options: {
@@ -36,11 +36,11 @@ const perform = (task: Task) =>
     child.send(task);
   });
 
-/** Problems that differ only in their numbers are one. */
+/** The kind of a problem: those that differ only in their numbers are one. */
 const kindOf = ({ problems }: Failure) => problems[0]?.replace(/\d+/g, '…') ?? '';
 
 async function playAll(bundle: Bundle) {
-  // The date is the stories' own here, and the same each time.
+  // This is the real date: in a story, it is the story's own and the same each time.
   const first = Number(values.from ?? Math.floor(performance.timeOrigin) % 1e9);
   const most = values.stories ? Number(values.stories) : Number.POSITIVE_INFINITY;
   const minutes = values.stories ? Number.POSITIVE_INFINITY : Number(values.minutes ?? 1);

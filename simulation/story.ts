@@ -24,18 +24,18 @@ export const losses = {
   keys: ' The phone was restored from a copy, which holds no keys.',
 };
 
-/** Seconds pass during a step, or until the next one. */
+/** One step of a story. Its seconds pass during the step, or until the next one. */
 export type Step =
-  /** `fate`: of the call that changes something. Impatient fingers tap twice. */
+  /** `fate` is that of the call that changes something. Impatient riders tap twice. */
   | { do: 'press'; wish: Wish; pick: number; taps: number; fate: Fate; seconds: number }
   | { do: 'wait'; seconds: number }
-  /** Begins now and goes on during the next steps. */
+  /** The weather begins now and goes on during the next steps. */
   | ({ do: 'weather' } & Weather)
   | { do: 'look elsewhere'; seconds: number }
   | { do: 'app ends'; seconds: number; loses?: keyof typeof losses }
-  /** In the middle of whatever it was doing. */
+  /** The phone sleeps in the middle of whatever it was doing. */
   | { do: 'phone sleeps'; seconds: number }
-  /** Nothing new can be written. */
+  /** While the phone is full, nothing new can be written. */
   | { do: 'phone is full'; isOn: boolean }
   | { do: 'fly'; to: string }
   | { do: 'phone changes hands'; pick: number }
@@ -47,15 +47,15 @@ export type Step =
   | { do: 'operator changes the terms' }
   | { do: 'operator changes its mind'; about: keyof typeof settings }
   | { do: 'banks refuse'; isOn: boolean }
-  /** On their own pages. */
+  /** Banks confirm payments that were made on their own pages. */
   | { do: 'banks confirm'; isOn: boolean; seconds: number }
-  /** Of all locks that the phone speaks to. */
+  /** The trouble holds for all locks that the phone speaks to. */
   | { do: 'locks'; trouble: LockTrouble | null }
   | { do: 'tokens last'; seconds: number }
-  /** Ahead, or behind. */
+  /** The phone's clock is ahead, or behind. */
   | { do: 'phone clock is off'; seconds: number };
 
-/** The number decides over all chance in it. */
+/** A story is its steps and a number, which decides over all chance in it. */
 export interface Story {
   number: number;
   steps: Step[];
@@ -70,7 +70,7 @@ const upTo = (most: number) => integer({ min: 1, max: most });
 const fate = fc.oneof({ weight: 2, arbitrary: constant<Fate>('fine') }, constantFrom(...troubles));
 
 const step = (weight: number, arbitrary: fc.Arbitrary<Step>) => ({ weight, arbitrary });
-/** Who wants many things at once gets nowhere: most wishes of a story are about one or two subjects. */
+/** The wishes of a story, most of them about one or two subjects: who wants many things at once gets nowhere. */
 const stepsAbout = (wanted: Wish[]) =>
   fc.array(
     fc.oneof(
@@ -89,7 +89,7 @@ const stepsAbout = (wanted: Wish[]) =>
         3,
         record({
           do: constant('weather'),
-          // Nobody's sign-in runs out at each call.
+          // "run out" isn't among them: nobody's sign-in runs out at each call.
           fate: constantFrom(...troubles.filter((name) => name !== 'run out')),
           share: constantFrom(1, 0.3),
           seconds: upTo(120),
@@ -151,7 +151,10 @@ export const storyOf = (number: number): Story => ({
   steps: remembered[number - 1] ?? fc.sample(fc.noBias(steps), { numRuns: 1, seed: number })[0] ?? [],
 });
 
-/** Leaves out what the failure doesn't need: first halves, in the end single steps, and then bad luck. */
+/**
+ * Shortens a story to what its failure needs. It leaves out first halves, in the end single steps, and then bad
+ * luck.
+ */
 export async function shorten(story: Story, fails: (story: Story) => Promise<boolean>): Promise<Story> {
   let { steps: short } = story;
   const attempt = async (next: Step[]) => {

@@ -7,11 +7,11 @@ type App = ReturnType<StartApp>;
 interface Visit {
   app: App;
   params: Record<string, unknown>;
-  /** The operator's id of a photo that has arrived. */
+  /** Takes a photo, and gives the operator's id of it. */
   takePhoto: () => string;
 }
 
-/** Before a van's start goes on. */
+/** Looks at the damages, which a van's start waits for. */
 const lookAtDamages = (end: (map: App['map']) => Wanted) => (visit: Pick<Visit, 'app' | 'params'>) => {
   const { app, params } = visit;
   return (dispatch: App['dispatch']) => {
@@ -36,7 +36,7 @@ export const visits: Record<string, (visit: Visit) => Wanted> = {
   },
 };
 
-/** A screen that is left without them would keep its workflow waiting. */
+/** What riders tell when they leave a screen. Without it, the workflow would go on waiting. */
 export const farewells: Record<string, (visit: Pick<Visit, 'app' | 'params'>) => Wanted> = {
   DamageReport: lookAtDamages((map) => map.preRentalDamageReportCancelled()),
   ParkingReportScreen: ({ app }) => app.map.parkingReportAborted(),

@@ -16,7 +16,7 @@ export { createOperator, type Operator } from '../sandbox/operator';
 export { center } from '../sandbox/town/ground';
 
 declare global {
-  /** See runtime.js. */
+  /** Drops the modules of the app; see runtime.js. */
   var forgetApp: () => void;
 }
 
@@ -34,7 +34,7 @@ export const settle = async () => {
   for (let turn = 0; turn < 60; turn++) await new Promise((resolve) => setImmediate(resolve));
 };
 
-/** Where the state says that something is under way. */
+/** Names the places in the state that say that something is under way. */
 export const marksIn = (state: object, place = ''): string[] =>
   Object.entries(state).flatMap(([name, value]) => {
     if (name.startsWith('inProgress') && value === true) return `${place}${name}`;
@@ -43,7 +43,7 @@ export const marksIn = (state: object, place = ''): string[] =>
 
 let killRunning = () => {};
 
-/** The system ends the app: what it waited for is lost, and what it stored stays. */
+/** Ends the app as the system does: what it waited for is lost, and what it stored stays. */
 export function killApp() {
   killRunning();
   killRunning = () => {};
@@ -73,7 +73,7 @@ export function launchApp(send: FetchLike) {
   killRunning = () => {
     isRunning = false;
     close();
-    // What a query keeps would hold up the end of the test run.
+    // Cached queries keep timers that would hold up the end of the test run.
     for (const reset of buildApiCacheResetActions(cachedQueryServices)) store.dispatch(reset);
   };
   restore();
@@ -109,18 +109,18 @@ export async function openApp(operator: Operator = createOperator({ vehicles: 20
     dispatch: store.dispatch,
     state: store.getState,
     setReachable,
-    /** What the operator received since the last look, without queries. */
+    /** What the operator received since the last look, without the queries in the addresses. */
     sent: () => operator.state.requests.splice(0).map(({ method, path }) => `${method} ${path}`),
     /** Stands between the app and its operator, who answers whatever this gives no answer to. */
     intercept(answer: Play | null) {
       play = answer;
     },
-    /** As the splash screen does, until the app is loaded. */
+    /** Starts the app as the splash screen does, and waits until it is loaded. */
     async start() {
       store.dispatch(isSignedIn({ firstOpen: true }));
       await pass();
     },
-    /** One of the operator's demo riders. */
+    /** Signs in as one of the operator's demo riders. */
     async signIn(name = 'demo') {
       store.dispatch(loginUser({ email: `${name}@fernwick.example`, password: secrets.demoPassword }));
       await pass();

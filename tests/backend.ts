@@ -9,15 +9,15 @@ import { toBase64 } from '#/platform/crypto';
 import { setPositionSuccess } from '#/rental/actions';
 import { killApp, launchApp, settle, uninstallApp } from './app';
 
-/** For what the local operator never does: the whole app against a backend that answers what the test says. */
+/** The whole app against a backend that answers what the test says, for what the local operator never does. */
 
 export interface Sent {
   method: string;
-  /** Without the address of the service behind which it lies. */
+  /** The path, without the address of the service behind which it lies. */
   path: string;
   service: 'directory' | 'staging directory' | 'auth' | 'core' | 'core without front' | 'outside';
   headers: Record<string, string>;
-  /** As it went out; empty without one. */
+  /** The body as it went out; empty without one. */
   body: string;
 }
 export type Reply =
@@ -56,8 +56,8 @@ const isBootstrap = (request: Sent) =>
 afterAll(killApp);
 
 /**
- * What `answers` leaves undefined is an empty success. The start, in which the app finds the operator, goes
- * well unless `atStart` says otherwise.
+ * Starts the app against these answers. What `answers` leaves undefined is an empty success. The start, in which
+ * the app finds the operator, goes well unless `atStart` says otherwise.
  */
 export async function startFakeBackend(
   answers: Answers = () => undefined,
@@ -89,10 +89,10 @@ export async function startFakeBackend(
   };
 }
 
-/** The calls that find the operator and renew tokens are answered as ever. */
+/** Whether a call is one of the rider's. Those that find the operator and renew tokens are always answered well. */
 const isOfRider = ({ service }: Sent) => service !== 'directory' && service !== 'auth';
 
-/** The same with a rider who is signed in. */
+/** Starts the app in the same way, with a rider who is signed in. */
 export async function startRider(answers: Answers = () => undefined) {
   const backend = await startFakeBackend((request) => (isOfRider(request) ? answers(request) : undefined));
   const { store } = backend;
@@ -102,7 +102,7 @@ export async function startRider(answers: Answers = () => undefined) {
     ...backend,
     dispatch: store.dispatch,
     map: () => store.getState().map,
-    /** Without the query. */
+    /** The calls since the start, without their queries. */
     called: () => backend.requests().map(({ method, path }) => `${method} ${path.replace(/\?.*/, '')}`),
     /** Ends everything that still runs or waits. */
     leave: () => store.dispatch(logoutUser()),

@@ -1,7 +1,10 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { dirname, join, sep } from 'node:path';
 
-/** From the ground up: a room imports from its own floor and from those below. `docs/building.md` says more. */
+/**
+ * The floors of `src`, from the ground up: a room imports from its own floor and from those below.
+ * `docs/building.md` says more.
+ */
 const floors = [
   ['platform'],
   ['foundation'],
@@ -39,7 +42,7 @@ const files = readdirSync(src, { recursive: true, encoding: 'utf8' }).filter(isS
 interface Arrow {
   file: string;
   from: string;
-  /** `..` for what lies outside of `src`. */
+  /** The room that is imported; `..` for what lies outside of `src`. */
   to: string;
 }
 const imports = /(?:\bfrom|\bimport|\bimport\(|\brequire\()\s*'((?:#|\.\.?)\/[^']+)'/g;
@@ -63,7 +66,8 @@ test('no room imports from a higher floor, or the operator, journeys and tests',
 
 test('no rooms need each other', () => {
   const between = arrows.filter(({ from, to }) => from !== to);
-  // Takes away what leads out of a room that nobody needs, or into one that needs nobody, until only circles stay.
+  // Each pass takes away what leads out of a room that nobody needs, or into one that needs nobody, until only
+  // circles stay.
   let circle = between;
   for (let size = -1; size !== circle.length; ) {
     size = circle.length;

@@ -50,7 +50,7 @@ module.exports = class Runtime extends JestRuntime {
     return isLive ? standIn(load) : loaded;
   }
 
-  /** Looking for the same files again would take most of a start. */
+  /** The places of files are remembered: looking for them again would take most of a start. */
   _resolveCjsModule(from, name) {
     if (!isOfApp(from)) return super._resolveCjsModule(from, name);
     const key = `${from}\0${name}`;
@@ -65,7 +65,7 @@ module.exports = class Runtime extends JestRuntime {
     if (known) return known.exports;
     const found = super.requireModuleOrMock(from, name);
     const file = this._resolveCjsModule(from, name);
-    // Not what a test has put in its place.
+    // A module that a test has put in the file's place isn't remembered.
     if (this._moduleRegistry.get(file)?.exports === found) this.#files.set(key, file);
     return found;
   }
@@ -74,7 +74,7 @@ module.exports = class Runtime extends JestRuntime {
     return (isOfApp(file) && this.jestObjectCaches.get(file)) || super._createJestObjectFor(file);
   }
 
-  /** Reading and compiling the code again would take the rest. */
+  /** Compiled code is remembered: reading and compiling it again would take the rest of a start. */
   transformFile(filename, options) {
     if (!isOfApp(filename)) return super.transformFile(filename, options);
     const code = this.#codes.get(filename) ?? super.transformFile(filename, options);

@@ -35,7 +35,7 @@ export function BookingTheme({ children }: PropsWithChildren) {
   );
 }
 
-/** As a phone does it: every text and field but those of the icon font. */
+/** Enlarges the texts as a phone does it: every text and field but those of the icon font. */
 function enlargeTexts(ground: HTMLElement, scale: number) {
   const texts = [...ground.querySelectorAll<HTMLElement>('[dir=auto], input')];
   const looks = texts.map((text) => ({ ...getComputedStyle(text) }));

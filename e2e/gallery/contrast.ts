@@ -1,6 +1,6 @@
 type Channels = [red: number, green: number, blue: number, alpha: number];
 
-/** As icons and large letters need it; a hair less for rounding. */
+/** The least contrast that icons and large letters need; a hair less for rounding. */
 const LEAST = 2.98;
 
 const SHAPES = 'path, circle, line, rect, polygon, ellipse';
@@ -8,7 +8,7 @@ const SWITCHED_OFF = '[aria-disabled=true], [disabled], [data-testid=caption]';
 
 const canvas = document.createElement('canvas').getContext('2d', { willReadFrequently: true });
 
-/** Whatever the browser calls a colour. */
+/** The channels of a colour, however the browser writes it. */
 function read(color: string): Channels {
   const numbers = /^rgba?\(([^)]*)\)$/
     .exec(color)?.[1]
@@ -41,10 +41,13 @@ function contrast(one: Channels, other: Channels) {
   return (lighter + 0.05) / (darker + 0.05);
 }
 
-/** Asked many times for the same elements around; forgotten with each check. */
+/**
+ * The opacities that are known already, since the same elements are asked for many times. They are forgotten with
+ * each check.
+ */
 let opacities = new Map<Element, number>();
 
-/** With all that fades the elements around. */
+/** The opacity of an element, with all that fades the elements around it. */
 function opacity(element: Element): number {
   const known = opacities.get(element);
   if (known !== undefined) return known;
@@ -103,11 +106,14 @@ function inksOf(element: Element): { ink: string; box: DOMRect; name: string }[]
     });
 }
 
-/** Texts and icons in sight that can't be told from what is behind them. Controls that are switched off may be faint. */
+/**
+ * Finds texts and icons in sight that can't be told from what is behind them. Controls that are switched off may
+ * be faint.
+ */
 export function findFaint(root: Element) {
   const found = new Set<string>();
   opacities = new Map();
-  // What lets touches through is drawn all the same.
+  // Elements that let touches through are drawn all the same, and must be found at their point.
   const touchable = document.head.appendChild(document.createElement('style'));
   touchable.textContent = '* { pointer-events: auto !important }';
   for (const element of root.querySelectorAll('*:not(svg *)')) {

@@ -62,7 +62,10 @@ const LARGE = 1.6;
 /** How much larger than usual the rider has set the texts. */
 export const TextScale = createContext(1);
 
-/** `/gallery/buttons` by day, by night and with a phone set to large text. A "turn" event names another page, "paint" a colour. */
+/**
+ * The gallery: `/gallery/buttons` by day, by night and with a phone set to large text. A "turn" event names
+ * another page, "paint" a colour.
+ */
 export function Gallery() {
   const [name, setName] = useState(location.pathname.split('/')[2]);
   const [wish, setWish] = useState<string>();
@@ -121,7 +124,7 @@ function Ground({ children }: PropsWithChildren) {
   return <View style={{ backgroundColor: colors.bg.white, padding: 16, gap: 16 }}>{children}</View>;
 }
 
-/** Browsers have no such setting; the type scale of the theme grows instead. */
+/** Shows its content in large text. Browsers have no such setting, so the type scale of the theme grows instead. */
 function LargeText({ children }: PropsWithChildren) {
   const value = useContext(ThemeContext);
   const larger = useMemo(() => {
@@ -141,7 +144,7 @@ function LargeText({ children }: PropsWithChildren) {
 
 interface SampleProps {
   name: string;
-  /** Below each other, as wide as the page, rather than in a row. */
+  /** The samples stand below each other, as wide as the page, rather than in a row. */
   stacked?: boolean;
 }
 

@@ -8,7 +8,7 @@ import { Colors, createPalette } from '#/design/theming/legacy-palette';
 import type { RootState } from '#/foundation/store';
 import { Wish } from './gallery';
 
-/** Dark as an operator would set it: the screens of this kit don't follow the phone. */
+/** An operator's colours by day and by night: the screens of this kit don't follow the phone. */
 const byDay = { primary: '#0A7C66', activeButton: '#0A7C66', active: '#0A7C66' };
 const byNight = { primary: '#3EE0B8', activeButton: '#0A7C66', active: '#3EE0B8', background: '#23323F' };
 

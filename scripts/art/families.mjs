@@ -56,7 +56,7 @@ const mapPins = [
   ),
   picture(`${pins}/Station/station`, 240, 300, pin(inPin('parking'), states.default), { box: PIN }),
   picture(`${pins}/reward-station`, ...PIN, pin(inPin('promotion'), { fill: '#B7791F' })),
-  // And points of interest at nearly their own.
+  // The map draws points of interest at nearly their own size.
   ...Object.entries({
     poi_universal: ['solid', '#5B4B8A'],
     POI_cafe: ['cup', '#8A5A2B'],

@@ -73,7 +73,7 @@ const font = svg2ttf(
     description: 'Icons of the rider app',
     url: 'https://remixicon.com',
     version: '1.0',
-    // The same drawings give the same file.
+    // A fixed time, so that the same drawings give the same file.
     ts: 0,
   },
 );

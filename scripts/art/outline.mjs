@@ -53,7 +53,7 @@ export function outlineOf(svg) {
   );
 }
 
-/** Fonts fill by direction: outer lines run one way, holes the other. */
+/** The path with its directions set: fonts fill by them. Outer lines run one way, holes the other. */
 function directed(path) {
   const contours = contoursOf(path);
   const polygons = contours.map(polygonOf);
@@ -66,7 +66,9 @@ function directed(path) {
     .join('');
 }
 
-/** Each contour is where it starts and its steps; a step is its points, the last one where it ends. */
+/**
+ * The contours of a path. Each is where it starts and its steps; a step is its points, the last one where it ends.
+ */
 function contoursOf(path) {
   const contours = [];
   svgpath(path)
@@ -109,7 +111,7 @@ const polygonOf = ({ start, steps }) => {
   return points;
 };
 
-/** A point of a line or curve, by halving it again and again. */
+/** The point at this part of a line or curve, found by halving it again and again. */
 function pointOn(points, part) {
   if (points.length === 1) return points[0];
   const between = ([x, y], [nextX, nextY]) => [x + (nextX - x) * part, y + (nextY - y) * part];
@@ -125,7 +127,10 @@ const area = (polygon) =>
     return sum + x * nextY - nextX * y;
   }, 0);
 
-/** Contours don't cross but may touch, so the greater part of the points decides. */
+/**
+ * Whether a polygon holds another one. Contours don't cross but may touch, so the greater part of the points
+ * decides.
+ */
 function holds(polygon, inner) {
   const within = inner.filter(([x, y]) => {
     let inside = false;

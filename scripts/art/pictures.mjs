@@ -62,7 +62,7 @@ for (const density of [1, 2, 3]) {
 await browser.close();
 console.log(`${pictures.length} pictures`);
 
-/** Flat drawings need few colours; their files shrink to a third. */
+/** The picture in a smaller file: flat drawings need few colours, and shrink to a third. */
 function small(png) {
   const picture = UPNG.decode(png);
   const reduced = Buffer.from(UPNG.encode(UPNG.toRGBA8(picture), picture.width, picture.height, 256));

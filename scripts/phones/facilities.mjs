@@ -41,7 +41,7 @@ const constants = {
   SettingsManager: { settings: {} },
 };
 
-/** Of any view: left, top, width, height. */
+/** The size of any view: left, top, width, height. */
 export const size = [0, 0, 390, 40];
 
 const granted = {
@@ -55,7 +55,7 @@ const granted = {
 const place = { latitude: 46.18, longitude: -24.62, accuracy: 5, heading: 0 };
 const permitted = async () => granted;
 
-/** Modules in the way of React Native. `toApp` makes values that the app's program takes for its own. */
+/** Stand-ins for React Native's modules. `toApp` makes values that the app's program takes for its own. */
 export function nativeModules({ os, toApp, emit, answer, alerts }) {
   const texts = {};
   const network = {
@@ -174,7 +174,7 @@ export function nativeModules({ os, toApp, emit, answer, alerts }) {
   return modules;
 }
 
-/** Modules in the way of Expo. */
+/** Stand-ins for Expo's modules. */
 export function expoModules({ manifest, toApp }) {
   const sealed = {};
   return {

@@ -28,7 +28,7 @@ process.on('exit', () => rmSync(scratch, { recursive: true, force: true }));
 
 const services = join(scratch, 'google-services.json');
 writeFileSync(services, '{}');
-/** As on a machine that builds for a store. */
+/** The keys of a machine that builds for a store. */
 const allKeys = {
   APPLE_MERCHANT_ID: 'merchant.app.fernwick',
   APPS_FLYER_DEV_KEY: 'appsflyer',
@@ -67,7 +67,10 @@ const permissions = {
   WRITE_EXTERNAL_STORAGE: 'photos of documents, up to Android 12',
 };
 
-/** Apple refuses a program that refers to one of these and doesn't say what for, whether it is ever asked or not. */
+/**
+ * The texts that Apple asks for. It refuses a program that refers to one of these and doesn't say what for,
+ * whether the rider is ever asked or not.
+ */
 const texts = [
   [/CLLocationManager/, 'NSLocationWhenInUseUsageDescription'],
   [/requestAlwaysAuthorization|AuthorizedAlways/i, 'NSLocationAlwaysAndWhenInUseUsageDescription'],
@@ -117,7 +120,7 @@ function filesIn(folder, ending) {
     .map((entry) => join(entry.parentPath, entry.name));
 }
 
-/** Each text with a library that makes it necessary. */
+/** The texts that are needed, each with a library that makes it necessary. */
 function neededTexts() {
   const needed = new Map();
   for (const library of libraries) {

@@ -18,7 +18,7 @@ export function paymentSheets({ os, answer, emit, toApp }) {
         body: new URLSearchParams(fields).toString(),
       }),
     );
-  /** The page of the operator's local bank. Gives the link that it leads back with. */
+  /** Visits the page of the operator's local bank. Gives the link that it leads back with. */
   async function visitBank(address) {
     if (rider.does === 'close') return null;
     const reply = await post(address, { outcome: rider.does === 'agree' ? 'success' : 'fail' });
@@ -27,7 +27,7 @@ export function paymentSheets({ os, answer, emit, toApp }) {
   const follow = (link) => link && emit('url', { url: link });
   const appState = (app_state) => emit('appStateDidChange', { app_state });
 
-  /** The provider's own form: takes what the app posts into it, and gives the address where it ends. */
+  /** Fills the provider's own form: takes what the app posts into it, and gives the address where it ends. */
   async function fillForm(html) {
     const attribute = (name) =>
       new RegExp(`${name}="([^"]*)"`)

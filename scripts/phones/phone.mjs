@@ -4,9 +4,12 @@ import { expoModules, nativeModules } from './facilities.mjs';
 import { paymentSheets } from './payment-sheets.mjs';
 import { createRenderer } from './renderer.mjs';
 
-/** Made when the library loads, and broken by then without the key that a build may lack. */
+/**
+ * Modules of services that need a key. They are made when their library loads, and a build without the key doesn't
+ * have them by then.
+ */
 const behindKeys = /^(FB|BrazeReactBridge|RNAppsFlyer|PCAppsFlyer|RNSentry|RNUsercentrics|Amplitude)/;
-/** For developers, or parts that no phone of today has. */
+/** Modules for developers, and of parts that no phone of today has. */
 const missing =
   /^(ExpoUpdates|ExpoGo|ExpoDevMenu|ExpoDevLauncher|EXDev|ExpoObserve|ExpoAppMetrics|ExpoFontUtils|ExpoLogBox|ExpoRouter|ExponentKernel|DevLoading|DevMenu|DevSettings|HMRClient|JSC|NativeFantom|NativeIntersection|NativeMutation|NativeUnimodule|PlatformLocalStorage|ReactDevTools|RedBox|RNC_AsyncSQLite|RNEdgeToEdge)/;
 const notFunctions = ['then', 'toJSON', '$$typeof', '__esModule', 'ViewPrototypes'];
@@ -38,7 +41,7 @@ export function createPhone({ program, os, manifest, answer, report }) {
   const emit = (event, body) => callable.RCTDeviceEventEmitter?.().emit(event, toApp(body));
   const renderer = createRenderer(toApp, (run) => setTimeout(guarded(run)));
 
-  /** Answers every question about it, at least with nothing. */
+  /** A stand-in for a module that answers every question, at least with nothing. */
   const filled = (known, other) =>
     new Proxy(known, {
       get: (target, name) =>
@@ -169,7 +172,7 @@ export function createPhone({ program, os, manifest, answer, report }) {
 
   const textOf = ({ view, props, children }) =>
     view === 'RCTRawText' ? props.text : children.map(textOf).join('');
-  /** Of some views only the twin of their component is still in the tree. */
+  /** The top of the tree that a view is in. Of some views only the twin of their component is still in the tree. */
   function rootOf({ handle }) {
     let top = handle;
     while (top?.return) top = top.return;

@@ -61,7 +61,7 @@ function stackWith(route) {
     if (navigation?.getState?.()?.routeNames?.includes(route)) return navigation;
   }
 }
-/** What the field on the front screen does. */
+/** A function of the field on the front screen. */
 const memberOf = (name) =>
   [...phone.components()]
     .filter(
@@ -152,7 +152,7 @@ const providers = {
   STRIPE: { agree: added, refuse: /Your card was declined/, close: /^Canceled/ },
   ADYEN: { use: form, agree: added, refuse: refused },
   CHECKOUT: { use: form, agree: added, refuse: refused },
-  // Its page says how it went.
+  // The provider's page says how it went.
   APCOPAY: {
     async use() {
       const isShown = () => findProps('', 'onNavigationStateChange');
@@ -172,7 +172,7 @@ const providers = {
   },
 };
 
-/** One alert waits for the other. */
+/** Closes all alerts, each of which waits for the one before. */
 function closeAlerts() {
   for (let press = phone.alerts.press; press; press = phone.alerts.press) {
     phone.alerts.press = null;
@@ -180,7 +180,7 @@ function closeAlerts() {
   }
 }
 
-/** In each provider's form a card is accepted, refused, and the form closed. */
+/** Adds cards: in each provider's form one is accepted, one refused, and the form closed. */
 async function addCards() {
   const stack = await signedInStack();
   const { store } = await until('the state', () => findStore());

@@ -5,7 +5,7 @@ import './end-with-parent.mjs';
 import { findBrowser } from './browser.mjs';
 import { exportWebApp } from './web-app.mjs';
 
-/** What every measurement in a browser begins with: the app, a browser without a graphics card, and the operator. */
+/** The parts of every measurement in a browser: the app, a browser without a graphics card, and the operator. */
 register();
 const require = createRequire(import.meta.url);
 export const { createOperator } = require('../../sandbox/operator');

@@ -3,7 +3,7 @@ import { existsSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 import { fromRoot, run } from './processes.mjs';
 
-// The first has no window of its own to draw, and plays journeys with a third less work.
+// The first one has no window of its own to draw, and plays journeys with a third less work.
 const names = [
   'chromium-headless-shell',
   'chromium',

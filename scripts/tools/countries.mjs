@@ -22,7 +22,7 @@ const languages = {
   zho: 'zh',
 };
 
-/** Long in one way, and shorter than anybody writes them in the other. */
+/** Countries with two usual names, a long one and one that is shorter than anybody writes it. */
 const shortened = ['HK', 'MM', 'MO', 'PS'];
 
 const english = {

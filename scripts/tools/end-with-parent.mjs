@@ -1,4 +1,5 @@
-// A program that outlives the one that started it keeps its port. Loaded with --import.
+// Ends this program with the one that started it: a program that outlives that one keeps its port. Loaded with
+// --import.
 const parent = process.ppid;
 setInterval(() => {
   if (process.ppid !== parent) process.exit(1);

@@ -14,7 +14,7 @@ function missingPackages() {
   );
 }
 
-/** Installs what the app needs, once. Afterwards this costs a few milliseconds. */
+/** Installs what the app needs. Once that is done, this costs a few milliseconds. */
 export async function installPackages() {
   const [major, minor] = process.versions.node.split('.').map(Number);
   if (major < 20 || (major === 20 && minor < 19)) {

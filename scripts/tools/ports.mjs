@@ -21,7 +21,7 @@ export async function answerOf(address, { seconds = 120, isOver = () => false } 
       const answer = await fetch(address);
       if (answer.ok) return answer;
     } catch {
-      // Not up yet.
+      // The address gives no answer yet.
     }
     await new Promise((resolve) => setTimeout(resolve, 150));
   }

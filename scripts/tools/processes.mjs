@@ -7,7 +7,7 @@ export const fromRoot = (...path) => join(root, ...path);
 
 const windows = process.platform === 'win32';
 const running = new Set();
-// Covers the case in which this program is killed and can't end the others any more.
+// The started programs also end by themselves: this one can be killed, and then can't end them.
 const endWithParent = `--import=${new URL('end-with-parent.mjs', import.meta.url)}`;
 
 /**
@@ -57,7 +57,7 @@ process.on('exit', () => {
     try {
       process.kill(windows ? pid : -pid, 'SIGKILL');
     } catch {
-      // It ended by itself meanwhile.
+      // The program ended by itself meanwhile.
     }
   }
 });

@@ -9,7 +9,7 @@ export type Button = (phone: Phone, pick: number) => Wanted | Wanted[] | undefin
 export const oneOf = <Item>(items: readonly Item[] | undefined, pick: number) =>
   items?.[pick % (items.length || 1)];
 
-/** On the map, and not the rider's already. */
+/** A vehicle on the map that isn't the rider's already. */
 export function freeVehicle({ state }: Phone, pick: number) {
   const { getAllVehicles, allRentals } = state().map;
   const isMine = (id: number) => allRentals.some(({ vehicle }) => vehicle?.id === id);
@@ -19,7 +19,7 @@ export function freeVehicle({ state }: Phone, pick: number) {
   );
 }
 
-/** For riders alone. */
+/** The button, only where somebody is signed in. */
 export const forRiders =
   (button: Button): Button =>
   (phone, pick) =>

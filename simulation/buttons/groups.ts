@@ -57,7 +57,7 @@ export const groups = {
     const { number: waitingNumber, vehicleId } = vehicle;
     return (dispatch) => {
       const request = { vehicleId, startRentalState: 'ACTIVE' } as const;
-      // The rider has been told of what fails.
+      // A failure needs nothing more here: the rider has been told of it.
       const task = () => requestGroupRental(dispatch, waitingNumber, request).catch(() => {});
       return dispatch(group.runGroupAction({ kind: 'start', waitingNumber, task }));
     };

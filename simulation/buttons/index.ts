@@ -15,7 +15,10 @@ export const subjects = [rides, money, trips, company, groups].map(
   (subject) => Object.keys(subject) as Wish[],
 );
 
-/** What a restless rider presses in place of what isn't there; nobody leaves for want of something better. */
+/**
+ * Whether a restless rider may press this in place of a button that isn't there. Nobody leaves for want of
+ * something better.
+ */
 const isDiversion = (name: Wish) => name !== 'sign out';
 
 /** This wish, or another that can be fulfilled now: there is nearly always something to press. */

@@ -9,7 +9,7 @@ const HOUR = 60 * MINUTE;
 const STATION = 12;
 const CAR = 5;
 
-/** No two wishes have the same time: what is booked twice can be told by it. */
+/** The time of a wish. No two wishes have the same, so what is booked twice can be told by it. */
 const timeOf = (phone: Phone, pick: number) => {
   const start = Math.ceil(Date.now() / HOUR + 2 + pick) * HOUR + phone.presses() * MINUTE;
   return { startTime: new Date(start), endTime: new Date(start + 2 * HOUR) };
@@ -34,7 +34,7 @@ interface Flow {
   confirmation: Confirmation;
   session: number;
 }
-/** By the run of the app. */
+/** The open booking flow of each run of the app. */
 const flows = new WeakMap<ReturnType<Phone['app']>, Flow>();
 
 function flowOf({ app, state }: Phone) {
@@ -73,14 +73,14 @@ async function changedTrip(phone: Phone, times: Times, id: number): Promise<Book
   };
 }
 
-/** Whoever got no answer may press again; whoever reads why not gives up. */
+/** Presses "Confirm". Whoever got no answer may press again; whoever reads why not gives up. */
 function confirm(
   phone: Phone,
   pick: number,
   begin: (times: Times) => Promise<BookingRequestDraft>,
 ): Wanted | undefined {
   const app = phone.app();
-  // Before the press counts, as all wishes do.
+  // The times are taken before the press counts, as with all wishes.
   const times = timeOf(phone, pick);
   const { session } = phone.state().credentials;
   const flow = flowOf(phone) ?? { confirmation: { isRunning: false }, session };

@@ -19,7 +19,8 @@ export function DamageReportCard({ vehicleId }: { vehicleId?: number }) {
 
   const report = () => {
     track(AnalyticsEvent.DamageReportOpened, { vehicleId, source });
-    // The vehicle of this card, also before its answer: without an id the report would go to the ridden one.
+    // The report names this card's vehicle even before its record has arrived: without an id it would go to the
+    // ridden one.
     run(() =>
       NavigationService.navigate(RootRoute.DamageReport, { vehicleId, categoryId: vehicle?.categoryId }),
     );

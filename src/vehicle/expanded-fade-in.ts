@@ -4,7 +4,7 @@ import { useTheme } from '#/design';
 
 const MOST = 200;
 
-/** For what only matters once the sheet is pulled up: until then it takes no room, nor the gap before it. */
+/** Fades in what only matters once the sheet is pulled up: until then it takes no room, nor the gap before it. */
 export function useExpandedFadeInStyle() {
   const gap = useTheme().spacing['3'];
   const expansion = useSheetExpansion();
@@ -14,7 +14,7 @@ export function useExpandedFadeInStyle() {
       maxHeight: MOST * progress,
       opacity: progress,
       marginBottom: (progress - 1) * gap,
-      // Else what can't be seen would take the taps for what stands in its place.
+      // Hidden content would take the taps for what stands in its place.
       overflow: progress < 1 ? 'hidden' : 'visible',
     };
   });

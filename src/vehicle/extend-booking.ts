@@ -54,5 +54,5 @@ export function useExtendBookingFor(rentalId?: number | null) {
   };
 }
 
-/** The same for the ride of the open sheet. */
+/** The booking behind the ride of the open sheet. */
 export const useExtendBooking = () => useExtendBookingFor(useSheetRouteParams('ActiveRental').rentalId);

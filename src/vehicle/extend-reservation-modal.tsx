@@ -10,7 +10,7 @@ const ROW = 40;
 
 const close = () => dispatch(closeReservationExtensionModal());
 
-/** Among the older sheets: time for the hold, over the lower part of the map. */
+/** The older sheet for holding a vehicle longer, over the lower part of the map. */
 export function ExtendReservationModal() {
   const { bottom } = useSafeAreaInsets();
   const prices = useExtensionPricing()?.onDemandExtendedReservationPricingDetails?.intervalPrice ?? {};

@@ -15,7 +15,7 @@ interface Props {
   testID?: string;
 }
 
-/** Offers to ride together. */
+/** The tile that offers to ride together. */
 export function GroupRideTile({ limit, isAdd = false, isInGroup = false, onPress, testID }: Props) {
   const fadeIn = useExpandedFadeInStyle();
   const disabled = isAdd && isInGroup;

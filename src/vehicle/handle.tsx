@@ -8,7 +8,7 @@ import { SheetHeaderContext } from '#/map/sheets';
 import { VehiclePreviewTestID } from './sheet-test-ids';
 
 interface Props extends BottomSheetHandleProps {
-  /** Floats above the sheet. */
+  /** What floats above the sheet. */
   header?: ReactNode;
 }
 
@@ -51,7 +51,7 @@ const sheet = StyleSheet.create(({ colors, borderRadius, zIndex }) => ({
     backgroundColor: colors.bg.white,
     overflow: 'hidden',
     zIndex: zIndex.regular + 1,
-    // Falls on the map only, not on the sheet below.
+    // The shadow falls on the map only, not on the sheet below.
     boxShadow: '0 -8px 10px -6px rgba(10, 13, 20, 0.16)',
   },
 }));

@@ -14,11 +14,15 @@ import { useRentalAdditions } from '#/rental-start/additions';
 import { useVehicleRentalRequirements } from './rental-requirements';
 import { VehiclePreviewTestID } from './sheet-test-ids';
 
-/** By these the rider finds the vehicle in the street: its picture, its plate or code, its name. */
+/**
+ * The head of a vehicle's sheet, by which the rider finds the vehicle in the street: its picture, its plate or
+ * code, its name.
+ */
 export function VehicleHeader({ vehicleId, rentalId }: { vehicleId?: number; rentalId?: number }) {
   const styles = useStyles(sheet);
   const { activeRental } = useActiveRental(rentalId, { skip: rentalId == null });
-  // The ride knows its vehicle, too. On a bad line, that of another one in the group would stand here.
+  // The ride knows its vehicle, too. Without it, the record of another vehicle in the group would stand here on a
+  // bad line.
   const vehicle = useSelectedVehicle(vehicleId).currentData ?? activeRental?.vehicle;
   const category = useSelectedVehicleCategory(vehicle?.categoryId);
   const { insuranceAdditions } = useRentalAdditions(vehicleId);

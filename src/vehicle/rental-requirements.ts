@@ -12,7 +12,10 @@ import { selectBusiness } from '#/profile/business/selectors';
 import { selectCachedRentalRequirements } from '#/rental/selectors';
 import { getVehicleSheetVariant } from '#/rental/trip-analytics';
 
-/** Who rides at a company's expense needs only what that company asks for. */
+/**
+ * Whether the rider's own requirements count. Who rides at a company's expense needs only what that company asks
+ * for.
+ */
 const selectIsChecked = (state: RootState) =>
   state.payment.selectedBalance !== BUSINESS || Boolean(selectBusiness(state)?.checkRentalRequirements);
 
@@ -25,7 +28,7 @@ export function useVehicleRentalRequirements() {
       selectCachedRentalRequirements(state).find((known) => known.categoryId === categoryId)
         ?.requirementsArray,
   );
-  // Some backends also name what is settled.
+  // Some backends also name requirements that are settled.
   const requirements = useMemo(() => asked?.filter(({ fulfilled }) => !fulfilled), [asked]);
   const isAsked = useAppSelector(
     (state) =>

@@ -6,7 +6,10 @@ interface Reservation {
   startTime?: Time;
 }
 
-/** "14:59", told anew each second. It stays at "00:00"; whoever holds the reservation ends it. */
+/**
+ * The time that is left of a hold, "14:59", anew each second. It stays at "00:00"; whoever holds the reservation
+ * ends it.
+ */
 export function useReservationCountdown({ endTime, startTime }: Reservation) {
   const start = toEpochMs(startTime);
   const [seconds, setSeconds] = useState<number>();
@@ -20,6 +23,6 @@ export function useReservationCountdown({ endTime, startTime }: Reservation) {
   }, [endTime, start]);
 
   if (endTime == null) return;
-  // Before the first tick as well: a countdown that appears late makes its sheet jump.
+  // The time is there before the first tick as well: a countdown that appears late makes its sheet jump.
   return formatDuration(seconds ?? secondsRemaining({ endTime, startTime: start }));
 }

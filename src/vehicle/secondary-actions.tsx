@@ -18,7 +18,7 @@ import { useVehicleCommands } from './commands';
 
 interface Subject {
   vehicleId?: number;
-  /** Only of a running ride. */
+  /** The rental, only for a running ride. */
   rentalId?: number;
 }
 
@@ -31,7 +31,7 @@ interface SecondaryAction {
   onPress(): void;
 }
 
-/** The vehicle blinks or honks. */
+/** Makes the vehicle blink or honk. */
 export function useLocateVehicle(vehicleId?: number) {
   const dispatch = useAppDispatch();
   const run = useAuthorizedAction();
@@ -103,7 +103,7 @@ export function VehicleSecondaryActions(subject: Subject) {
   );
 }
 
-/** Where the icon goes, step by step: a bell swings, a box shakes. */
+/** The movements of the icons, step by step: a bell swings, a box shakes. */
 const animations = {
   swing: { steps: [-18, 15, -12, 9, -6, 3, 0], duration: 100 },
   shake: { steps: [-3, 3, -2.5, 2, -1.5, 1, 0], duration: 55 },

@@ -2,7 +2,7 @@ import { createTestIDFactory } from '#/foundation/test-ids';
 
 export const ActiveRentalTestID = createTestIDFactory('active-rental', { endButton: 'end-button' });
 
-/** The sheets of a vehicle share these, whether it is looked at, held or driven. */
+/** The ids that the sheets of a vehicle share, whether it is looked at, held or driven. */
 export const VehiclePreviewTestID = createTestIDFactory('bottom-sheet-vehicle-preview', {
   handle: 'handle',
   vehicleIdentifier: 'vehicle-identifier',

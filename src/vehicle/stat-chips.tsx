@@ -23,7 +23,7 @@ export const getRangeLabel = (vehicle: Known<'remainingKilometers'>) =>
 const chip = (key: string, icon: IconName, label: string | undefined): StatChip[] =>
   label === undefined ? [] : [{ key, icon, label }];
 
-/** "air-conditioning" is "AirConditioning" among the icons. */
+/** The icon of a feature: "air-conditioning" is "AirConditioning" among the icons. */
 export function getFeatureChipIcon(name?: string | null): IconName {
   const wanted = (name ?? '')
     .split(/[-_\s]+/)
@@ -32,7 +32,10 @@ export function getFeatureChipIcon(name?: string | null): IconName {
   return Object.hasOwn(IconName, wanted) ? (wanted as IconName) : 'Check';
 }
 
-/** Operators may translate their own words: "heated seats" under "Feature.HeatedSeats". */
+/**
+ * A feature in the rider's language. Operators may translate their own words: "heated seats" under
+ * "Feature.HeatedSeats".
+ */
 function translateFeature(title: string) {
   const name = title.replace(/(^|\s)\S/g, (start) => start.toUpperCase()).replaceAll(' ', '');
   const key = `Feature.${name}`;
@@ -63,7 +66,7 @@ export function VehicleStatChips({ vehicleId, rentalId }: { vehicleId?: number; 
   const { currentData: vehicle } = useSelectedVehicle(vehicleId);
   const category = useSelectedVehicleCategory(vehicle?.categoryId);
   const { minutes } = useWalkingDuration();
-  // Who rides is there already, and a note says where to look better than a time does.
+  // A rider on the way needs no walking time, and a note says better where to look.
   const isWalk = minutes !== undefined && rentalId == null && !getParkingNote(vehicle);
   const chips = [
     ...chip('battery', 'DashboardLine2', getBatteryLabel(vehicle)),

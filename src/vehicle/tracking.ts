@@ -19,7 +19,7 @@ interface Subject {
   rentalId?: number;
 }
 
-/** For the smaller actions of a vehicle's sheets, such as "directions". */
+/** Reports the smaller actions of a vehicle's sheets, such as "directions". */
 export function useTrackVehicleSheetAction() {
   const { track } = useAnalytics();
   const sheet = useSheetRoute()?.name;

@@ -20,7 +20,7 @@ const Bars = () => (
   </View>
 );
 
-/** Of the screens that draw their own. */
+/** The headers of screens that draw their own. */
 export default function Headers() {
   return (
     <Sample name="with a way back, a control, over another screen, and without a way back" stacked>

@@ -18,7 +18,7 @@ import { Sample } from '../gallery';
 
 const nothing = () => {};
 
-/** The longest language, and the one that runs the other way. */
+/** The texts in the longest language, and in one that runs the other way. */
 const german = {
   rates: 'Tarife für dieses Fahrzeug',
   all: 'Alle anzeigen',

@@ -19,7 +19,7 @@ import { useExtendBooking } from '../extend-booking';
 import { ActiveRentalTestID } from '../sheet-test-ids';
 import { useShownRental } from './view';
 
-/** Park or drive, end, and keep the vehicle for longer. */
+/** The buttons at the foot of a ride's sheet: park or drive, end, and keep the vehicle for longer. */
 export function ActiveRentalActions(props: BottomSheetFooterProps) {
   const styles = useStyles(sheet);
   const rental = useShownRental();
@@ -37,7 +37,7 @@ export function ActiveRentalActions(props: BottomSheetFooterProps) {
   );
 }
 
-/** In a group the buttons of one vehicle wait for those of the others. */
+/** Makes the buttons of one vehicle in a group wait for those of the others. */
 function useGroupTurn(rental: Rental) {
   const isGroupRide = useIsGroupRide();
   const { isBusy, runningAction, run } = useGroupActionLock();
@@ -49,7 +49,7 @@ function ParkDriveButton({ rental }: { rental: Rental }) {
   const styles = useStyles(sheet);
   const { isGroupRide, isBusy, kind, run, options } = useGroupTurn(rental);
   const { isDriving, isAllowed, label, toggle, inProgress } = useParkDrive(options);
-  // An end that is being checked would overtake it.
+  // While the end of the ride is being checked, nothing else may start: the end would overtake it.
   const isEnding = useAppSelector(selectIsRideEndChecked);
   if (!isAllowed) return null;
   return (
@@ -84,7 +84,10 @@ function EndButton({ rental }: { rental: Rental }) {
   );
 }
 
-/** In place of the end, until the vehicle is near the place where it has to be returned. */
+/**
+ * Leads to the place where the vehicle has to be returned. It stands where the end button will be once the vehicle
+ * is near.
+ */
 function BringMeBackButton({ rental }: { rental: Rental }) {
   const styles = useStyles(sheet);
   const { track } = useAnalytics();

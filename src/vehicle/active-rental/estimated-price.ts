@@ -4,7 +4,7 @@ import type { PriceValue } from '#/foundation/records';
 import { strings } from '#/foundation/texts/translations';
 import { useActiveRental } from '#/map/sheets';
 
-/** What the ride costs so far, by the operator's reckoning. It is as fresh as the list of rides. */
+/** What the ride costs so far, as the operator calculates it. It is as fresh as the list of rides. */
 export function useActiveRentalEstimatedPrice(rentalId?: number | null) {
   const { hasSetting } = useSettings();
   const { activeRental } = useActiveRental(rentalId);

@@ -9,7 +9,7 @@ import { useSelectedVehicleCategory } from '#/rental/selected-vehicle-category';
 import { useTrackVehicleSheetAction } from '../tracking';
 import { useShownRental } from './view';
 
-/** Of these kinds of vehicles the operator has more to say while they are ridden. */
+/** Whether the operator has more to say about this type of vehicle while it is ridden. */
 export function useIsExtendedRental(rental: Rental | undefined) {
   const { getSetting } = useSettings();
   const type = useSelectedVehicleCategory(rental?.vehicle?.categoryId)?.appProperties?.type;
@@ -62,7 +62,7 @@ function ParkingInfoContent({ rentalId }: { rentalId: number }) {
 }
 
 const sheet = StyleSheet.create(({ colors, spacing, borderRadius }) => ({
-  /** Else the card's shadow would be cut off. */
+  /** The card's shadow reaches beyond this view, and would be cut off. */
   container: { overflow: 'visible' },
   panel: { padding: spacing['4'], borderRadius: borderRadius.sm, backgroundColor: colors.bg.weak },
   rules: { textAlign: 'center', fontWeight: '500' },

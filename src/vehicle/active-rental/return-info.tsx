@@ -10,7 +10,7 @@ import { useShownRental } from './view';
 
 const PAUSE = 3000;
 
-/** The map shows the way back as the rider moves. */
+/** Shows the way back on the map, anew as the rider moves. */
 function useWayBack(branch: Branch | undefined) {
   useEffect(() => {
     if (!branch?.position) return;

@@ -32,7 +32,7 @@ export function RevealablePin({ pin, onToggle }: Props) {
         entering={ZoomIn.duration(QUICK)}
         exiting={FadeOut.duration(QUICK)}
       >
-        {/* Keeps the width while it is hidden. */}
+        {/* The PIN keeps its width while it is hidden. */}
         <Text
           variant="paragraph.medium"
           aria-hidden={!visible}

@@ -43,7 +43,7 @@ export function ActiveRentalSheet() {
         containerProps={{
           style: styles.content,
           isLoading: !isAll && isLoading,
-          // On a bad line the ride is still the one that is known.
+          // A refresh that fails on a bad line hides nothing: the ride is still the one that is known.
           isError: !isAll && isError && !activeRental,
           error,
           onRetry: refetch,

@@ -47,7 +47,10 @@ export function ActiveRentalStats() {
 const elapsed = ({ driveStartTime }: Rental) =>
   driveStartTime ? formatDuration(secondsElapsed(driveStartTime as Time)) : strings('Map.dash');
 
-/** On its own, so that a second changes nothing but these figures. */
+/**
+ * The time that the ride has lasted. It is a component of its own, so that a second changes nothing but these
+ * figures.
+ */
 function ElapsedTime({ rental }: { rental: Rental }) {
   const styles = useStyles(sheet);
   const [, tick] = useState(0);

@@ -23,7 +23,7 @@ export const getVehicleCardSecondaryLabel = ({ type, provider = '', cardNumber: 
 /** Cards for fuel, charging or parking that lie in the vehicle, with their PINs. */
 export function ActiveRentalVehicleCards() {
   const rentalId = useShownRental()?.id;
-  // Never those of another ride.
+  // `currentData` never holds the cards of another ride.
   const { currentData: cards } = useGetVehicleCardsQuery(rentalId ?? skipToken);
   if (!rentalId) return null;
   return getVehicleCardsWithPin(cards).map((card) => (

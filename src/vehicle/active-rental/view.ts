@@ -1,7 +1,7 @@
 import { useIsGroupRide } from '#/group-ride/use-is-group-ride';
 import { useActiveRental, useSheetRouteParams } from '#/map/sheets';
 
-/** An ordinary ride, all vehicles of a group, or one of them. */
+/** What the ride's sheet shows: an ordinary ride, all vehicles of a group, or one of them. */
 export type ActiveRentalView = 'single' | 'all' | 'vehicle';
 
 export function useActiveRentalView(): ActiveRentalView {

@@ -28,7 +28,7 @@ export function CompactPaymentSelector({
   if (!config && !isLoading) return null;
   return (
     <PressableWithScale
-      // A button can't hold the two of the switch.
+      // The row is no button when it holds the switch: a button can't hold the switch's two buttons.
       accessibilityRole={variant === 'all' ? undefined : 'button'}
       disabled={disabled}
       onPress={() => run(openPaymentMethods)}

@@ -6,11 +6,11 @@ interface Props {
   title: string;
   subtitle?: string;
   variants: [title: TextVariant, subtitle: TextVariant];
-  /** Of the second line. */
+  /** The most lines that the subtitle takes. */
   lines: number;
 }
 
-/** Who pays, in words. What is new fades in. */
+/** Who pays, in words. A new text fades in. */
 export const PaymentMethodTexts = ({ title, subtitle, variants, lines }: Props) => (
   <Animated.View
     key={`${title}_${subtitle ?? ''}`}

@@ -12,12 +12,12 @@ interface Props {
   state: ReturnType<typeof usePaymentBalanceSwitch>;
   variant: PaymentVariant;
   disabled: boolean;
-  /** Of each button, and what lies between them. */
+  /** The size of each button, and the gap between them. */
   size: number;
   gap?: number;
 }
 
-/** Private or business, or the one of them that can't be changed. */
+/** The switch between private and business, or the one of them that can't be changed. */
 export function PaymentModeSwitch({ state, variant, disabled, size, gap = 0 }: Props) {
   const styles = useStyles(sheet);
   const { paymentAnimation, isBusinessSelected, selectPersonal, selectBusiness } = state;
@@ -60,7 +60,7 @@ export function PaymentModeSwitch({ state, variant, disabled, size, gap = 0 }: P
   );
 }
 
-/** The icon as it looks on the mark; it comes and goes with that. */
+/** The icon as it looks on the mark of the chosen mode. It comes and goes with that mark. */
 function Chosen({
   progress,
   end,

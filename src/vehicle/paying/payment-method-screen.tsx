@@ -25,7 +25,7 @@ declare module '#/foundation/navigation' {
   }
 }
 
-/** Who pays for the next ride, and from which source. A choice closes the screen. */
+/** The screen for choosing who pays for the next ride, and from which source. A choice closes it. */
 export function RentalPaymentMethodScreen() {
   const styles = useStyles(sheet);
   const { params } = useRoute('RentalPaymentMethod');

@@ -10,7 +10,7 @@ import { setSelectedBalance } from '#/payment/actions';
 import { toPaymentMode, trackPaymentModeChanged } from '#/payment/analytics';
 import { useGetGroupMemberships } from './memberships';
 
-/** Milliseconds in which a choice of who pays moves over to the other. */
+/** Milliseconds in which the switch moves between private and business. */
 export const PAYMENT_BALANCE_ANIMATION_DURATION = 300;
 
 const wallets: Record<string, TextKey> = {
@@ -20,7 +20,7 @@ const wallets: Record<string, TextKey> = {
 };
 const plainKinds: Record<string, TextKey> = { CC: 'Payment.creditCard', [SEPA]: 'Payment.sepa' };
 
-/** "•••• 4242", or what kind of source it is. */
+/** A payment source in a few characters: "•••• 4242", or its type. */
 export function formatPaymentCard(source?: Partial<PaymentSource> | null) {
   const type = source?.type ?? '';
   if (Object.hasOwn(wallets, type)) return strings(wallets[type]);
@@ -47,7 +47,7 @@ export function usePaymentMethodConfig(balance: unknown): { title: string; subti
     case DEFAULT:
     case 'personal':
       return {
-        // The cards come after the ride.
+        // The cards are loaded after the ride, so their part may still be missing.
         title: strings('VehicleSheets.personalPayment', { method: card?.brand || card?.type || '' }).replace(
           /[\s·]+$/,
           '',

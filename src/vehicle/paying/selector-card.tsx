@@ -7,10 +7,10 @@ import { PaymentModeSwitch, type PaymentVariant } from './mode-switch';
 import { usePaymentBalanceSwitch, usePaymentMethodConfig } from './payment-method';
 
 export interface PaymentSelectorProps {
-  /** "default", "personal" or "business", however written. */
+  /** Who pays: "default", "personal" or "business", however written. */
   selectedPaymentBalance?: string;
   variant: PaymentVariant;
-  /** A hold or a ride is paid as it was begun. */
+  /** The choice is fixed: a hold or a ride is paid as it was begun. */
   disabled?: boolean;
   isLoading?: boolean;
 }
@@ -38,7 +38,7 @@ export function PaymentSelectorCard({
   return (
     <Card
       variant="elevated"
-      // A button can't hold the two of the switch.
+      // The card is no button when it holds the switch: a button can't hold the switch's two buttons.
       accessibilityRole={variant === 'all' ? undefined : 'button'}
       onPress={() => run(openPaymentMethods)}
       disabled={disabled}

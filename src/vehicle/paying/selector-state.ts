@@ -7,7 +7,7 @@ import type { PaymentVariant } from './mode-switch';
 interface Situation {
   isActiveReservation: boolean;
   hasBusinessMemberships: boolean;
-  /** Of the hold. */
+  /** Who pays for the hold. */
   type?: string;
 }
 
@@ -19,7 +19,7 @@ export function getPaymentSelectorState({ isActiveReservation, hasBusinessMember
   return { variant: hasBusinessMemberships ? 'all' : 'personal', disabled: false };
 }
 
-/** Purchases store a whole balance as the choice: the rider's own. */
+/** Who pays, from what is stored as the choice. Purchases store a whole balance there: the rider's own. */
 export const resolveSelectedPaymentBalance = (stored: unknown) =>
   typeof stored === 'string' ? stored : stored ? DEFAULT : undefined;
 

@@ -14,7 +14,7 @@ import { useTrackVehicleSheetAction } from '../tracking';
 import { useWalkingDuration } from '../walking-duration';
 import { parseAddress } from './address';
 
-/** Such vehicles stand by the road, where a street leads to them. */
+/** Whether the vehicle stands by the road, where a street leads to it. */
 export const isCarLike = (category?: VehicleCategory) =>
   ['CAR', 'SCOOTER'].includes(category?.appProperties?.type ?? '');
 
@@ -67,7 +67,7 @@ function DirectionsButton({ vehicle: { id, position } }: { vehicle: Vehicle }) {
   );
 }
 
-/** What the last rider wrote about the place. The chip has room for its beginning. */
+/** The last rider's note about the place. The chip has room for its beginning. */
 export function VehicleParkingBadge() {
   const { vehicleId } = useVehicleSheetParams();
   const note = getParkingNote(useSelectedVehicle(vehicleId).data);

@@ -87,7 +87,7 @@ function VehicleActiveReservationBanner() {
     <VehicleBannerRoot
       backgroundColor={entry.color}
       contentColor="text.white"
-      // Read once: each second it says something new.
+      // Screen readers read this text once: each second it says something new.
       accessibilityRole="text"
       testID={ActiveReservationTestID.handleBanner}
     >
@@ -156,7 +156,7 @@ interface RequirementsBannerProps {
   style?: ComponentProps<typeof Banner>['style'];
 }
 
-/** Something stands between the rider and this vehicle. */
+/** The banner for something that stands between the rider and this vehicle. */
 export function RequirementsBanner({ description, style }: RequirementsBannerProps) {
   const entry = useVehicleBannerConfig('requirements');
   const { base, lighter } = useTheme().colors.state.warning;
@@ -179,7 +179,7 @@ const banners = {
   discount: VehicleDiscountBanner,
 };
 
-/** As much of the banner as lies behind the sheet's corners. */
+/** The height of the banner that lies behind the sheet's corners. */
 const BEHIND = 15;
 
 const sheet = StyleSheet.create(({ spacing, borderRadius }) => ({

@@ -28,7 +28,7 @@ import { ActiveReservationCard } from './reservation-card';
 import { VehiclePreviewSheetSkeleton } from './skeletons';
 
 interface Props {
-  /** The vehicle is held already: its protection changes at once. */
+  /** Changes the protection at once, for a vehicle that is held already. */
   onInsuranceValueChange?(isOn: boolean): unknown;
 }
 

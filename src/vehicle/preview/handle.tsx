@@ -7,7 +7,7 @@ import { useVehicleSheetParams } from '#/map/sheets';
 import { VehicleHandle } from '../handle';
 import { VehicleHandleBanner } from './banners';
 
-/** Above the sheet of a vehicle: riding together, and what the vehicle has to say. */
+/** What stands above the sheet of a vehicle: riding together, and what the vehicle has to say. */
 export function VehiclePrevieHandle(props: BottomSheetHandleProps) {
   const { vehicleId, codeScanned } = useVehicleSheetParams();
   const group = useVehicleSheetGroupRideEntry({ vehicleId, codeScanned });

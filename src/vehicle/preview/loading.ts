@@ -3,8 +3,8 @@ import { useAppSelector } from '#/foundation/store';
 import { useActiveReservation } from '#/map/sheets';
 
 /**
- * The sheet shows its shape while what belongs into it is on its way, or is just changing. On a bad line it goes on
- * with what is known of the vehicle: who holds it needs the buttons.
+ * Whether the sheet shows grey shapes, because its content is on its way or just changing. On a bad line it goes
+ * on with what is known of the vehicle: who holds it needs the buttons.
  */
 export function useVehiclePreviewLoading(vehicleId?: number) {
   const { isLoading: isFirstList } = useActiveReservation();

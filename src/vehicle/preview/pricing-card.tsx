@@ -42,7 +42,7 @@ export function PricingCard({ vehicleId, footer }: Props) {
       <Card
         variant="elevated"
         onPress={openDetails}
-        // Read out as one, the card would hide the buttons in it.
+        // The card is no element of its own for screen readers, which would hide the buttons in it.
         accessible={false}
         accessibilityRole="none"
         contentStyle={styles.open}

@@ -8,7 +8,7 @@ import { strings } from '#/foundation/texts/translations';
 import { collectInsurancePricePhases } from '#/rental-start/additions';
 import { useInsuranceOption } from '#/rental-start/insurance';
 
-/** "€0.10/min (driving) + €0.05/min (parking)", or nothing where protection has no price. */
+/** The price of protection, "€0.10/min (driving) + €0.05/min (parking)", or nothing where it has none. */
 export function useInsurancePriceLabel(vehicleId?: number) {
   const currencyCode = useSelectedVehicle(vehicleId).data?.currency;
   const getCurrency = useGetCurrency();

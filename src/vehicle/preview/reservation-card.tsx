@@ -6,7 +6,7 @@ import { useExtendReservation } from '../extend-reservation';
 import { useReservationCountdown } from '../reservation-countdown';
 import { ActiveReservationTestID } from '../reservation-test-ids';
 
-/** The vehicle waits for the rider, and how long still. */
+/** The card that tells how long the vehicle still waits for the rider. */
 export function ActiveReservationCard() {
   const styles = useStyles(sheet);
   const { reservation } = useActiveReservation();

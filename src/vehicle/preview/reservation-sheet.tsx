@@ -36,7 +36,7 @@ function useTrackActiveReservationOpened() {
   }, [rentalId]);
 }
 
-/** Riders who don't see the countdown hear it once. */
+/** Reads the end of the hold out once, to riders who don't see the countdown. */
 function useTellEnd() {
   const { id, endTime, startTime } = useActiveReservation().reservation ?? {};
   useEffect(() => {

@@ -28,7 +28,10 @@ const snapPoints = ['100%'];
 
 const isFirstLook = createSheetTrackingGuard();
 
-/** Each look at a vehicle begins with the rider's own money. A sheet that only was covered keeps the choice. */
+/**
+ * Sets the payment back to the rider's own money with each new look at a vehicle. A sheet that was only covered
+ * keeps the choice.
+ */
 function useOwnPaymentFirst(vehicleId?: number) {
   const dispatch = useAppDispatch();
   const routeKey = useContext(SheetRouteKeyContext);

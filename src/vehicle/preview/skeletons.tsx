@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import { Card, Skeleton, StyleSheet, useStyles } from '#/design';
 import { strings } from '#/foundation/texts/translations';
 
-/** A vehicle on its way: picture and names, chips, cards. */
+/** Grey shapes for a vehicle that is being loaded: picture and names, chips, cards. */
 export function VehiclePreviewSheetSkeleton() {
   const styles = useStyles(sheet);
   return (
@@ -34,7 +34,7 @@ export function VehiclePreviewSheetSkeleton() {
   );
 }
 
-/** In place of the two buttons at the foot of the sheet. */
+/** Grey shapes for the two buttons at the foot of the sheet. */
 export function VehicleActionsSkeleton() {
   const styles = useStyles(sheet);
   return (

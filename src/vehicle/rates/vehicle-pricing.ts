@@ -33,7 +33,7 @@ interface Discount {
 export function useVehicleDiscount(vehicleId?: number) {
   const { pricing } = useSelectedVehicle(vehicleId).data ?? {};
   const { discountPercentage: fraction, discountValue } = (pricing?.discount ?? {}) as Discount;
-  // 0.145 times 100 is a little less than 14.5.
+  // The digits are cut before the percentage is rounded: 0.145 times 100 is a little less than 14.5.
   const discountPercentage = fraction ? String(Math.round(Number((fraction * 100).toFixed(6)))) : undefined;
   return { discountPercentage, discountValue };
 }

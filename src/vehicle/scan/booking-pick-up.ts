@@ -5,7 +5,7 @@ import { showAlert } from '#/platform/alert';
 import type { CameraParams } from './params';
 import type { TrackScan } from './track-scan';
 
-/** The rider stands before a vehicle with a booking in hand: is it the right one, and what comes next? */
+/** Checks a scanned vehicle against the rider's booking, and tells what comes next. */
 export function checkBookedVehicle(
   { vehicle }: Booking,
   code: string,
@@ -17,7 +17,7 @@ export function checkBookedVehicle(
   const seen = vehicle ?? undefined;
   if (!params || vehicle?.code !== code) {
     trackScan('failure', 'booking_pickup', { vehicle: seen, reason: 'wrong_booking_code' });
-    // Not while they read this: the wrong vehicle is still before the camera.
+    // The scanner waits until the rider has read this: the wrong vehicle is still before the camera.
     const ok = { text: strings('Alert.ok'), onPress: scanAgain };
     showAlert({ title: strings('Bookings.qrScan.wrongQRCode'), buttons: [ok] });
     return;

@@ -14,7 +14,7 @@ interface Props {
   onChangeText(text: string): void;
 }
 
-/** A light for dark corners, and a way in for codes that the camera can't read. */
+/** The light for dark corners, and the field for codes that the camera can't read. */
 export function CodeInputArea(props: Props) {
   const { keyboardOpened, isLit, code, onToggleTorch, onEnterCode, onChangeText } = props;
   const styles = useStyles(sheet);

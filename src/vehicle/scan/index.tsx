@@ -24,7 +24,10 @@ import { useUnlock } from './use-unlock';
 
 export const cameraNavigationOptions = { headerShown: false };
 
-/** Asks once. Who comes back from the explanation without having allowed it has changed their mind. */
+/**
+ * Asks for the camera once. A rider who comes back from the explanation without having allowed it has changed
+ * their mind.
+ */
 function useCameraPermission() {
   const dispatch = useAppDispatch();
   const navigation = useAppNavigation();
@@ -65,7 +68,7 @@ function Scanner({ route, addVehicleToGroupByCode }: Props) {
   const isBusy = useAppSelector(
     ({ map }) => map.createReservation.inProgress || map.rentalOperation.inProgress,
   );
-  // What comes after the scan lies above the camera, which still sees the code.
+  // The scanner rests while another screen lies above it: the camera still sees the code.
   const isFocused = useIsFocused();
   const flow = useUnlock(addVehicleToGroupByCode);
   const { rentState, setRentState, tutorial } = flow;
@@ -187,7 +190,7 @@ const SEEN = 1000;
 const sheet = StyleSheet.create(({ spacing }, { insets }) => ({
   screen: { flex: 1, backgroundColor: '#000000' },
   picture: StyleSheet.absoluteFillObject,
-  /** The padlock is white, and so may be the wall behind the vehicle. */
+  /** The ground behind the padlock, which is white, as may be the wall behind the vehicle. */
   dim: { ...StyleSheet.absoluteFillObject, backgroundColor: 'rgba(0, 0, 0, 0.5)' },
   overlay: { flex: 1, paddingTop: insets.top, paddingBottom: insets.bottom, pointerEvents: 'box-none' },
   header: {

@@ -1,9 +1,9 @@
 export interface CameraParams {
-  /** "groupAdd": the vehicle joins the rider's group. */
+  /** What the scan is for. "groupAdd": the vehicle joins the rider's group. */
   purpose?: string;
   /** The rider has chosen protection already. */
   withInsurance?: boolean;
-  /** Of a booking's pick-up: what is still to do after the scan. */
+  /** The steps that are still to do after the scan, in the pick-up of a booking. */
   nextScreens?: string[];
   pickUpVehicle?(): void;
   vehiclePickedUp?: boolean;

@@ -1,5 +1,8 @@
 import { isValidUrl } from '#/foundation/urls';
 
-/** A sticker holds the vehicle's code, or an address that ends with it. Settings give the digits as text at times. */
+/**
+ * The vehicle's code on a sticker, which holds the code itself, or an address that ends with it. Settings give the
+ * digits as text at times.
+ */
 export const readCode = (text: string, digits: number | string) =>
   isValidUrl(text) ? text.slice(-(Number(digits) || text.length)) : text;

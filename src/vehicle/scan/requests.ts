@@ -41,7 +41,7 @@ export function useStartByCode() {
       if (isBusy()) return undefined;
       const state = getState();
       const held = state.map.rental;
-      // The rate that the rider chose while looking at this vehicle.
+      // The record of the vehicle that the rider looked at goes along: it holds the rate that they chose.
       const vehicle = { ...(seen?.code === code && seen), code, codeScanned: true };
       return new Promise((resolve, reject) => {
         const handles = {

@@ -17,7 +17,7 @@ type App = Awaited<ReturnType<typeof openApp>>;
 
 const Nothing = () => null;
 const routes = () => navigationRef.getRootState()?.routes.map(({ name }) => name);
-/** As long as a code lies before the camera, it is read again and again. */
+/** Holds a code before the camera, which reads it again and again. */
 const hold = async (code: string, seconds: number) => {
   for (let second = 0; second < seconds; second++) {
     await act(async () => handles.showCode?.(code));

@@ -36,10 +36,13 @@ function findCategoryId(code: string) {
   return listed?.categoryId ?? (selected.code === code ? selected.categoryId : undefined);
 }
 
-/** What the rider asked for before is still on its way: they may scan again. */
+/** Thrown when an earlier request of the rider is still on its way: they may scan again. */
 const underWay = new Error('Another request is under way');
 
-/** From a vehicle's code to what the rider wanted: a look at it, a ride on it, a booked one, or one more for the group. */
+/**
+ * Leads from a vehicle's code to what the rider wanted: a look at it, a ride on it, a booked one, or one more for
+ * the group.
+ */
 export function useUnlock(addToGroup?: AddVehicleToGroupByCode) {
   const { params } = useRoute('Camera');
   const navigation = useAppNavigation();
@@ -61,7 +64,7 @@ export function useUnlock(addToGroup?: AddVehicleToGroupByCode) {
     };
   }, []);
 
-  /** Answers that come after the rider has left close no other screen. */
+  /** Closes the scanner, but no other screen when the answer comes after the rider has left. */
   const close = () => {
     if (!isOpen.current) return;
     if (navigation.isFocused()) navigation.goBack();
@@ -74,7 +77,7 @@ export function useUnlock(addToGroup?: AddVehicleToGroupByCode) {
     const result = await add(code, input === 'manual' ? 'code' : 'scan');
     if (result.ok) return close();
     scanAgain();
-    // Terms can be accepted at once.
+    // Terms can be accepted at once, and then the same code may be scanned again.
     if (result.reason === 'terms_required') return;
     rejectedCode.current = code;
     await delay(GROUP_ADD_FAILURE_TOAST_MS);
@@ -117,7 +120,7 @@ export function useUnlock(addToGroup?: AddVehicleToGroupByCode) {
       setIsLoading: () => {},
       async presentFirstRentalTutorial(proceed) {
         const isOpen = await presentFirstRentalTutorial(() => proceed().catch(() => {}));
-        // For who goes back from it.
+        // The scanner is ready again for a rider who goes back to it.
         if (isOpen) scanAgain();
         return isOpen;
       },

@@ -14,7 +14,7 @@ import { TaskSheet } from './task-sheet';
 
 const noTags: string[] = [];
 
-/** The operator wants to know why, and the rider has seen the vehicle. */
+/** The reasons to choose from, where the operator wants to know one and the rider has seen the vehicle. */
 function useCancellationTags() {
   const { categoryId, vehicleTooFar } = useSheetRouteParams('CancelReservation');
   const { cancelReservationFeedback } = useSettings().getSetting(Settings.RENTAL);

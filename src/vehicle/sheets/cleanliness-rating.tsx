@@ -59,7 +59,7 @@ export function CleanlinessRatingContent({ onSelect, onClose, isLoading = false 
   );
 }
 
-/** Asks at the start of a ride, when nobody can blame the rider for what they find. */
+/** The question at the start of a ride, when nobody can blame the rider for what they find. */
 export function CleanlinessRatingBottomSheet() {
   const ref = useRef<BottomSheetRef>(null);
   const { rentalId } = useSheetRouteParams('CleanlinessRating');
@@ -67,7 +67,7 @@ export function CleanlinessRatingBottomSheet() {
   const hasAnswered = useRef(false);
   const close = () => ref.current?.close();
   const answer = (cleanlinessRating: CleanlinessRating) => {
-    // The sheet takes a moment to slide away.
+    // The sheet can still be pressed while it slides away.
     if (rentalId && !hasAnswered.current) submit({ rentalId, cleanlinessRating });
     hasAnswered.current = true;
     close();

@@ -21,14 +21,14 @@ import { selectAllRentals, selectSelectedVehicle } from '#/rental/selectors';
 import { useRentalRequestPayloadBuilder } from '#/rental-start/request-payload';
 import { TaskSheet } from './task-sheet';
 
-/** A ride or a booking may stand beside it. */
+/** The hold, which may have a ride or a booking beside it. */
 const selectHold = (state: RootState) => selectAllRentals(state).find(({ state }) => state === 'RESERVATION');
 
 /** The vehicle on hold, else the one that the rider looks at and may hold for longer from the start. */
 function useSubject() {
   const hold = useAppSelector(selectHold);
   const selected = useAppSelector(selectSelectedVehicle);
-  // The current sheets keep what they show to themselves.
+  // The current sheets don't put their vehicle into the map's state, as the older ones do.
   const { currentData: shown } = useSelectedVehicle(useVehicleSheetParams().vehicleId);
   return hold ?? shown ?? selected;
 }
@@ -68,7 +68,7 @@ function useBuyMinutes() {
 
 interface Props {
   onClose(): void;
-  /** Right after the request has been made. */
+  /** Called right after the request has been made. */
   onHandleExtend?(): void;
   style?: StyleProp<ViewStyle>;
 }
@@ -162,6 +162,6 @@ const sheet = StyleSheet.create(({ spacing }) => ({
   content: { gap: spacing['4'] },
   header: { flexDirection: 'row', alignItems: 'center', gap: spacing['3'] },
   title: { flex: 1 },
-  /** Rows keep a distance of their own from the edge. */
+  /** The rows bring a distance of their own from the edge. */
   rows: { marginHorizontal: -spacing['4'] },
 }));
