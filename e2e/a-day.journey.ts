@@ -15,7 +15,7 @@ function enlargeText(percent: number) {
   document.adoptedStyleSheets.push(sheet);
 }
 
-/** From the first start to the bill, as one rider goes through it. */
+/** Lives through a rider's first day, from the first start to the bill. */
 async function liveThroughDay({ page, operator, open, picture, expectErrors }: Scene, locale: string) {
   // This journey is several in one, and may take longer.
   stage.slow();

@@ -96,7 +96,7 @@ journey('A rider whose session the operator has ended finds the app of a visitor
 journey('A version that is too old leads to the store, each time anew', async (scene) => {
   const { page, operator, open, expectErrors } = scene;
   operator.control.setSetting('minimumRequiredAppVersion', { androidVersion: '99.0' });
-  // Leaving for the store is reported, and refused: nobody is signed in.
+  // Leaving the app is reported, and refused: nobody is signed in.
   expectErrors(/userevents/);
   await open();
   const alert = page.getByRole('alertdialog', { name: 'Notification' });

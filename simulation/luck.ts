@@ -3,7 +3,7 @@ import crypto from 'node:crypto';
 /** All chance of a story comes from its number, so that it goes the same way each time. */
 let state = 0;
 
-/** Between 0 and 1: a step of mulberry32. */
+/** A number between 0 and 1, by a step of mulberry32. */
 export function luck(): number {
   state = (state + 0x6d2b79f5) | 0;
   let mixed = Math.imul(state ^ (state >>> 15), 1 | state);

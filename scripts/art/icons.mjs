@@ -21,7 +21,7 @@ const EM = 1000;
 const ASCENT = 850;
 const GRID = 24;
 
-/** Taken drawings are outlines already; ours are lines of the same weight. */
+/** The outline of a drawing. Those from Remix Icon are outlines already; ours are lines of the same weight. */
 function drawingOf(name, taken) {
   if (!taken) return outlineOf(read('own', `${name}.svg`));
   return [...read('remix', `${taken}.svg`).matchAll(/ d="([^"]+)"/g)].map(([, d]) => d).join('');

@@ -22,7 +22,7 @@ const languages = {
   zho: 'zh',
 };
 
-/** Countries with two usual names, a long one and one that is shorter than anybody writes it. */
+/** Countries that go by their short name: the long one is "Hong Kong SAR China". */
 const shortened = ['HK', 'MM', 'MO', 'PS'];
 
 const english = {

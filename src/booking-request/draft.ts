@@ -32,7 +32,7 @@ export interface BookingRequestDraft {
   branchId?: number;
   /** The pick-up station, whose clock counts for the pick-up. */
   startStation?: Branch;
-  /** Absent or null: the vehicle comes back to where it was picked up. */
+  /** The station of return. Absent or null: the vehicle comes back to where it was picked up. */
   endStation?: Branch | null;
   endBranchId?: number;
   vehicleCategory?: CategoryOption;

@@ -141,7 +141,7 @@ interface StepProps {
   route: { params?: object };
 }
 
-/** From the first step the way back leads out of the flow. */
+/** The header of a step. From the first one, the way back leads out of the flow. */
 const header = ({ navigation }: StepProps): NativeStackNavigationOptions => ({
   ...screenHeader({
     back: {

@@ -16,7 +16,7 @@ interface BalanceInfoProps {
   remainingMinutes?: number | null;
   /** Shows the ways to the history and to more credit. */
   button?: boolean;
-  /** There is nothing to buy, so that way is closed. */
+  /** The button is off, since there is nothing to buy. */
   disabled?: boolean;
   customThemeColors?: WalletColors;
   historyIcon?: string;

@@ -102,7 +102,7 @@ export const getVehiclesCategoriesSuccess = createAction<VehicleCategory[]>(
   '[MAP] get vehicles position success',
 );
 export const getVehiclesCategoriesFail = failureAction('[MAP] get vehicles position fail');
-/** Null keeps every category. */
+/** The categories to show; null keeps every one. */
 export const filterVehicleCategories = createAction<{ vehicleCategories: number[] | null }>(
   '[MAP] filter vehicle categories',
 );
@@ -200,7 +200,7 @@ export const openCleanlinessRatingDialog = createAction<{ rentalId?: number } | 
 );
 export const getPricingInfo = createAction('[MAP] fetch and update selected vehicle data');
 export const getPricingInfoFail = failureAction('[MAP] fetch and update selected vehicle data fail');
-/** Beside `isBooking`, the pricing fields of the ride's vehicle. */
+/** The pricing of the ride's vehicle, beside `isBooking`. */
 export const setRentalPricing = createAction<{ isBooking: boolean; [member: string]: unknown }>(
   '[MAP] set estimated price',
 );

@@ -15,7 +15,7 @@ export const isUnderWay = (rental: MaybeRental): rental is Rental =>
 /** The rider holds a vehicle or drives one. */
 export const isHeldOrRunning = (record: MaybeRental): record is Rental =>
   isRental(record) && (record.state === 'ACTIVE' || record.state === 'RESERVATION');
-/** Some answers tell the phase only with the vehicle. */
+/** The ride's phase, which some answers tell only with the vehicle. */
 export const phaseOf = (rental: Pick<Rental, 'phaseState' | 'vehicle'> | undefined) =>
   rental?.phaseState || rental?.vehicle?.rentalState;
 const hasFields = (record: MaybeRental): record is Rental | Booking =>

@@ -61,7 +61,7 @@ interface RowProps {
   children?: ReactNode;
 }
 
-/** One thing that the rider chooses elsewhere. */
+/** A row for one thing that the rider chooses elsewhere. */
 function Row({ caption, value, disabled, onPress, testID, children }: RowProps) {
   const styles = useThemedStyles(stylesFn);
   return (

@@ -18,7 +18,7 @@ function useTotal() {
   const { data, isFetching, isError, refetch } = useDraftPriceQuery();
   const { vehicleCategory } = useBookingRequest().state;
   const currency = data?.currency ?? vehicleCategory?.pricing.currency;
-  // After a failure the last answer may be that to an older question.
+  // After a failure the last known price may be the answer to an older question.
   const known = isError ? undefined : data;
   const { price, isGrossPrice } = resolvePriceWithVat(showGrossPrice, known?.grossPrice, known?.netPrice);
   return { price, isGrossPrice, currency, isFetching, isError, refetch };

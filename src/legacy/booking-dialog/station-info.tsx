@@ -22,7 +22,7 @@ const entriesOf = ({ openingInformation }: Station) =>
   (openingInformation as { openingTimeEntries?: OpeningTimeEntry[] } | null | undefined)
     ?.openingTimeEntries ?? [];
 
-/** In the order in which the rider reads them. */
+/** The station's contacts, in the order in which the rider reads them. */
 function contactsOf({ contactInfo }: Station): [TextKey, string][] {
   const { address, email, phone } = contactInfo ?? {};
   const all: [TextKey, string | null | undefined][] = [

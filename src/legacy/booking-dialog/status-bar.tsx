@@ -52,7 +52,7 @@ interface Props {
   customContainerStyles?: StyleProp<ViewStyle>;
 }
 
-/** At the foot of a step: what there is to know about the station, and the way on. */
+/** The bar at the foot of a step: what there is to know about the station, and the way on. */
 export function BookingDialogStatus({ nextScreen, showNextButton = true, customContainerStyles }: Props) {
   const navigation = useAppNavigation();
   const { bottom } = useSafeAreaInsets();

@@ -25,7 +25,10 @@ const titles = {
 export type BlockerKind = keyof typeof titles;
 export const blockerTitle = (kind: BlockerKind) => titles[kind];
 
-/** Before the backend has registered a customer there is nothing to complete. */
+/**
+ * Whether the profile can keep the rider from riding. There is nothing to complete before the backend has
+ * registered a customer.
+ */
 export const selectCanBeBlocked = (state: RootState) =>
   state.auth.isAuthorized && Boolean(selectCustomer(state).referralCode);
 

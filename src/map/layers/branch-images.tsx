@@ -7,7 +7,7 @@ import { useAppSelector } from '#/foundation/store';
 import { Images, ShapeSource, SymbolLayer } from '#/platform/map';
 import { useMapScreen } from '../screen/access';
 
-/** From so far away that no vehicle can be seen, riders see in which towns there are any. */
+/** The pictures of towns with vehicles, for a map that is too far away to show the vehicles themselves. */
 export const Branches = memo(() => {
   const { camera } = useMapScreen();
   const isShown = useAppSelector(

@@ -10,7 +10,10 @@ import { selectHeldVehicle, selectShowsClusters } from './vehicle-selectors';
 const together: MapExpression = ['has', 'point_count'];
 const pictures = { branchDefault: getImage('branchDefault') };
 
-/** Seen from afar, vehicles that stand close together are one mark. Pictures of the towns take its place where the operator has them. */
+/**
+ * Marks that each stand for vehicles close together, seen from afar. Where the operator has pictures of the towns,
+ * those take their place.
+ */
 export function SharingPointerCluster() {
   const isShown = useAppSelector(selectShowsClusters);
   return isShown && <Clusters />;

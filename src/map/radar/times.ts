@@ -2,7 +2,7 @@ import type { Dayjs } from 'dayjs';
 import { dayjs } from '#/foundation/dates';
 import type { LngLat, Radar } from '#/foundation/records';
 
-/** As the backend writes and reads times: the rider's own, with its distance from UTC. */
+/** The pattern in which the backend writes and reads times: the rider's own, with its distance from UTC. */
 export const RADAR_TIME = 'YYYY-MM-DD[T]HH:mm:ssZ';
 export const getDate = (text: string) => dayjs(text, RADAR_TIME);
 

@@ -16,7 +16,7 @@ import { setUserPosition, type UserPosition } from '#/foundation/state/home';
 import { dispatch, getState } from '#/foundation/store';
 import type { MapActions } from '../sheets';
 
-/** As the state keeps it: "48.2;16.4". */
+/** The position from the text that the state keeps: "48.2;16.4". */
 export function readPosition(text: string): UserPosition | null {
   const [latitude = Number.NaN, longitude = Number.NaN] = text.split(';').map(Number.parseFloat);
   return Number.isFinite(latitude) && Number.isFinite(longitude) ? { latitude, longitude } : null;
@@ -49,7 +49,7 @@ export async function checkForLocationPermission() {
   if (selectRentalSettings(getState()).forceGPS) await askForLocation();
 }
 
-/** Far enough out that riders abroad see where the operator's towns are. */
+/** The zoom at which riders abroad see where the operator's towns are. */
 const ROAMING_ZOOM = 11;
 
 function placeForRoaming(): UserPosition | undefined {

@@ -17,7 +17,10 @@ import { checkForLocationPermission, readPosition } from './finding';
 
 const LOCATION_CHECKED = 'isLocationChecked';
 
-/** Once on each phone, and at each start for operators who need to know where their riders are. */
+/**
+ * Asks for the rider's position: once on each phone, and at each start for operators who need to know where their
+ * riders are.
+ */
 async function askWhereTheRiderIs() {
   const { forceGPS } = selectRentalSettings(getState());
   if (!forceGPS && (await storage.getItem(LOCATION_CHECKED))) return;

@@ -16,7 +16,7 @@ export interface MapActions {
     zoomLevel?: number,
     shiftSize?: number,
   ): Promise<unknown> | undefined;
-  /** As a tap on the map does. */
+  /** Opens the vehicle as a tap on the map does. */
   openVehicle(vehicle: Vehicle): Promise<unknown> | undefined;
 }
 

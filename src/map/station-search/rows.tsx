@@ -21,7 +21,7 @@ interface RowProps {
   distance?: number;
   isDisabled?: boolean;
   onPress(): void;
-  /** Below the title. */
+  /** What stands below the title. */
   children?: ReactNode;
   RightElement?: ReactNode;
   testID?: string;

@@ -28,7 +28,7 @@ export const rememberRegion = ({ center: [longitude, latitude], bounds: { ne, sw
     }),
   );
 
-/** Each movement asks once for what stands in the new region. */
+/** Takes over a new region, and asks once for what stands in it. */
 function takeOver(region: Area) {
   const { map, bookings, auth } = getState();
   if (!map.isRegionChange) return;

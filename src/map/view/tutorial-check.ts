@@ -7,7 +7,7 @@ import { storage } from '#/platform/storage';
 
 const TUTORIAL_SEEN = 'isTutorialSeen';
 
-/** Before the first vehicles that a rider chooses, the operator may explain how they work. */
+/** Opens the operator's tutorial before the first vehicles that a rider chooses. */
 export async function checkTutorial(categoryId?: number, then?: () => void) {
   const { mandatory, showOnStartup } = selectTutorialSettings(getState());
   const tutorials = selectTutorialsList(getState()) ?? [];

@@ -25,7 +25,10 @@ interface Visit {
   userGroupId?: number;
 }
 
-/** Some providers answer with the address of their page in place of a form. True once the rider is led there. */
+/**
+ * Leads the rider to the provider's page, where the operator answers with its address in place of a form. True
+ * once the rider is led there.
+ */
 export function useRedirectPage({ provider, isSignUp, userGroupId }: Visit) {
   const navigation = useAppNavigation();
   const dispatch = useAppDispatch();

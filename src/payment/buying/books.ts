@@ -16,7 +16,7 @@ export const vouchersOf =
     return (data || []).filter(({ voucherableCode }) => voucherableCode === packageCode).length;
   };
 
-/** Undefined while the operator can't say. */
+/** How many the rider holds; undefined while the operator can't say. */
 export function* countHeld$(count: Count): SagaGenerator<number | undefined> {
   try {
     return yield* call(count);

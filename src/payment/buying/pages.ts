@@ -124,7 +124,10 @@ export function* followVisit$({ payload: { packageCode, page } }: ReturnType<typ
 /** Milliseconds. */
 const PAUSES = { first: 5000, longest: 60_000 };
 
-/** Some banks confirm minutes later. Once the operator's time is over, the next start of the app asks again. */
+/**
+ * Looks for late confirmations: some banks confirm minutes later. Once the operator's time is over, the next start
+ * of the app asks again.
+ */
 export function* awaitConfirmations$() {
   for (let pause = PAUSES.first; ; pause = Math.min(2 * pause, PAUSES.longest)) {
     yield* delay(pause);

@@ -86,7 +86,7 @@ export const getAllVehicles$ = failingWith(
       yield* put(getAllVehiclesSuccess(yield* select(({ map }: RootState) => map.getAllVehicles.vehicles)));
       return;
     }
-    // Until the answer is here nothing counts as loaded: a search that fails or is cut short is made again.
+    // Nothing counts as loaded until the answer is here: a search that fails or is cut short is made again.
     yield* put(setLastLoadedCircleArea(nothingLoaded));
     const vehicles = listOf(yield* call(getAllVehiclesApi, query));
     yield* put(getAllVehiclesSuccess(vehicles));

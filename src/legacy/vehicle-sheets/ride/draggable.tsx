@@ -31,7 +31,7 @@ interface TouchPoint {
 interface DragEvent {
   nativeEvent: TouchPoint & { timestamp: number };
 }
-/** As the platform's touch responders describe a finger's way. */
+/** A finger's way, as the platform's touch responders describe it. */
 interface GestureState {
   stateID: number;
   moveX: number;
@@ -104,7 +104,7 @@ const usualSpring = {
   restSpeedThreshold: 0.1,
 };
 
-/** In a range that is too narrow, the lower end holds. */
+/** The value within its range. In a range that is too narrow, the lower end holds. */
 function clamp(value: number, least: number, most: number) {
   'worklet';
   return Math.max(Math.min(value, most), least);

@@ -68,7 +68,7 @@ export function DockingStationPin({ size, state, primaryIcon, secondaryIcon, onI
   );
 }
 
-/** Drawn again whenever a picture in it has come. */
+/** The pin as a picture for the map, drawn again whenever an image in it has come. */
 export const DsPinImage = memo(({ name, pin }: { name: string; pin: PinDescription }) => {
   const image = useRef<DrawnImageHandle>(null);
   return (
