@@ -4,11 +4,14 @@ import {
   AndroidConfig,
   type ConfigPlugin,
   withAndroidManifest,
+  withAppBuildGradle,
   withAppDelegate,
   withDangerousMod,
   withGradleProperties,
   withMainActivity,
+  withMainApplication,
   withPodfile,
+  withProjectBuildGradle,
 } from 'expo/config-plugins';
 
 /** Changes to the native projects that libraries ask for and bring no plugin for. */
@@ -69,6 +72,55 @@ export const withBackupRules: ConfigPlugin = (config) => {
     return step;
   });
 };
+
+/**
+ * Android's build stops when one library is compiled for an older Android than the others need, and when two
+ * bring different editions of the same cipher classes. So all get the app's Android and one edition.
+ */
+export const withMatchingLibraries: ConfigPlugin = (config) => {
+  const withOneAndroid = withProjectBuildGradle(config, (step) => {
+    step.modResults.contents = insert(step.modResults.contents, [
+      [
+        'apply plugin: "expo-root-project"\n',
+        `subprojects { library ->
+  library.pluginManager.withPlugin('com.android.library') {
+    library.androidComponents.finalizeDsl({ it.compileSdk = rootProject.ext.compileSdkVersion } as Action)
+  }
+}
+`,
+      ],
+    ]);
+    return step;
+  });
+  return withAppBuildGradle(withOneAndroid, (step) => {
+    step.modResults.contents += `
+configurations.configureEach {
+  resolutionStrategy.eachDependency {
+    def edition = ~/-jdk15(on|to18)$/
+    if (it.requested.group == 'org.bouncycastle' && it.requested.name =~ edition) {
+      it.useTarget('org.bouncycastle:' + (it.requested.name - edition) + '-jdk18on:1.84')
+    }
+  }
+}
+`;
+    return step;
+  });
+};
+
+/**
+ * Web pages receive photos through an address that the payment library claims as well, for exports that this app
+ * doesn't offer. Android would give it to only one of them.
+ */
+export const withPhotosForPages: ConfigPlugin = (config) =>
+  withAndroidManifest(config, (step) => {
+    const application: AndroidConfig.Manifest.ManifestApplication & { provider?: object[] } =
+      AndroidConfig.Manifest.getMainApplicationOrThrow(step.modResults);
+    application.provider = [
+      ...(application.provider ?? []),
+      { $: { 'android:name': 'com.reactnativestripesdk.StripeFileProvider', 'tools:node': 'remove' } },
+    ];
+    return step;
+  });
 
 /**
  * A tapped message opens the app, which follows its link. The push service would open a browser as well. It
@@ -142,7 +194,18 @@ export const withCustomerMessaging: ConfigPlugin<Messaging> = (config, { isUsed,
     ]);
     return step;
   });
-  return withAppDelegate(withOpeningMessage, (step) => {
+  // The service counts sessions, and each return to the app begins one.
+  const withSessions = withMainApplication(withOpeningMessage, (step) => {
+    step.modResults.contents = insert(step.modResults.contents, [
+      ['import android.app.Application\n', 'import com.braze.BrazeActivityLifecycleCallbackListener\n'],
+      [
+        'super.onCreate()\n',
+        '    registerActivityLifecycleCallbacks(BrazeActivityLifecycleCallbackListener())\n',
+      ],
+    ]);
+    return step;
+  });
+  return withAppDelegate(withSessions, (step) => {
     step.modResults.contents = insert(step.modResults.contents, [
       ['import React\n', 'import BrazeKit\nimport braze_react_native_sdk\n'],
       [

@@ -1,7 +1,13 @@
 import { join } from 'node:path';
 import type { ExpoConfig } from 'expo/config';
 import type { TenantBuild } from './build';
-import { withBackupRules, withCustomerMessaging, withOwnPushLinks } from './native-parts';
+import {
+  withBackupRules,
+  withCustomerMessaging,
+  withMatchingLibraries,
+  withOwnPushLinks,
+  withPhotosForPages,
+} from './native-parts';
 
 /**
  * What the phone's libraries need in the native projects. A service whose key the machine doesn't know is
@@ -31,6 +37,10 @@ export function nativeSettings(tenant: TenantBuild, folder: string, addresses: u
       'expo-build-properties',
       {
         android: {
+          // The providers of identity checks support no older Android.
+          minSdkVersion: 26,
+          // Several libraries bring this file, and no app reads it.
+          packagingOptions: { exclude: ['META-INF/versions/9/OSGI-INF/MANIFEST.MF'] },
           // The local operator answers without a certificate, so its builds permit plain HTTP.
           usesCleartextTraffic: addresses.some((each) => String(each).startsWith('http://')),
           extraMavenRepos: ['https://zendesk.jfrog.io/artifactory/repo', 'https://cdn.veriff.me/android/'],
@@ -128,10 +138,13 @@ export function nativeSettings(tenant: TenantBuild, folder: string, addresses: u
     plugins,
     /** Settings that no library's own plugin makes. They come last, as they mend what those leave. */
     complete: (config: ExpoConfig) =>
-      withCustomerMessaging(withOwnPushLinks(withBackupRules(config)), {
-        isUsed: Boolean(env.IOS_BRAZE_API_KEY && env.BRAZE_ENDPOINT),
-        senderId: env.BRAZE_SENDER_ID,
-      }),
+      [withBackupRules, withMatchingLibraries, withPhotosForPages, withOwnPushLinks].reduce(
+        (made, withPart) => withPart(made),
+        withCustomerMessaging(config, {
+          isUsed: Boolean(env.IOS_BRAZE_API_KEY && env.BRAZE_ENDPOINT),
+          senderId: env.BRAZE_SENDER_ID,
+        }),
+      ),
     android: {
       versionCode: build,
       adaptiveIcon: {
@@ -155,6 +168,8 @@ export function nativeSettings(tenant: TenantBuild, folder: string, addresses: u
         LSApplicationQueriesSchemes: opened,
         UIBackgroundModes: ['remote-notification'],
         OneSignal_suppress_launch_urls: true,
+        // Apple wants this text because a library for identity checks could read chips. The app switches that off.
+        NFCReaderUsageDescription: `${name} reads the chip of your document only where the check of your identity asks for it.`,
       },
     },
     /** Public names of the app at the providers; the running app needs them too. */
