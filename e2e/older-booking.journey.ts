@@ -1,7 +1,6 @@
 import { DateTime } from 'luxon';
 import { expect, journey, type Scene } from './journey';
 
-/** Sets up an operator who still has the older way to book. */
 function keepOlderDialog({ operator: { control } }: Scene, properties: object = {}) {
   control.setFeature('booking:mobile-flow-v2', false);
   control.setSetting('user.newsletter.options', { receiveNews: { enabled: false } });

@@ -6,7 +6,6 @@ import { tapVehicle } from './town';
 const button = ({ page }: Pick<Scene, 'page'>, name: string) =>
   page.getByRole('button', { name, exact: true });
 
-/** Sets up an operator who still has the older sheets. */
 function keepOlderSheets({ operator: { control } }: Scene, rental: object) {
   control.setFeature('new-vehicle-sheet-ui', false);
   control.setSetting('user.newsletter.options', { receiveNews: { enabled: false } });

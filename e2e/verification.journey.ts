@@ -4,7 +4,6 @@ import { journey, type Scene } from './journey';
 
 const EXTERNAL = 'custom.external-verification.setting';
 
-/** The rider's record at the operator. */
 const recordOf = ({ operator }: Scene, name = 'demo') =>
   operator.control.rider(`${name}@fernwick.example`)!.customer;
 

@@ -122,7 +122,7 @@ async function measure(page, handOver, afterDrawing = () => {}) {
 /** What the app's map draws, and how, so that the bare page draws the same. */
 let drawing;
 
-/** Reads the drawing in the app's page. */
+/** Runs in the app's page. */
 function readDrawing() {
   const { map } = window.riderApp;
   const style = map.getStyle();

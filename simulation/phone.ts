@@ -22,7 +22,6 @@ export function createPhone(
   takePhoto: () => string,
   phoneStorage = { plain: new Map<string, string>(), secure: new Map<string, string>(), isFull: false },
 ) {
-  /** The rides of which a summary opened. */
   let summaries: { ride?: number; at: number }[] = [];
   /** Failures that the app told although the change had worked by then. */
   const wrongFailures: string[] = [];

@@ -93,7 +93,7 @@ export interface BookingPriceArgs {
   startTime: string;
   endTime: string;
   vehicleCategoryId?: number;
-  /** The codes of the chosen additions. */
+  /** Codes, such as "INSURANCE". */
   additions?: string[];
   userGroupCode?: string;
   /** The booking that is being changed. */

@@ -13,7 +13,6 @@ import {
 interface RowBase {
   /** A key that the vehicle keeps when its place in the list changes. */
   key: string;
-  /** The vehicle's number in the group. */
   number: number;
   /** The app is at work on this vehicle. */
   isBusy: boolean;

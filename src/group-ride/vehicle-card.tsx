@@ -12,7 +12,6 @@ import { GroupRideTestID } from './test-ids';
  */
 const still = { disabled: false, activeScale: 1, activeOpacity: 1 };
 
-/** One vehicle of the group. */
 export function GroupVehicleCard({
   number,
   onPress,

@@ -131,7 +131,6 @@ export const deleteBusinessPaymentSourceSuccess = createAction<unknown>(
   '[PAYMENT] delete business payment source success',
 );
 export const deleteBusinessPaymentSourceFail = failureAction('[PAYMENT] delete business payment source fail');
-/** The source whose details are open. */
 export const setCardDetails = createAction<{ card: PaymentSource; defaultParam: boolean }>(
   '[PAYMENT] set payment',
 );

@@ -14,7 +14,6 @@ import {
 import { isHeldOrRunning } from './ride-records';
 import { selectAllRentals } from './selectors';
 
-/** The actions that change the rider's holds and rides. */
 export const rideChanges = [
   getActiveRentalSuccess.type,
   createReservationSuccess.type,

@@ -8,7 +8,6 @@ interface Options
   /** The station takes requests. */
   bookingRequestEnabled?: boolean;
   hideRequestCategories?: boolean;
-  /** The category of the booking that is changed. */
   bookedCategoryId?: number;
 }
 

@@ -56,7 +56,6 @@ interface Ends extends Rental {
   invoiceId?: number | null;
 }
 
-/** The details of a ride that is over. */
 export function BookingDetails() {
   const { ride: rental, branch } = useRoute('RideDetails').params;
   const ride = rental as Ends;

@@ -16,7 +16,6 @@ export const descriptionOf = (category?: VehicleCategory) =>
 export const hasFeaturesStep = (category?: VehicleCategory) =>
   featuresOf(category).length > 0 || descriptionOf(category) !== '';
 
-/** The category of the vehicle that the rider books. */
 export function useChosenCategory() {
   const categoryId = useAppSelector(({ map }) => map.bookingData.vehicle?.categoryId);
   return useAppSelector(({ map }) => map.vehiclesCategories.categories.find(({ id }) => id === categoryId));

@@ -208,6 +208,6 @@ const styles = StyleSheet.create({
   digits: { writingDirection: 'ltr' },
   note: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 8, marginVertical: 20 },
   noteText: { flexShrink: 1, fontSize: 13 },
-  /** The bar has margins of its own. */
+  /** The bar has margins of its own, which these take back. */
   bar: { marginHorizontal: -30 },
 });

@@ -27,7 +27,6 @@ const LEAST = 60;
 const WITH_RETURN = 360;
 const WITHOUT_RETURN = 276;
 
-/** The sheet's two heights. */
 export function measurePickUpSheet(windowHeight: number, hasReturnStation: boolean) {
   const ratio = hasReturnStation ? PICK_UP_SHEET_WITH_RETURN_HEIGHT_RATIO : PICK_UP_SHEET_HEIGHT_RATIO;
   const height = Math.max(windowHeight * ratio, hasReturnStation ? WITH_RETURN : WITHOUT_RETURN);

@@ -152,7 +152,6 @@ function Ride({ rental, rentals, select }: RideProps) {
   );
 }
 
-/** The link to the list of all the rider's vehicles. */
 function RidesListLink({ type }: { type: 'parking' | 'checkOut' }) {
   const change = useChangeDialogs();
   return (
