@@ -7,7 +7,7 @@ import { screenHeader } from '#/components/legacy/screen-header';
 import { PageLight } from '#/components/operators-light';
 import { ActivityIndicator, Text, useTheme } from '#/components/themed';
 import { useBackButton } from '#/components/use-back-button';
-import { analytics } from '#/foundation/analytics';
+import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import {
   type AppNavigation,
@@ -51,16 +51,20 @@ const FLOW = { flow: 'new' } as const;
 const FIRST_STEP = 'VehicleCategoriesScreen';
 const { MissingRequirementsBackTapped, BookingStepViewed, BookingFlowAbandoned } = AnalyticsEvent;
 
-function reportLeaving(step?: string) {
-  if (step === 'MissingRequirementsScreen') analytics.track(MissingRequirementsBackTapped, FLOW);
+function useBackReport() {
+  const { track } = useAnalytics();
+  return (step?: string) => {
+    if (step === 'MissingRequirementsScreen') track(MissingRequirementsBackTapped, FLOW);
+  };
 }
 
 /** How a rider books a vehicle at a station, or changes a booking. */
 export function BookingRequestNavigator({ route }: { route: RouteOf<'BookingRequestNavigator'> }) {
   const { startStation, edit } = route.params ?? {};
+  const reportBackTap = useBackReport();
   // The back button works also while a booking loads, or when it couldn't be loaded: the rider always gets out.
   useBackButton(() => {
-    reportLeaving(navigationRef.getCurrentRoute()?.name);
+    reportBackTap(navigationRef.getCurrentRoute()?.name);
     NavigationService.back();
   });
   return (
@@ -108,15 +112,17 @@ interface StepViewProps {
 
 /** Reports which step the rider sees, before the step itself reports anything. */
 function StepView({ step = FIRST_STEP, lastScreenRef, children }: PropsWithChildren<StepViewProps>) {
+  const { track } = useAnalytics();
   useLayoutEffect(() => {
     lastScreenRef.current = step;
-    analytics.track(BookingStepViewed, { step, ...FLOW });
+    track(BookingStepViewed, { step, ...FLOW });
   }, [step, lastScreenRef]);
   return children;
 }
 
 /** Reports when a rider closes the flow without a booking. */
 export function BookingFlowAbandonedTracker({ lastScreenRef }: { lastScreenRef: RefObject<string> }) {
+  const { track } = useAnalytics();
   const { state, isFlowCompleted } = useBookingRequest();
   const mode = useRef<'create' | EditMode>('create');
   useEffect(() => {
@@ -125,7 +131,7 @@ export function BookingFlowAbandonedTracker({ lastScreenRef }: { lastScreenRef: 
   useEffect(
     () => () => {
       if (isFlowCompleted()) return;
-      analytics.track(BookingFlowAbandoned, {
+      track(BookingFlowAbandoned, {
         lastScreen: lastScreenRef.current,
         mode: mode.current,
         ...FLOW,
@@ -142,19 +148,21 @@ interface StepProps {
 }
 
 /** The header of a step. From the first one, the way back leads out of the flow. */
-const header = ({ navigation }: StepProps): NativeStackNavigationOptions => ({
-  ...screenHeader({
-    back: {
-      onPress: () => {
-        const { routes, index } = navigation.getState();
-        reportLeaving(routes[index]?.name);
-        navigation.goBack();
+const header =
+  (reportBackTap: ReturnType<typeof useBackReport>) =>
+  ({ navigation }: StepProps): NativeStackNavigationOptions => ({
+    ...screenHeader({
+      back: {
+        onPress: () => {
+          const { routes, index } = navigation.getState();
+          reportBackTap(routes[index]?.name);
+          navigation.goBack();
+        },
+        testID: BookingRequestTestID.backButton,
       },
-      testID: BookingRequestTestID.backButton,
-    },
-  }),
-  headerBackVisible: false,
-});
+    }),
+    headerBackVisible: false,
+  });
 
 const titled = (title: TextKey, more?: NativeStackNavigationOptions) => ({
   title: strings(title),
@@ -166,7 +174,7 @@ const MODAL = { presentation: 'modal', animation: 'slide_from_bottom' } as const
 
 const Steps = ({ lastScreenRef }: Pick<StepViewProps, 'lastScreenRef'>) => (
   <AppStack.Navigator
-    screenOptions={header as never}
+    screenOptions={header(useBackReport()) as never}
     layout={({ state, children }) => (
       <StepView step={state.routes[state.index]?.name} lastScreenRef={lastScreenRef}>
         {children}

@@ -1,7 +1,7 @@
 import { ActionRow } from '#/components/action-row';
 import { Settings, useSettings } from '#/components/settings';
 import { Icon } from '#/design';
-import { analytics } from '#/foundation/analytics';
+import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { isRtlSet } from '#/foundation/texts/layout-direction';
 import { strings } from '#/foundation/texts/translations';
@@ -10,6 +10,7 @@ import { openInAppBrowser } from '#/payment/in-app-browser';
 
 /** Leads to the operator's answers, where the operator has such a page. */
 export function SupportCard() {
+  const { track } = useAnalytics();
   const faqUrl = useSettings().getSetting(Settings.SUPPORT_METHODS)?.faqUrl;
   const source = useSheetRoute()?.name;
   if (!faqUrl) return null;
@@ -19,7 +20,7 @@ export function SupportCard() {
       title={strings('VehicleSheets.support')}
       trailing={<Icon name={isRtlSet() ? 'CaretLeft' : 'CaretRight'} size="5" />}
       onPress={() => {
-        analytics.track(AnalyticsEvent.SupportOpened, { source });
+        track(AnalyticsEvent.SupportOpened, { source });
         void openInAppBrowser(faqUrl);
       }}
     />

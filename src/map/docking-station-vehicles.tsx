@@ -7,12 +7,12 @@ import { type ScreenProps, screenHeader } from '#/components/legacy/screen-heade
 import { OperatorsLight } from '#/components/operators-light';
 import { Card, FlatList, Icon, Image, Loader, StyleSheet, Text, useStyles } from '#/design';
 import { getTermsAndConditionsByVehicle } from '#/foundation/actions/auth';
-import { analytics } from '#/foundation/analytics';
+import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { bodyOf } from '#/foundation/failure';
 import { useAppNavigation, useRoute } from '#/foundation/navigation';
 import type { Vehicle } from '#/foundation/records';
-import { dispatch, getState, useAppSelector } from '#/foundation/store';
+import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { getVehicleIndicator } from '#/foundation/texts/vehicle-names';
 import { getRentalRequirements, openSharingModal, selectSharingVehicle } from '#/rental/actions';
 import { useNavigateToVehiclePreviewSheet } from './sheets';
@@ -45,24 +45,23 @@ export function writeCharge({ soc, remainingKilometers }: StationVehicle) {
   return remainingKilometers ? `${soc} % - ${remainingKilometers}km` : `${soc} %`;
 }
 
-function trackChoice({ id, categoryId }: StationVehicle, place: number) {
-  analytics.track(AnalyticsEvent.DockingStationVehicleSelected, {
-    stationId: Number(getState().docking.selectedDockingStation?.id) || undefined,
-    vehicleId: id,
-    categoryId,
-    selection: 'manual',
-    listPosition: place + 1,
-  });
-}
-
 /** Fetches the chosen vehicle and opens it over the station; the list closes in any case. */
 function useChoice() {
+  const { track } = useAnalytics();
+  const dispatch = useAppDispatch();
   const navigation = useAppNavigation();
   const hasSheets = useNewVehicleSheetUiEnabled();
   const openPreview = useNavigateToVehiclePreviewSheet();
   const [openedId, setOpenedId] = useState<number>();
 
-  async function choose({ id }: StationVehicle) {
+  async function choose({ id, categoryId }: StationVehicle, place: number) {
+    track(AnalyticsEvent.DockingStationVehicleSelected, {
+      stationId: Number(getState().docking.selectedDockingStation?.id) || undefined,
+      vehicleId: id,
+      categoryId,
+      selection: 'manual',
+      listPosition: place + 1,
+    });
     setOpenedId(id);
     dispatch(getTermsAndConditionsByVehicle({ vehicleId: id }));
     // The network client has told the rider of a failure.
@@ -113,10 +112,7 @@ function List() {
         contentContainerStyle={styles.list}
         renderItem={({ item, index }) => (
           <Card
-            onPress={() => {
-              trackChoice(item, index);
-              choose(item);
-            }}
+            onPress={() => choose(item, index)}
             disabled={isRiding || openedId !== undefined}
             contentStyle={styles.row}
           >

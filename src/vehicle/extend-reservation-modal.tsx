@@ -1,17 +1,17 @@
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { ModalBox } from '#/components/legacy/modal-box';
-import { dispatch } from '#/foundation/store';
+import { useAppDispatch } from '#/foundation/store';
 import { closeReservationExtensionModal } from '#/rental/actions';
 import { ExtendReservationContent, useExtensionPricing } from './sheets/extend-reservation';
 
 const HEIGHT = 380;
 const ROW = 40;
 
-const close = () => dispatch(closeReservationExtensionModal());
-
 /** The older sheet for holding a vehicle longer, over the lower part of the map. */
 export function ExtendReservationModal() {
+  const dispatch = useAppDispatch();
+  const close = () => dispatch(closeReservationExtensionModal());
   const { bottom } = useSafeAreaInsets();
   const prices = useExtensionPricing()?.onDemandExtendedReservationPricingDetails?.intervalPrice ?? {};
   const choices = Object.keys(prices).length;

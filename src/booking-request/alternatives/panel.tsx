@@ -2,7 +2,7 @@ import { type ReactElement, useEffect, useRef, useState } from 'react';
 import { FlatList, View } from 'react-native';
 import { ActivityIndicator, Text, useThemedStyles } from '#/components/themed';
 import { createWithTheme } from '#/design/theming/themed-styles';
-import { analytics } from '#/foundation/analytics';
+import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { now } from '#/foundation/dates/clock';
 import { useAppDispatch } from '#/foundation/store';
@@ -29,6 +29,7 @@ interface Props {
 
 /** What is free at another time or not far away, for when nothing is free as the rider wants it. */
 export function BookingAlternatives({ stationName, listHeaderComponent, onAlternativeSelected }: Props) {
+  const { track } = useAnalytics();
   const styles = useThemedStyles(stylesFn);
   const { state, patch, setStartStation, setStartTime, setEndTime } = useBookingRequest();
   const { guardTripTypeSelected } = useTripTypeAvailability();
@@ -55,7 +56,7 @@ export function BookingAlternatives({ stationName, listHeaderComponent, onAltern
     patch({ pendingVehicleCategoryId: undefined });
     setStartTime(startTime);
     setEndTime(endTime);
-    analytics.track(AnalyticsEvent.AlternativeTimeSlotSelected, {
+    track(AnalyticsEvent.AlternativeTimeSlotSelected, {
       startTime: startTime.toISOString(),
       endTime: endTime.toISOString(),
       badges,
@@ -65,7 +66,7 @@ export function BookingAlternatives({ stationName, listHeaderComponent, onAltern
   };
   const chooseStation = ({ station, stationName, distanceKm }: NearbyStationRow) => {
     if (!guardTripTypeSelected()) return;
-    analytics.track(AnalyticsEvent.NearbyStationSelected, {
+    track(AnalyticsEvent.NearbyStationSelected, {
       stationId: station.id,
       stationName,
       distanceKm,
@@ -172,6 +173,7 @@ function useReport(
   times: ReturnType<typeof useAlternativeTimeSlots>,
   nearby: ReturnType<typeof useNearbyStations>,
 ) {
+  const { track } = useAnalytics();
   const { startStation, startTime, endTime, editMode } = useBookingRequest().state;
   const reported = useRef(new Set<string>());
   const alternativeSlotsCount = times.alternatives.length;
@@ -183,13 +185,13 @@ function useReport(
     const key = [startStation?.id ?? '', window.startTime, window.endTime].join('|');
     if (reported.current.has(key)) return;
     reported.current.add(key);
-    analytics.track(AnalyticsEvent.BookingAlternativesShown, {
+    track(AnalyticsEvent.BookingAlternativesShown, {
       alternativeSlotsCount,
       nearbyStationsCount,
       ...FLOW,
     });
     if (editMode) return;
-    analytics.track(AnalyticsEvent.BookingNoVehiclesAvailable, {
+    track(AnalyticsEvent.BookingNoVehiclesAvailable, {
       stationId: startStation?.id as number,
       stationName: startStation?.name as string,
       ...window,

@@ -4,7 +4,7 @@ import { useSettings } from '#/components/settings';
 import { Icon, IconButton, Text, useThemedStyles } from '#/components/themed';
 import { contentColor, resolveFrameColor } from '#/components/themed/colors';
 import { createWithTheme } from '#/design/theming/themed-styles';
-import { analytics } from '#/foundation/analytics';
+import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { useAppNavigation } from '#/foundation/navigation';
 import type { RentalType } from '#/foundation/records';
@@ -84,11 +84,12 @@ function Row({ caption, value, disabled, onPress, testID, children }: RowProps) 
 }
 
 function TripTypes({ isLocked }: { isLocked: boolean }) {
+  const { track } = useAnalytics();
   const styles = useThemedStyles(stylesFn);
   const { state, setBookingType, setGroupCode } = useBookingRequest();
   const { hasPersonalAccount, businessAccount } = useTripTypeAvailability();
   const choose = (rentalType: RentalType, groupCode: string | null) => {
-    analytics.track(AnalyticsEvent.TripTypeSelected, { rentalType, flow: 'new' });
+    track(AnalyticsEvent.TripTypeSelected, { rentalType, flow: 'new' });
     setBookingType(rentalType);
     setGroupCode(groupCode);
   };

@@ -4,7 +4,7 @@ import { FlatList, Modal, View } from 'react-native';
 import { FailedScreen, Screen } from '#/components/layouts';
 import { ActivityIndicator, Button, useThemedStyles } from '#/components/themed';
 import { createWithTheme } from '#/design/theming/themed-styles';
-import { analytics } from '#/foundation/analytics';
+import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { useAppNavigation } from '#/foundation/navigation';
 import { useAppDispatch } from '#/foundation/store';
@@ -37,6 +37,7 @@ function withFirst(categories: CategoryOption[], id?: number) {
 
 /** The flow's first step: what can be booked here, for the time that the rider has in mind. */
 export function VehicleCategoriesScreen() {
+  const { track } = useAnalytics();
   const styles = useThemedStyles(stylesFn);
   const { state, patch, setAdditions } = useBookingRequest();
   const { editMode, branchId, startStation, vehicleCategory, pendingVehicleCategoryId } = state;
@@ -59,7 +60,7 @@ export function VehicleCategoriesScreen() {
   useEffect(() => {
     // The summary shows how the rider pays.
     dispatch(getCreditCards());
-    analytics.track(AnalyticsEvent.BookingInterfaceOpened, {
+    track(AnalyticsEvent.BookingInterfaceOpened, {
       mode: editMode ?? 'create',
       startStationId: branchId as number,
       startStationName: startStation?.name as string,
@@ -71,7 +72,7 @@ export function VehicleCategoriesScreen() {
   useEffect(() => {
     if (!isSettled || !hasRequiredParams || !vehicleCategories.length || areVehiclesReported.current) return;
     areVehiclesReported.current = true;
-    analytics.track(AnalyticsEvent.AvailableVehiclesShown, { count: vehicleCategories.length, ...FLOW });
+    track(AnalyticsEvent.AvailableVehiclesShown, { count: vehicleCategories.length, ...FLOW });
   }, [isSettled, hasRequiredParams, vehicleCategories]);
 
   const isBack = useRef(false);
@@ -162,7 +163,7 @@ export function VehicleCategoriesScreen() {
               variant="outlined"
               onPress={() => {
                 const categoriesCount = vehicleCategories.length;
-                analytics.track(AnalyticsEvent.RequestBookingListOpened, { categoriesCount, ...FLOW });
+                track(AnalyticsEvent.RequestBookingListOpened, { categoriesCount, ...FLOW });
                 setShowRequestList(true);
               }}
             >

@@ -1,11 +1,12 @@
 import { useEffect, useRef, useState } from 'react';
-import { analytics } from '#/foundation/analytics';
+import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { useAppNavigation } from '#/foundation/navigation';
 import { useBookingRequest } from '../state';
 
 /** The sheet with the calendar: when it opens, and where the rider goes from it. */
 export function useDateTimeSheet({ onApplied }: { onApplied(): void }) {
+  const { track } = useAnalytics();
   const { state, clearVehicleCategory, isDateTimeModalOpen, setIsDateTimeModalOpen } = useBookingRequest();
   const { startTime, endTime, editMode, vehicleCategory } = state;
   const navigation = useAppNavigation();
@@ -16,7 +17,7 @@ export function useDateTimeSheet({ onApplied }: { onApplied(): void }) {
   // The way on waits for the next draw: the sheet has only just stored the times.
   useEffect(() => {
     if (!applied || !startTime || !endTime) return;
-    analytics.track(AnalyticsEvent.BookingDatesSelected, {
+    track(AnalyticsEvent.BookingDatesSelected, {
       startTime: startTime.toISOString(),
       endTime: endTime.toISOString(),
       flow: 'new',

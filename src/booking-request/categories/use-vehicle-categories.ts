@@ -1,6 +1,6 @@
 import { skipToken } from '@reduxjs/toolkit/query';
 import { useEffect, useMemo, useRef } from 'react';
-import { analytics } from '#/foundation/analytics';
+import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { captureException } from '#/foundation/crash-reports';
 import { dayjs } from '#/foundation/dates';
@@ -54,6 +54,7 @@ function useFailureReport(error: unknown, query: string, tag = query) {
 
 /** What the rider can book at the chosen station, and what a tap on each does. */
 export function useVehicleCategories({ onOpenDateTime }: { onOpenDateTime(): void }) {
+  const { track } = useAnalytics();
   const { state, setVehicleCategory } = useBookingRequest();
   const { branchId, startTime, endTime, userGroupCode, rentalType, editMode, originalPricingArgs } = state;
   const { guardTripTypeSelected } = useTripTypeAvailability();
@@ -131,11 +132,11 @@ export function useVehicleCategories({ onOpenDateTime }: { onOpenDateTime(): voi
     if (!guardTripTypeSelected()) return;
     const event = { vehicleCategoryId: option.id, vehicleCategoryName: option.name, flow: 'new' } as const;
     if (option.requirements.some(({ fulfilled }) => !fulfilled)) {
-      analytics.track(AnalyticsEvent.ActionNeededTapped, event);
+      track(AnalyticsEvent.ActionNeededTapped, event);
       navigation.navigate('MissingRequirementsScreen', { vehicleCategoryId: option.id, requestArgs });
       return;
     }
-    analytics.track(AnalyticsEvent.VehicleSelected, event);
+    track(AnalyticsEvent.VehicleSelected, event);
     setVehicleCategory(option);
     if (startTime && endTime) navigation.navigate('BookingSummaryScreen');
     else onOpenDateTime();

@@ -1,6 +1,6 @@
 import { RootRoute } from '#/backend/routes';
 import { useBookingFlow } from '#/components/features';
-import { analytics } from '#/foundation/analytics';
+import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { useAppNavigation } from '#/foundation/navigation';
 import type { Branch } from '#/foundation/records';
@@ -9,11 +9,12 @@ import { openBookingDialog, setBookingState } from '#/rental/actions';
 
 /** Begins a booking at a station, in the flow that the operator has chosen. */
 export function useOpenBookingFlow() {
+  const { track } = useAnalytics();
   const flow = useBookingFlow();
   const dispatch = useAppDispatch();
   const navigation = useAppNavigation();
   return (station: Branch) => {
-    analytics.track(AnalyticsEvent.StationSelectTapped, { branchId: station.id, flow });
+    track(AnalyticsEvent.StationSelectTapped, { branchId: station.id, flow });
     if (flow === 'new') {
       navigation.navigate(RootRoute.BookingRequestNavigator, { startStation: station });
       return;

@@ -1,6 +1,6 @@
 import { skipToken } from '@reduxjs/toolkit/query';
 import { useEffect, useMemo } from 'react';
-import { analytics } from '#/foundation/analytics';
+import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import type { BookingRequestDraft } from '../draft';
 import { useBookingRequest } from '../state';
@@ -38,6 +38,7 @@ export function priceOfAddition({ pricingInformation }: VehicleAddition): Additi
 
 /** The additions that can be booked with the vehicle. The rider's own come first. */
 export function useAdditions() {
+  const { track } = useAnalytics();
   const { state, patch, setAdditions } = useBookingRequest();
   const {
     vehicleCategory,
@@ -70,7 +71,7 @@ export function useAdditions() {
     const addition = offered?.find((one) => one.id === id);
     const isChosen = additions.some((one) => one.id === id);
     if (addition) {
-      analytics.track(AnalyticsEvent.AdditionToggled, {
+      track(AnalyticsEvent.AdditionToggled, {
         additionCode: addition.code,
         additionName: addition.name,
         selected: !isChosen,

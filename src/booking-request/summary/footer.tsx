@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import { useSettings } from '#/components/settings';
 import { ActivityIndicator, Button, IconButton, Text, useThemedStyles } from '#/components/themed';
 import { createWithTheme } from '#/design/theming/themed-styles';
-import { analytics } from '#/foundation/analytics';
+import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { useAppNavigation } from '#/foundation/navigation';
 import { strings } from '#/foundation/texts/translations';
@@ -84,6 +84,7 @@ function Total({ price, isGrossPrice, currency, isFetching, isError, refetch }: 
 
 /** The price, and the one button that books. */
 export function BookingSummaryFooter() {
+  const { track } = useAnalytics();
   const styles = useThemedStyles(stylesFn);
   const navigation = useAppNavigation();
   const { reason: reasonSetting } = useSettings().booking;
@@ -111,7 +112,7 @@ export function BookingSummaryFooter() {
               size="sm"
               accessibilityLabel={strings('BookingRequest.screenTitles.priceDetails')}
               onPress={() => {
-                analytics.track(AnalyticsEvent.PriceDetailsOpened, { flow: 'new' });
+                track(AnalyticsEvent.PriceDetailsOpened, { flow: 'new' });
                 navigation.navigate('PriceDetailsScreen');
               }}
               testID={BookingRequestTestID.priceDetailsButton}

@@ -3,7 +3,7 @@ import { getBranchAddress } from '#/bookings/places';
 import { useSettings } from '#/components/settings';
 import { Icon, Text, useThemedStyles } from '#/components/themed';
 import { createWithTheme } from '#/design/theming/themed-styles';
-import { analytics } from '#/foundation/analytics';
+import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { useAppNavigation } from '#/foundation/navigation';
 import { getMapDirections } from '#/foundation/places/position';
@@ -51,6 +51,7 @@ export function DescriptionSection() {
 
 /** Where the vehicle is fetched and returned, and when. */
 export function LocationDetailsSection() {
+  const { track } = useAnalytics();
   const { startStation, endStation, startTime, endTime } = useBookingRequest().state;
   if (!startStation || !startTime || !endTime) return null;
   const returnStation = endStation && endStation.id !== startStation.id ? endStation : undefined;
@@ -58,9 +59,7 @@ export function LocationDetailsSection() {
     <Collapsible
       defaultOpen
       title={strings('Bookings.summary.locationDetails')}
-      onToggleChange={(expanded) =>
-        analytics.track(AnalyticsEvent.LocationDetailsToggled, { expanded, ...FLOW })
-      }
+      onToggleChange={(expanded) => track(AnalyticsEvent.LocationDetailsToggled, { expanded, ...FLOW })}
       testID={BookingRequestTestID.summaryLocationSection}
     >
       <StationRow
@@ -93,6 +92,7 @@ interface RowProps {
 }
 
 export function StationRow({ label, date, station, endDate, spaced = false, testID }: RowProps) {
+  const { track } = useAnalytics();
   const styles = useThemedStyles(stylesFn);
   const navigation = useAppNavigation();
   const { id: stationId, name, contactInfo, position, timeZoneId } = station;
@@ -128,7 +128,7 @@ export function StationRow({ label, date, station, endDate, spaced = false, test
             <RowAction
               label={strings('Booking.locationGuidelines')}
               onPress={() => {
-                analytics.track(AnalyticsEvent.LocationGuidelinesOpened, {
+                track(AnalyticsEvent.LocationGuidelinesOpened, {
                   stationId,
                   source: 'summary',
                   ...FLOW,
@@ -144,7 +144,7 @@ export function StationRow({ label, date, station, endDate, spaced = false, test
             <RowAction
               label={strings('Bookings.summary.viewRoute')}
               onPress={() => {
-                analytics.track(AnalyticsEvent.ViewRouteTapped, { stationId, ...FLOW });
+                track(AnalyticsEvent.ViewRouteTapped, { stationId, ...FLOW });
                 getMapDirections(position);
               }}
             />

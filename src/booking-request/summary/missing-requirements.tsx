@@ -5,7 +5,7 @@ import { FlatList, View } from 'react-native';
 import { Screen } from '#/components/layouts';
 import { Button, Icon, Text, useThemedStyles } from '#/components/themed';
 import { createWithTheme } from '#/design/theming/themed-styles';
-import { analytics } from '#/foundation/analytics';
+import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { type RouteOf, useAppNavigation } from '#/foundation/navigation';
 import type { RentalRequirement } from '#/foundation/records';
@@ -16,6 +16,7 @@ import { isLicenseRejectedSelector } from '#/onboarding/verification/licence';
 import { useRequestVehicleCategoryRequirementsQuery } from '../vehicle-service';
 
 export function useMissingRequirement(item: RentalRequirement) {
+  const { track } = useAnalytics();
   const navigation = useAppNavigation();
   const [card] = buildRequirementCards([item], useAppSelector(isLicenseRejectedSelector) === true);
   const screen = card?.screen;
@@ -24,7 +25,7 @@ export function useMissingRequirement(item: RentalRequirement) {
     canResolve: Boolean(screen),
     onResolve() {
       if (!screen) return;
-      analytics.track(AnalyticsEvent.MissingRequirementResolveTapped, {
+      track(AnalyticsEvent.MissingRequirementResolveTapped, {
         requirement: item.rentalRequirement,
         flow: 'new',
       });

@@ -5,7 +5,7 @@ import { Screen } from '#/components/layouts';
 import { useSettings } from '#/components/settings';
 import { ActivityIndicator, Icon, Text, useThemedStyles } from '#/components/themed';
 import { createWithTheme } from '#/design/theming/themed-styles';
-import { analytics } from '#/foundation/analytics';
+import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { useAppNavigation } from '#/foundation/navigation';
 import { strings } from '#/foundation/texts/translations';
@@ -78,6 +78,7 @@ function Facts({ name, pricing }: CategoryOption) {
 
 /** The last step: everything about the booking on one page, and the press that makes it. */
 export function BookingSummaryScreen() {
+  const { track } = useAnalytics();
   const styles = useThemedStyles(stylesFn);
   const navigation = useAppNavigation();
   const { state, setBookingReason } = useBookingRequest();
@@ -85,7 +86,7 @@ export function BookingSummaryScreen() {
   const [covered, setCovered] = useState(0);
 
   useEffect(() => {
-    analytics.track(AnalyticsEvent.BookingSummaryViewed, {
+    track(AnalyticsEvent.BookingSummaryViewed, {
       mode: editMode ?? 'create',
       flow: 'new',
       vehicleCategoryId: vehicleCategory?.id as number,

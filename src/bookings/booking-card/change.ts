@@ -16,7 +16,7 @@ import { bodyOf } from '#/foundation/failure';
 import { showErrorAlert } from '#/foundation/failure/error-alert';
 import { useAppNavigation } from '#/foundation/navigation';
 import type { Booking, Branch, VehicleCategory } from '#/foundation/records';
-import { dispatch } from '#/foundation/store';
+import { useAppDispatch } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
 import { showAlert } from '#/platform/alert';
 import { resolveBookingBranchId, stationMoment } from '../booking-station';
@@ -87,6 +87,7 @@ async function draftOf(booking: AnyBooking, branchId: number, mode: Change, zone
 
 /** Opens the operator's way of booking with this booking in it. `station` is where the trip begins. */
 export function useChangeBooking(booking: AnyBooking, station?: Branch) {
+  const dispatch = useAppDispatch();
   const navigation = useAppNavigation();
   const flow = useBookingFlow({ trackExposure: false });
   const { track } = useAnalytics();
@@ -116,6 +117,7 @@ export function useChangeBooking(booking: AnyBooking, station?: Branch) {
 
 /** Books another vehicle for the same trip. */
 export function useAddVehicle(booking: AnyBooking, station?: Branch, category?: VehicleCategory) {
+  const dispatch = useAppDispatch();
   const navigation = useAppNavigation();
   return () => {
     const branchId = station?.id ?? resolveBookingBranchId(booking as Booking) ?? undefined;

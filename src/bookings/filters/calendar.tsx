@@ -17,7 +17,7 @@ import {
 } from '#/design';
 import { Colors } from '#/design/theming/legacy-palette';
 import { type BookingFilters, closeBookingDialog } from '#/foundation/actions/map';
-import { dispatch, useAppSelector } from '#/foundation/store';
+import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
 import { showAlert } from '#/platform/alert';
 import {
@@ -85,6 +85,7 @@ interface OlderPeriodPickerProps {
  * searched for.
  */
 function OlderPeriodPicker({ Calendar, onPick }: OlderPeriodPickerProps) {
+  const dispatch = useAppDispatch();
   const styles = useStyles(sheet);
   const { startTime, endTime } = useAppSelector(({ map }) => map.bookingData);
   useEffect(() => {

@@ -8,7 +8,7 @@ import { clearBookingFilters, setBookingFilters } from '#/foundation/actions/map
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { useAppNavigation, useRoute } from '#/foundation/navigation';
-import { dispatch, getState } from '#/foundation/store';
+import { getState, useAppDispatch } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
 import { useGetBookingCitiesQuery } from '../service';
 import { type FilterDraft, useOpenStation, useWithDistance } from './booking-search';
@@ -52,6 +52,7 @@ export function SearchCloseButton({ testID }: { testID?: string }) {
 
 /** Shows a place on the map, with what was chosen on the filters screen. */
 export function useApplyMapFilter() {
+  const dispatch = useAppDispatch();
   const navigation = useAppNavigation();
   return (map: MapFilter, draft?: FilterDraft) => {
     const oldFilters = getState().map.bookingFilters;
@@ -126,6 +127,7 @@ export function BookingCitiesScreen() {
 
 /** The stations of a city. The rider takes one of them for the filters, or shows all of them on the map. */
 export function BookingCityStationsScreen() {
+  const dispatch = useAppDispatch();
   const styles = useStyles(sheet);
   const navigation = useAppNavigation();
   const { track } = useAnalytics();

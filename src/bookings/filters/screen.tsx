@@ -19,7 +19,7 @@ import {
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { useAppNavigation, useRoute } from '#/foundation/navigation';
-import { dispatch, useAppSelector } from '#/foundation/store';
+import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
 import { FilterAdditions } from './additions';
 import {
@@ -94,6 +94,7 @@ function useReportOfLeaving(hasDraft: boolean) {
 
 /** Where, when and with what the rider wants to drive. The map follows once they say so. */
 export function BookingFilters({ OlderCalendar }: { OlderCalendar: OlderCalendar }) {
+  const dispatch = useAppDispatch();
   const styles = useStyles(sheet);
   const { height } = StyleSheet.flatten(styles.header);
   const navigation = useAppNavigation();

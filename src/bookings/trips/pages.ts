@@ -1,6 +1,6 @@
 import { useRef } from 'react';
 import { isFailure } from '#/foundation/failure';
-import { dispatch, getState, type RootState } from '#/foundation/store';
+import { getState, type RootState, useAppDispatch } from '#/foundation/store';
 
 interface Paged {
   errors: unknown;
@@ -12,6 +12,7 @@ export function usePages(
   select: (state: RootState) => Paged,
   load: (page: { page: number }) => { type: string },
 ) {
+  const dispatch = useAppDispatch();
   const page = useRef(0);
   return {
     loadNext() {

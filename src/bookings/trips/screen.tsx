@@ -6,7 +6,7 @@ import { OperatorsLight } from '#/components/operators-light';
 import { useBackButton } from '#/components/use-back-button';
 import { Colors } from '#/design/theming/legacy-palette';
 import { useAppNavigation, useRoute } from '#/foundation/navigation';
-import { dispatch, getState, useAppSelector } from '#/foundation/store';
+import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
 import { subscribeAppState } from '#/platform/app-state';
 import * as actions from '../actions';
@@ -50,6 +50,7 @@ function useUpcoming() {
 
 /** The rider's trips: under way, over, to come and cancelled. */
 export function Bookings() {
+  const dispatch = useAppDispatch();
   const { params = {} } = useRoute('Bookings');
   const navigation = useAppNavigation();
   const [shown, setShown] = useState(() => firstRideType(params));
@@ -198,6 +199,7 @@ interface TripsProps {
 }
 
 function Trips({ type, onCancel, loadMoreRides, loadMoreCanceled }: TripsProps) {
+  const dispatch = useAppDispatch();
   const rides = useAppSelector(({ bookings }) => bookings.getRentals.rentals);
   const canceled = useAppSelector(({ bookings }) => bookings.getCanceledBookings.canceledBookings);
   const upcoming = useUpcoming();

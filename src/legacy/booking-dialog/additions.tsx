@@ -11,16 +11,16 @@ import { HeaderTitle } from '#/components/legacy/header';
 import { ink } from '#/components/legacy/ink';
 import type { ScreenProps } from '#/components/legacy/screen-header';
 import { Colors } from '#/design/theming/legacy-palette';
-import { type BookingDraft, setBookingData, setBookingState } from '#/foundation/actions/map';
-import { analytics } from '#/foundation/analytics';
+import { type BookingDraft, setBookingData } from '#/foundation/actions/map';
+import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { FEATURES_SECTION, SECOND_SECTION_TYPE } from '#/foundation/constants';
-import { dispatch, getState, useAppSelector } from '#/foundation/store';
+import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { getCurrency } from '#/foundation/texts/prices';
 import { strings, type TextKey } from '#/foundation/texts/translations';
 import { hasFeaturesStep } from './category';
 import { stepHeader } from './header';
-import { closeDialog, useStepViewed } from './leaving';
+import { closeDialog, returnToSection, useStepViewed } from './leaving';
 import { type Addition, type AdditionPrice, useRentalAdditions } from './queries';
 import { BookingDialogStatus, floatingBar } from './status-bar';
 import { InsuranceAdditionCard } from './widgets';
@@ -34,7 +34,7 @@ export const addAdditionsNavigationOptions = ({ navigation }: ScreenProps) =>
       const category = vehiclesCategories.categories.find(({ id }) => id === bookingData.vehicle?.categoryId);
       const { featuresDescriptionScreen } = selectBooking(getState()).properties ?? {};
       const hasFeatures = featuresDescriptionScreen && hasFeaturesStep(category);
-      dispatch(setBookingState(hasFeatures ? FEATURES_SECTION : SECOND_SECTION_TYPE));
+      returnToSection(hasFeatures ? FEATURES_SECTION : SECOND_SECTION_TYPE);
       navigation.navigate(hasFeatures ? 'VehicleFeatures' : 'ChooseVehicleType');
     },
     close: () => closeDialog('AddAdditions'),
@@ -107,6 +107,8 @@ const noAdditions: Addition[] = [];
 
 /** The step for what the rider takes along: insurance, a child seat. */
 export function AddAdditions() {
+  const { track } = useAnalytics();
+  const dispatch = useAppDispatch();
   const data = useAppSelector(({ map }) => map.bookingData);
   const showGrossPrice = useAppSelector(selectShowGrossPrice);
   const sign = useAppSelector(({ auth }) => auth.settings.currency?.sign);
@@ -131,7 +133,7 @@ export function AddAdditions() {
     const { code, name } = addition;
     const isAdded = !isSelected(addition);
     if (code && name) {
-      analytics.track(AnalyticsEvent.AdditionToggled, {
+      track(AnalyticsEvent.AdditionToggled, {
         additionCode: code,
         additionName: name,
         selected: isAdded,

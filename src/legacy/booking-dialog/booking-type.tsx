@@ -12,10 +12,10 @@ import { cardShadow } from '#/components/legacy/shadows';
 import { ariaState } from '#/design/accessibility';
 import { Colors } from '#/design/theming/legacy-palette';
 import { setBookingData } from '#/foundation/actions/map';
-import { analytics } from '#/foundation/analytics';
+import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { useAppNavigation } from '#/foundation/navigation';
-import { dispatch, getState, useAppSelector } from '#/foundation/store';
+import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
 import { PaymentInfo } from '../payment-info';
 import { FloatingLabelTextInput } from './floating-label-text-input';
@@ -41,6 +41,8 @@ function firstChoice() {
 
 /** Who pays for the trip: the rider, or their company. */
 export function ChooseBookingType() {
+  const { track } = useAnalytics();
+  const dispatch = useAppDispatch();
   const navigation = useAppNavigation();
   const isEditing = useAppSelector(({ map }) => Boolean(map.bookingData.editedBooking));
   const business = useAppSelector(({ business }) =>
@@ -56,7 +58,7 @@ export function ChooseBookingType() {
   // The reason of a booking that is changed can't be written any more.
   const lacksReason = !isPersonal && !reason && reasonMode === 'required' && !isEditing;
   const goOn = () => {
-    analytics.track(AnalyticsEvent.TripTypeSelected, {
+    track(AnalyticsEvent.TripTypeSelected, {
       rentalType: isPersonal ? PERSONAL_TYPE : 'BUSINESS',
       flow: 'legacy',
     });

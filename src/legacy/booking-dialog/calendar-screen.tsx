@@ -8,12 +8,12 @@ import { SettingRestricted, Settings, useSettings } from '#/components/settings'
 import { useBackButton } from '#/components/use-back-button';
 import { Colors } from '#/design/theming/legacy-palette';
 import { type BookingDraft, closeBookingDialog, setBookingData } from '#/foundation/actions/map';
-import { analytics } from '#/foundation/analytics';
+import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { toFailure } from '#/foundation/failure';
 import { NavigationService, type RouteOf, useAppNavigation } from '#/foundation/navigation';
 import type { Branch } from '#/foundation/records';
-import { dispatch, getState, useAppSelector } from '#/foundation/store';
+import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
 import { isTermsRefusalCode } from '#/onboarding/terms/rules';
 import { CalendarCore } from '../calendar/core';
@@ -58,6 +58,8 @@ const factsOf = ({ id, name }: Station) => ({ stationId: Number(id), stationName
 
 /** Where the trip ends, and where else it could. */
 function useReturnLocation(station: Station, params: RouteOf<'BookingCalendar'>['params']) {
+  const { track } = useAnalytics();
+  const dispatch = useAppDispatch();
   const bookingData = useAppSelector(({ map }) => map.bookingData, hasSamePeriod);
   const isOffered = useSettings().booking.properties?.aToBBookingEnabled === true;
   const { stations, isLoading } = useReturnStations(station.id);
@@ -83,19 +85,20 @@ function useReturnLocation(station: Station, params: RouteOf<'BookingCalendar'>[
 
   useEffect(() => {
     if (returnLocation?.id && returnLocation.name)
-      analytics.track(AnalyticsEvent.ReturnLocationSelected, factsOf(returnLocation));
+      track(AnalyticsEvent.ReturnLocationSelected, factsOf(returnLocation));
   }, [returnLocation]);
   const hasOthers = isOffered && stations.some(({ id }) => id !== Number(station.id));
   return { location, hasOthers, isLoading };
 }
 
 function useReports(station: Station) {
+  const { track } = useAnalytics();
   useStepViewed('BookingCalendar');
   const first = useRef(station);
   useEffect(() => {
     if (getState().map.bookingData.editedBooking) return;
     const { id, name } = first.current;
-    analytics.track(AnalyticsEvent.BookingInterfaceOpened, {
+    track(AnalyticsEvent.BookingInterfaceOpened, {
       mode: 'create',
       startStationId: id && Number(id),
       startStationName: name,
@@ -107,29 +110,23 @@ function useReports(station: Station) {
   useEffect(() => {
     if (last.current === station.id) return;
     last.current = station.id;
-    if (station.id && station.name) analytics.track(AnalyticsEvent.StartLocationSelected, factsOf(station));
+    if (station.id && station.name) track(AnalyticsEvent.StartLocationSelected, factsOf(station));
   }, [station]);
 
   const told = useRef(new Set<number>());
   return (days: DayMap) => {
     if (!station.id || getState().map.bookingData.editedBooking || told.current.has(station.id)) return;
     told.current.add(station.id);
-    analytics.track(AnalyticsEvent.BookingCalendarAvailabilityShown, {
+    track(AnalyticsEvent.BookingCalendarAvailabilityShown, {
       ...factsOf(station),
       ...countAvailabilityDays(days),
     });
   };
 }
 
-/** Who hasn't accepted the terms is led there, and can't book until then. */
-function leaveForTerms(failure: unknown) {
-  if (!isTermsRefusalCode(toFailure(failure).data.errorCode)) return;
-  dispatch(closeBookingDialog());
-  NavigationService.navigate('Map');
-}
-
 /** The first step: when, and where from and to. */
 export function BookingCalendar({ route }: { route: RouteOf<'BookingCalendar'> }) {
+  const dispatch = useAppDispatch();
   const navigation = useAppNavigation();
   const station = useStation();
   const { location, hasOthers, isLoading } = useReturnLocation(station, route.params);
@@ -137,6 +134,12 @@ export function BookingCalendar({ route }: { route: RouteOf<'BookingCalendar'> }
   const edited = useAppSelector(({ map }) => map.bookingData.editedBooking);
   const requests = useBookingRequestEnabled(Number(station.id));
   const cancel = useCallback(() => closeDialog('BookingCalendar'), []);
+  // Who hasn't accepted the terms is led there, and can't book until then.
+  const leaveForTerms = (failure: unknown) => {
+    if (!isTermsRefusalCode(toFailure(failure).data.errorCode)) return;
+    dispatch(closeBookingDialog());
+    NavigationService.navigate('Map');
+  };
   useClosedByBack('BookingCalendar');
   useBackButton(cancel);
 

@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { closeBookingDialog, setBookingState } from '#/foundation/actions/map';
-import { analytics } from '#/foundation/analytics';
+import { analytics, useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { FIRST_SECTION } from '#/foundation/constants';
 import { NavigationService, useAppNavigation } from '#/foundation/navigation';
@@ -18,10 +18,14 @@ export type DialogStep =
 const flow = 'legacy';
 
 export function useStepViewed(step: DialogStep) {
+  const { track } = useAnalytics();
   useEffect(() => {
-    analytics.track(AnalyticsEvent.BookingStepViewed, { step, flow });
+    track(AnalyticsEvent.BookingStepViewed, { step, flow });
   }, [step]);
 }
+
+/** For the way back in a step's header. */
+export const returnToSection = (section: string) => void dispatch(setBookingState(section));
 
 function abandon(lastScreen: DialogStep) {
   const mode = getBookingFlowMode(getState().map.bookingData.editedBooking);

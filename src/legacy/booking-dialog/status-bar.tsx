@@ -18,7 +18,7 @@ import {
   SECOND_SECTION_TYPE,
 } from '#/foundation/constants';
 import { useAppNavigation } from '#/foundation/navigation';
-import { dispatch, useAppSelector } from '#/foundation/store';
+import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { isRtlSet } from '#/foundation/texts/layout-direction';
 import { strings } from '#/foundation/texts/translations';
 import { BranchInfoModal, hasStationInfo } from './station-info';
@@ -54,6 +54,7 @@ interface Props {
 
 /** The bar at the foot of a step: what there is to know about the station, and the way on. */
 export function BookingDialogStatus({ nextScreen, showNextButton = true, customContainerStyles }: Props) {
+  const dispatch = useAppDispatch();
   const navigation = useAppNavigation();
   const { bottom } = useSafeAreaInsets();
   const [isOpen, setIsOpen] = useState(false);

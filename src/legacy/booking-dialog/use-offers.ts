@@ -1,18 +1,19 @@
 import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { getFilterIdsForQueryString } from '#/backend/network';
 import { getAvailableCategories, setDisabledNextButton } from '#/bookings/actions';
-import { analytics } from '#/foundation/analytics';
+import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import type { AvailableCategory } from '#/foundation/records';
-import { dispatch, getState, useAppSelector } from '#/foundation/store';
+import { type AppDispatch, getState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { isEmpty } from '#/foundation/values';
 import { getRentalRequirements } from '#/rental/actions';
 import { buildNoVehiclesAvailableParams } from './flow';
 
 const flow = 'legacy';
+type Track = ReturnType<typeof useAnalytics>['track'];
 export const toUtc = (time?: string) => (time ? new Date(time).toISOString() : '');
 
-function ask() {
+function ask(dispatch: AppDispatch) {
   const { selectedBranch, bookingData, customLocationCoords, bookingFilters } = getState().map;
   const [lng, lat] = customLocationCoords;
   dispatch(
@@ -35,7 +36,7 @@ export function shownOffers(entries: AvailableCategory[], wantedCategoryId?: num
   return entries.filter(({ alternative, categoryId }) => !alternative || !here.has(categoryId));
 }
 
-function askForRequirements(entries: AvailableCategory[]) {
+function askForRequirements(dispatch: AppDispatch, entries: AvailableCategory[]) {
   const { startTime, endTime, userGroupCode } = getState().map.bookingData;
   for (const { branchId, categoryId } of entries) {
     if (!branchId || !categoryId) continue;
@@ -51,9 +52,9 @@ function askForRequirements(entries: AvailableCategory[]) {
   }
 }
 
-function report(shown: AvailableCategory[]) {
+function report(track: Track, shown: AvailableCategory[]) {
   const { selectedBranch, bookingData } = getState().map;
-  if (shown.length) analytics.track(AnalyticsEvent.AvailableVehiclesShown, { count: shown.length, flow });
+  if (shown.length) track(AnalyticsEvent.AvailableVehiclesShown, { count: shown.length, flow });
   if (bookingData.editedBooking) return;
   const params = buildNoVehiclesAvailableParams(shown, {
     stationId: Number(selectedBranch.id || bookingData.branchId) || undefined,
@@ -61,11 +62,13 @@ function report(shown: AvailableCategory[]) {
     startTime: bookingData.startTime,
     endTime: bookingData.endTime,
   });
-  if (params) analytics.track(AnalyticsEvent.BookingNoVehiclesAvailable, params);
+  if (params) track(AnalyticsEvent.BookingNoVehiclesAvailable, params);
 }
 
 /** The vehicles for the rider's period. They are asked for once a visit; an older answer is never shown. */
 export function useOffers() {
+  const dispatch = useAppDispatch();
+  const { track } = useAnalytics();
   const { categories, inProgress, errors } = useAppSelector(({ bookings }) => bookings.availableCategories);
   const wantedCategoryId = useAppSelector(({ map }) => map.bookingData.vehicleCategoryId);
   const [isAsked, setIsAsked] = useState(false);
@@ -74,7 +77,7 @@ export function useOffers() {
   const offers = isLoading || isError ? [] : shownOffers(categories, wantedCategoryId);
 
   useEffect(() => {
-    ask();
+    ask(dispatch);
     setIsAsked(true);
     dispatch(setDisabledNextButton(true));
     return () => void dispatch(setDisabledNextButton(false));
@@ -84,8 +87,8 @@ export function useOffers() {
   useLayoutEffect(() => {
     if (isLoading || isError || isReported.current) return;
     isReported.current = true;
-    askForRequirements(categories);
-    report(offers);
+    askForRequirements(dispatch, categories);
+    report(track, offers);
   }, [isLoading, isError]);
-  return { offers, isLoading, isError, reload: ask };
+  return { offers, isLoading, isError, reload: () => ask(dispatch) };
 }

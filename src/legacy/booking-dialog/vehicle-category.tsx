@@ -18,18 +18,18 @@ import {
   setBookingData,
   setBookingState,
 } from '#/foundation/actions/map';
-import { analytics } from '#/foundation/analytics';
+import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { ADDITIONS_SECTION, FEATURES_SECTION, FIRST_SECTION, INFO_SECTION } from '#/foundation/constants';
 import { NavigationService, useAppNavigation } from '#/foundation/navigation';
 import type { RentalRequirement, VehicleCategory } from '#/foundation/records';
-import { dispatch, getState, useAppSelector } from '#/foundation/store';
+import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
 import { buildHeaderTimeDateString } from '../calendar/time-slots';
 import { AlternativeVehicleModal } from './alternative-station';
 import { hasFeaturesStep } from './category';
 import { stepHeader } from './header';
-import { closeDialog, useClosedByBack, useStepViewed } from './leaving';
+import { closeDialog, returnToSection, useClosedByBack, useStepViewed } from './leaving';
 import { BookingDialogStatus } from './status-bar';
 import { useOffers } from './use-offers';
 import { type Offer, VehicleTypeCard } from './vehicle-category-card';
@@ -54,26 +54,13 @@ export const chooseVehicleTypeNavigationOptions = ({ navigation }: ScreenProps) 
   stepHeader({
     title: <PeriodTitle />,
     back() {
-      dispatch(setBookingState(FIRST_SECTION));
+      returnToSection(FIRST_SECTION);
       navigation.goBack();
     },
     close: () => closeDialog('ChooseVehicleType'),
   });
 
 const findStation = (id?: number) => getState().map.branch.find((station) => station.id === id);
-
-/** The offer is what the rider books, at the station that has it. */
-function take(offer: Offer) {
-  const { bookingData, selectedBranch } = getState().map;
-  const station = findStation(offer.branchId);
-  if (station && station.id !== selectedBranch.id) dispatch(openBookingDialog(station));
-  const branchId = resolveVehicleSelectionBranchId({
-    category: offer,
-    bookingData,
-    selectedBranchId: selectedBranch.id,
-  });
-  dispatch(setBookingData({ vehicle: { ...offer }, branchId: branchId ?? undefined }));
-}
 
 /** The step that the operator shows next for this kind of vehicle. */
 function stepAfter(category?: VehicleCategory) {
@@ -88,6 +75,8 @@ function stepAfter(category?: VehicleCategory) {
 
 /** The step that asks which kind of vehicle, of those that are free in the period. */
 export function ChooseVehicleType() {
+  const { track } = useAnalytics();
+  const dispatch = useAppDispatch();
   const navigation = useAppNavigation();
   const { offers, isLoading, isError, reload } = useOffers();
   const [elsewhere, setElsewhere] = useState<Offer>();
@@ -107,11 +96,23 @@ export function ChooseVehicleType() {
     dispatch(setBookingState(section));
     navigation.navigate(step);
     if (!category) return;
-    analytics.track(AnalyticsEvent.VehicleSelected, {
+    track(AnalyticsEvent.VehicleSelected, {
       vehicleCategoryId: category.id,
       vehicleCategoryName: category.name,
       flow: 'legacy',
     });
+  };
+  // The offer is what the rider books, at the station that has it.
+  const take = (offer: Offer) => {
+    const { bookingData, selectedBranch } = getState().map;
+    const station = findStation(offer.branchId);
+    if (station && station.id !== selectedBranch.id) dispatch(openBookingDialog(station));
+    const branchId = resolveVehicleSelectionBranchId({
+      category: offer,
+      bookingData,
+      selectedBranchId: selectedBranch.id,
+    });
+    dispatch(setBookingData({ vehicle: { ...offer }, branchId: branchId ?? undefined }));
   };
   const select = (offer: Offer) => {
     take(offer);

@@ -12,13 +12,12 @@ import type { ScreenProps } from '#/components/legacy/screen-header';
 import { ariaState } from '#/design/accessibility';
 import { Colors } from '#/design/theming/legacy-palette';
 import { inkOn } from '#/design/tokens/colors';
-import { setBookingState } from '#/foundation/actions/map';
 import { FIRST_SECTION, SECOND_SECTION_TYPE } from '#/foundation/constants';
-import { dispatch, getState, useAppSelector } from '#/foundation/store';
+import { getState, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
 import { descriptionOf, type Feature, featuresOf, useChosenCategory } from './category';
 import { stepHeader } from './header';
-import { closeDialog, useStepViewed } from './leaving';
+import { closeDialog, returnToSection, useStepViewed } from './leaving';
 import { BookingDialogStatus, floatingBar } from './status-bar';
 
 const CategoryTitle = () => <HeaderTitle>{useChosenCategory()?.name}</HeaderTitle>;
@@ -28,7 +27,7 @@ export const vehicleFeaturesNavigationOptions = ({ navigation }: ScreenProps) =>
     title: <CategoryTitle />,
     back() {
       const { bookingVehicleTypeScreen } = selectBooking(getState()).properties ?? {};
-      dispatch(setBookingState(bookingVehicleTypeScreen ? SECOND_SECTION_TYPE : FIRST_SECTION));
+      returnToSection(bookingVehicleTypeScreen ? SECOND_SECTION_TYPE : FIRST_SECTION);
       navigation.goBack();
     },
     close: () => closeDialog('VehicleFeatures'),

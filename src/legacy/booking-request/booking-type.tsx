@@ -5,7 +5,7 @@ import { FailedScreen, Screen } from '#/components/layouts';
 import { useSettings } from '#/components/settings';
 import { Button, Icon, Text, TextArea, useThemedStyles } from '#/components/themed';
 import { createWithTheme } from '#/design/theming/themed-styles';
-import { analytics } from '#/foundation/analytics';
+import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { DELETED_GROUP } from '#/foundation/constants';
 import { useAppNavigation } from '#/foundation/navigation';
@@ -47,6 +47,7 @@ const anew = { refetchOnMountOrArgChange: true };
 
 /** The second step: who pays. */
 export function BookingTypeSelectionScreen() {
+  const { track } = useAnalytics();
   const styles = useThemedStyles(stylesFn);
   const navigation = useAppNavigation();
   const reasonMode = useSettings().booking.reason?.businessUser ?? 'disabled';
@@ -76,7 +77,7 @@ export function BookingTypeSelectionScreen() {
   const lacksReason = selected?.type === 'BUSINESS' && reasonMode === 'required' && !draft.reason?.trim();
   const goOn = () => {
     if (!selected) return;
-    analytics.track(AnalyticsEvent.TripTypeSelected, { rentalType: selected.type, flow: 'legacy' });
+    track(AnalyticsEvent.TripTypeSelected, { rentalType: selected.type, flow: 'legacy' });
     navigation.navigate('VehicleCategorySelectionScreen');
   };
   return (

@@ -2,7 +2,7 @@ import type { NativeStackNavigationOptions } from '@react-navigation/native-stac
 import { useEffect, useRef } from 'react';
 import { HeaderTitle } from '#/components/legacy/header';
 import { PageLight } from '#/components/operators-light';
-import { analytics } from '#/foundation/analytics';
+import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { AppStack, type RouteOf, useAppNavigation } from '#/foundation/navigation';
 import { strings, type TextKey } from '#/foundation/texts/translations';
@@ -34,6 +34,7 @@ interface StackState {
 
 /** Both stacks report their own steps, and the last one when the rider gives up. */
 function useSteps() {
+  const { track } = useAnalytics();
   const navigation = useAppNavigation();
   const last = useRef(FIRST_STEP);
   return {
@@ -43,11 +44,11 @@ function useSteps() {
         const step = routes[index]?.name;
         if (!step || step === FIRST_STACK || step === last.current) return;
         last.current = step;
-        analytics.track(AnalyticsEvent.BookingStepViewed, { step, flow });
+        track(AnalyticsEvent.BookingStepViewed, { step, flow });
       },
     },
     close() {
-      analytics.track(AnalyticsEvent.BookingFlowAbandoned, {
+      track(AnalyticsEvent.BookingFlowAbandoned, {
         lastScreen: last.current,
         mode: 'create',
         flow,
@@ -107,9 +108,10 @@ export function BookingRequestNavigator({ route }: { route: RouteOf<'BookingRequ
 }
 
 function StationAndDateSelectionNavigator({ route }: { route: { params: { startStation: Station } } }) {
+  const { track } = useAnalytics();
   const { listeners, close } = useSteps();
   useEffect(() => {
-    analytics.track(AnalyticsEvent.BookingStepViewed, { step: FIRST_STEP, flow });
+    track(AnalyticsEvent.BookingStepViewed, { step: FIRST_STEP, flow });
   }, []);
   return (
     <AppStack.Navigator screenListeners={listeners}>

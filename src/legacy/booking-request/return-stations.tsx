@@ -1,4 +1,4 @@
-import { analytics } from '#/foundation/analytics';
+import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { type RouteOf, useAppNavigation } from '#/foundation/navigation';
 import { StationPicker } from '../booking-dialog/station-picker';
@@ -10,13 +10,14 @@ declare module '#/foundation/navigation' {
 }
 
 export function EndStationSelectionScreen({ route }: { route: RouteOf<'EndStationSelectionScreen'> }) {
+  const { track } = useAnalytics();
   const navigation = useAppNavigation();
   return (
     <StationPicker
       startStationId={route.params?.startStationId}
       onPick={(endStation) => {
         const { id: stationId, name: stationName } = endStation;
-        analytics.track(AnalyticsEvent.ReturnLocationSelected, { stationId, stationName, flow: 'legacy' });
+        track(AnalyticsEvent.ReturnLocationSelected, { stationId, stationName, flow: 'legacy' });
         // The screen below keeps its own pick-up station.
         navigation.navigate('StationAndDateSelectionScreen', { endStation } as never);
       }}

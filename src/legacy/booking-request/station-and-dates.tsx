@@ -6,7 +6,7 @@ import { Screen } from '#/components/layouts';
 import { useSettings } from '#/components/settings';
 import { useThemedStyles } from '#/components/themed';
 import { createWithTheme } from '#/design/theming/themed-styles';
-import { analytics } from '#/foundation/analytics';
+import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { now } from '#/foundation/dates/clock';
 import { type RouteOf, useAppNavigation } from '#/foundation/navigation';
@@ -48,6 +48,7 @@ export function StationAndDateSelectionScreen({
 }: {
   route: RouteOf<'StationAndDateSelectionScreen'>;
 }) {
+  const { track } = useAnalytics();
   const styles = useThemedStyles(stylesFn);
   const navigation = useAppNavigation();
   const { properties } = useSettings().booking;
@@ -69,7 +70,7 @@ export function StationAndDateSelectionScreen({
   const goOn = (pickUp: Date, back: Date) => {
     setStartTime(pickUp);
     setEndTime(back);
-    analytics.track(AnalyticsEvent.BookingDatesSelected, {
+    track(AnalyticsEvent.BookingDatesSelected, {
       startTime: pickUp.toISOString(),
       endTime: back.toISOString(),
       flow: 'legacy',

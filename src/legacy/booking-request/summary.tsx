@@ -11,13 +11,13 @@ import { useSettings } from '#/components/settings';
 import { Button, IconButton, Text, useThemedStyles } from '#/components/themed';
 import { createWithTheme } from '#/design/theming/themed-styles';
 import { closeBookingDialog } from '#/foundation/actions/map';
-import { analytics } from '#/foundation/analytics';
+import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { alertUnexplained } from '#/foundation/failure/error-alert';
 import { NavigationService, useAppNavigation } from '#/foundation/navigation';
 import { getMapDirections } from '#/foundation/places/position';
 import type { Booking } from '#/foundation/records';
-import { dispatch } from '#/foundation/store';
+import { useAppDispatch } from '#/foundation/store';
 import { isRtlSet } from '#/foundation/texts/layout-direction';
 import { getCurrency } from '#/foundation/texts/prices';
 import { strings, type TextKey } from '#/foundation/texts/translations';
@@ -29,14 +29,16 @@ import { Waiting } from './waiting';
 const flow = 'legacy';
 
 /** Leaves for the map, and closes the dialog below, from which the rider came. */
-function leaveForMap() {
-  dispatch(closeBookingDialog());
-  NavigationService.navigate('Map');
+function useLeaveForMap() {
+  const dispatch = useAppDispatch();
+  return () => {
+    dispatch(closeBookingDialog());
+    NavigationService.navigate('Map');
+  };
 }
 
 function showRequested(booking: Booking) {
   const { startTime, endTime, vehicleCategoryId, cancellationInformation, branchId, endBranchId } = booking;
-  leaveForMap();
   NavigationService.navigate('Bookings', {
     hasActiveBookings: true,
     successBookingModal: {
@@ -44,11 +46,13 @@ function showRequested(booking: Booking) {
       isRequestBooking: true,
     },
   });
-  dispatch(getBookings());
 }
 
 /** Sends the request once, however often the rider presses. */
 function useConfirm() {
+  const { track } = useAnalytics();
+  const dispatch = useAppDispatch();
+  const leaveForMap = useLeaveForMap();
   const { draft, buildPayload } = useBookingRequest();
   const [isSending, setIsSending] = useState(false);
   const isSent = useRef(false);
@@ -58,15 +62,17 @@ function useConfirm() {
     setIsSending(true);
     try {
       const booking = await sendRequest(buildPayload());
-      analytics.track(AnalyticsEvent.BookingConfirmed, {
+      track(AnalyticsEvent.BookingConfirmed, {
         bookingId: booking.id,
         rentalType: draft.rentalType ?? '',
         isRequestBooking: true,
         flow,
       });
+      leaveForMap();
       showRequested(booking);
+      dispatch(getBookings());
     } catch {
-      analytics.track(AnalyticsEvent.BookingConfirmFailed, { mode: 'create', isRequestBooking: true, flow });
+      track(AnalyticsEvent.BookingConfirmFailed, { mode: 'create', isRequestBooking: true, flow });
       leaveForMap();
     }
   };
@@ -74,6 +80,7 @@ function useConfirm() {
 }
 
 function usePrice() {
+  const leaveForMap = useLeaveForMap();
   const { branchId, startTime, endTime, vehicleCategoryId } = useBookingRequest().draft;
   const isKnown = branchId && startTime && endTime && vehicleCategoryId;
   const { currentData, isFetching, error } = useRequestBookingEstimatedPricingQuery(
@@ -89,6 +96,7 @@ function usePrice() {
 
 /** The last step: the whole request once more, before the operator is asked. */
 export function BookingSummaryScreen() {
+  const { track } = useAnalytics();
   const { draft, extras } = useBookingRequest();
   const styles = useThemedStyles(stylesFn);
   const navigation = useAppNavigation();
@@ -96,7 +104,7 @@ export function BookingSummaryScreen() {
   const { confirm, isSending } = useConfirm();
   const first = useRef({ id: draft.vehicleCategoryId, name: extras.vehicleCategory?.name });
   useEffect(() => {
-    analytics.track(AnalyticsEvent.BookingSummaryViewed, {
+    track(AnalyticsEvent.BookingSummaryViewed, {
       mode: 'create',
       flow,
       vehicleCategoryId: first.current.id,

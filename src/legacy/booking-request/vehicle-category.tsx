@@ -11,7 +11,7 @@ import {
 import { FailedScreen, Screen } from '#/components/layouts';
 import { Button, Text, useThemedStyles } from '#/components/themed';
 import { createWithTheme } from '#/design/theming/themed-styles';
-import { analytics } from '#/foundation/analytics';
+import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { useAppNavigation } from '#/foundation/navigation';
 import type { RentalRequirement, VehicleCategory } from '#/foundation/records';
@@ -91,6 +91,7 @@ function useItems() {
 
 /** The third step: which kind of vehicle. */
 export function VehicleCategorySelectionScreen() {
+  const { track } = useAnalytics();
   const styles = useThemedStyles(stylesFn);
   const navigation = useAppNavigation();
   const { setVehicleCategoryId, patchExtras } = useBookingRequest();
@@ -101,7 +102,7 @@ export function VehicleCategorySelectionScreen() {
   useEffect(() => {
     if (!count || isReported.current) return;
     isReported.current = true;
-    analytics.track(AnalyticsEvent.AvailableVehiclesShown, { count, flow: 'legacy' });
+    track(AnalyticsEvent.AvailableVehiclesShown, { count, flow: 'legacy' });
   }, [count]);
 
   if (isLoading) return <Waiting />;
@@ -111,7 +112,7 @@ export function VehicleCategorySelectionScreen() {
     if (requirements.some(isUnmet)) return navigation.navigate('Status', { requirements });
     setVehicleCategoryId(id);
     patchExtras({ vehicleCategory: { name, imageUrl: image } });
-    analytics.track(AnalyticsEvent.VehicleSelected, {
+    track(AnalyticsEvent.VehicleSelected, {
       vehicleCategoryId: id,
       vehicleCategoryName: name,
       flow: 'legacy',

@@ -5,7 +5,7 @@ import { ButtonSubmit, ModalBottom, Text, Title } from '#/components/legacy';
 import { ink } from '#/components/legacy/ink';
 import { cancellationTagTestID, ReservationTestID } from '#/components/legacy/reservation-test-ids';
 import { Colors } from '#/design/theming/legacy-palette';
-import { dispatch, useAppSelector } from '#/foundation/store';
+import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { operatorStrings, strings } from '#/foundation/texts/translations';
 import { selectRentalCategory } from '#/map/dialogs/conditions';
 import { useChangeDialogs } from '#/map/dialogs/host';
@@ -17,6 +17,7 @@ const noTags: string[] = [];
 
 /** Asks before a held vehicle is given back, why, or both, as the operator wants it. */
 export function CancelReservationModalsHandler() {
+  const dispatch = useAppDispatch();
   const rentalId = useAppSelector((state) => selectActiveRental(state).id);
   const { cancelReservationConfirmation: asksFirst, cancelReservationFeedback: asksWhy } =
     useAppSelector(selectRentalSettings);

@@ -6,7 +6,7 @@ import { useNewVehicleSheetUiEnabled } from '#/components/features';
 import { useTheme } from '#/design';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
-import { dispatch, getState } from '#/foundation/store';
+import { getState, useAppDispatch } from '#/foundation/store';
 import { openActiveBookingDialog, openCleanlinessRatingDialog } from '#/rental/actions';
 import { selectCleanlinessRatingRentalId } from '#/rental/selectors';
 import { CleanlinessRatingContent } from '#/vehicle/sheets/cleanliness-rating';
@@ -14,13 +14,8 @@ import { CleanlinessRatingContent } from '#/vehicle/sheets/cleanliness-rating';
 /** The question for operators who still have the older sheets. */
 export const CleanlinessRatingSheetGate = () => !useNewVehicleSheetUiEnabled() && <CleanlinessRatingSheet />;
 
-/** However the rider closes the question, the sheet of their ride follows. */
-function finish() {
-  dispatch(openCleanlinessRatingDialog());
-  dispatch(openActiveBookingDialog(true));
-}
-
 function CleanlinessRatingSheet() {
+  const dispatch = useAppDispatch();
   const ref = useRef<BottomSheetRef>(null);
   const { spacing } = useTheme();
   const { bottom } = useSafeAreaInsets();
@@ -37,6 +32,11 @@ function CleanlinessRatingSheet() {
       track(AnalyticsEvent.CleanlinessRatingSubmitted, { rating, rentalId });
     }
     close();
+  };
+  // However the rider closes the question, the sheet of their ride follows.
+  const finish = () => {
+    dispatch(openCleanlinessRatingDialog());
+    dispatch(openActiveBookingDialog(true));
   };
   return (
     <BottomSheet ref={ref} withHandle={false} enableDynamicSizing enablePanDownToClose onClose={finish}>

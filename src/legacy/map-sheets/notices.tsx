@@ -5,7 +5,7 @@ import { ButtonSubmit, ModalBottom, Text, Title } from '#/components/legacy';
 import { ink } from '#/components/legacy/ink';
 import { Colors } from '#/design/theming/legacy-palette';
 import { setRoamingInfoRead } from '#/foundation/actions/auth';
-import { dispatch } from '#/foundation/store';
+import { useAppDispatch } from '#/foundation/store';
 import { createTestIDFactory } from '#/foundation/test-ids';
 import { strings } from '#/foundation/texts/translations';
 import {
@@ -20,50 +20,54 @@ export const RoamingInfoTestID = createTestIDFactory('roaming-info', {
   okButton: 'ok-button',
 });
 
-const readRoamingInfo = () => dispatch(setRoamingInfoRead());
-
 /** Tells riders abroad that only some ways to pay work there. */
-export const UserRoamingModal = () => (
-  <ModalBottom isOpen closeModal={readRoamingInfo}>
-    <NoticeFrame
-      icon="info"
-      iconColor={Colors.colors.ORANGE}
-      title={strings('InternationalisationModal.title')}
-      description={strings('InternationalisationModal.description')}
-      testID={RoamingInfoTestID.dialog}
-    >
-      <ButtonSubmit
-        text={strings('InternationalisationModal.ok')}
-        call={readRoamingInfo}
-        testID={RoamingInfoTestID.okButton}
-      />
-    </NoticeFrame>
-  </ModalBottom>
-);
-
-const closeDeletion = () => dispatch(setDeleteAccountDialog(false));
+export function UserRoamingModal() {
+  const dispatch = useAppDispatch();
+  const readRoamingInfo = () => dispatch(setRoamingInfoRead());
+  return (
+    <ModalBottom isOpen closeModal={readRoamingInfo}>
+      <NoticeFrame
+        icon="info"
+        iconColor={Colors.colors.ORANGE}
+        title={strings('InternationalisationModal.title')}
+        description={strings('InternationalisationModal.description')}
+        testID={RoamingInfoTestID.dialog}
+      >
+        <ButtonSubmit
+          text={strings('InternationalisationModal.ok')}
+          call={readRoamingInfo}
+          testID={RoamingInfoTestID.okButton}
+        />
+      </NoticeFrame>
+    </ModalBottom>
+  );
+}
 
 /** Tells that the operator still has to approve that the account is deleted. */
-export const DeleteAccountModal = () => (
-  <ModalBottom isOpen closeModal={closeDeletion}>
-    <View style={styles.thanks}>
-      <Icon name="check" size={60} color={Colors.colors.SUCCESS} />
-      <Title accessibilityRole="header" style={[styles.title, { color: ink() }]}>
-        {strings('Profile.thankYou')}
-      </Title>
-      <Text style={[styles.text, { color: ink(Colors.colors.GRAY_700) }]}>
-        {strings('Profile.deletionApproval')}
-      </Text>
-    </View>
-    <ButtonSubmit text={strings('Profile.ok')} call={closeDeletion} />
-  </ModalBottom>
-);
-
-const closeFilters = () => dispatch(setClearBookingFiltersModalOpen(false));
+export function DeleteAccountModal() {
+  const dispatch = useAppDispatch();
+  const closeDeletion = () => dispatch(setDeleteAccountDialog(false));
+  return (
+    <ModalBottom isOpen closeModal={closeDeletion}>
+      <View style={styles.thanks}>
+        <Icon name="check" size={60} color={Colors.colors.SUCCESS} />
+        <Title accessibilityRole="header" style={[styles.title, { color: ink() }]}>
+          {strings('Profile.thankYou')}
+        </Title>
+        <Text style={[styles.text, { color: ink(Colors.colors.GRAY_700) }]}>
+          {strings('Profile.deletionApproval')}
+        </Text>
+      </View>
+      <ButtonSubmit text={strings('Profile.ok')} call={closeDeletion} />
+    </ModalBottom>
+  );
+}
 
 /** Tells that the tapped station has no vehicle that the rider's filters let through. */
 export function StationNotAvailableModal() {
+  const dispatch = useAppDispatch();
   const { bottom } = useSafeAreaInsets();
+  const closeFilters = () => dispatch(setClearBookingFiltersModalOpen(false));
   const clear = () => {
     closeFilters();
     dispatch(clearBookingFilters());

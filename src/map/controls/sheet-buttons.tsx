@@ -11,11 +11,10 @@ import { selectRentalSettings } from '#/backend/auth/selectors';
 import { setSelectedDockingStation } from '#/bookings/docking-stations';
 import { ButtonInsurance, ButtonTimerReservation } from '#/components/legacy';
 import { closeReservationExtensionModal, openReservationExtensionModal } from '#/foundation/actions/map';
-import { analytics } from '#/foundation/analytics';
+import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { getDirectionAndDistance } from '#/foundation/places/position';
-import type { Rental } from '#/foundation/records';
-import { dispatch, getState, useAppSelector } from '#/foundation/store';
+import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import {
   cancelReservation,
   getActiveRental,
@@ -73,6 +72,8 @@ export function MapSheetFloatingButtons() {
 }
 
 function ReservationTimer() {
+  const { track } = useAnalytics();
+  const dispatch = useAppDispatch();
   const { findCoordinates } = useMapActions();
   const link = useDeepLinkRef();
   const change = useChangeDialogs();
@@ -104,7 +105,10 @@ function ReservationTimer() {
   };
   const expire = () => {
     // The countdown can report the same expiry several times.
-    if (expiredId.current !== rental.id) trackExpiry(rental);
+    if (expiredId.current !== rental.id) {
+      const params = buildHoldEndedParams(rental, selectVehicleCategories(getState()), rental.endTime);
+      track(AnalyticsEvent.VehicleHoldExpired, params);
+    }
     expiredId.current = rental.id;
     dispatch(closeReservationExtensionModal());
     dispatch(selectSharingVehicle({}));
@@ -125,11 +129,6 @@ function ReservationTimer() {
       whenTimePass={expire}
     />
   );
-}
-
-function trackExpiry(rental: Rental) {
-  const params = buildHoldEndedParams(rental, selectVehicleCategories(getState()), rental.endTime);
-  analytics.track(AnalyticsEvent.VehicleHoldExpired, params);
 }
 
 const styles = StyleSheet.create({

@@ -1,7 +1,7 @@
 import { setSelectedDockingStation } from '#/bookings/docking-stations';
 import { useNewVehicleSheetUiEnabled } from '#/components/features';
 import { getCoordinates } from '#/foundation/places/position';
-import { dispatch, getState } from '#/foundation/store';
+import { getState, useAppDispatch } from '#/foundation/store';
 import { getActiveRadar, openRadarModal, selectOCPIStation, selectPointsOfInterest } from '#/rental/actions';
 import { openLocationSettings } from '../screen/finding';
 import { useMapActions, useNavigateToRadarSheet, useNavigateToVehicleTypeFilterSheet } from '../sheets';
@@ -10,6 +10,7 @@ import { useChangeDialogs, useOpenDialogs } from './host';
 
 /** Opens the vehicle filter; the older one closes by the same button. */
 export function useFilterButton() {
+  const dispatch = useAppDispatch();
   const hasSheets = useNewVehicleSheetUiEnabled();
   const openSheet = useNavigateToVehicleTypeFilterSheet();
   const { clearSharingVehicle } = useSelection();
@@ -33,6 +34,7 @@ export function useFilterButton() {
 const RADAR = { zoom: 12.8, shift: 0.015 };
 
 export function useRadarButton() {
+  const dispatch = useAppDispatch();
   const hasSheets = useNewVehicleSheetUiEnabled();
   const openSheet = useNavigateToRadarSheet();
   const { moveToLocation } = useMapActions();

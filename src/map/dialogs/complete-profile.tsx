@@ -8,17 +8,16 @@ import { redirection } from '#/foundation/actions/auth';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { calculateProgressBar } from '#/foundation/state/sign-up-stages';
-import { dispatch, useAppSelector } from '#/foundation/store';
+import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { isRtlSet } from '#/foundation/texts/layout-direction';
 import { strings } from '#/foundation/texts/translations';
 import { setMapTabVisible } from '#/rental/actions';
 import { MapTestID } from '../test-ids';
 import { blockerTitle, selectBlocker, selectBlockerStep, selectCanBeBlocked } from './profile-blocker';
 
-const continueOnboarding = () => dispatch(redirection());
-
 /** Names what the rider still has to do before the first ride, and leads there. */
 export function CompleteProfileModal() {
+  const dispatch = useAppDispatch();
   const canBeBlocked = useAppSelector(selectCanBeBlocked);
   const kind = useAppSelector(selectBlocker);
   const step = useAppSelector(selectBlockerStep);
@@ -39,7 +38,7 @@ export function CompleteProfileModal() {
   return (
     <TouchableOpacity
       accessibilityRole="button"
-      onPress={continueOnboarding}
+      onPress={() => dispatch(redirection())}
       style={[styles.bar, { backgroundColor: BACKGROUND }]}
       testID={MapTestID.completeProfileButton}
     >

@@ -4,7 +4,7 @@ import { isAuthorized } from '#/backend/auth/selectors';
 import { getBookingById } from '#/bookings/actions';
 import { closeTheAppAlert } from '#/foundation/device/close-app';
 import { NavigationService, navigationRef } from '#/foundation/navigation';
-import { dispatch, getState, useAppSelector } from '#/foundation/store';
+import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { deepEqual, isEmpty } from '#/foundation/values';
 import { getCreditCards } from '#/payment/actions';
 import { subscribeBackButton } from '#/platform/back-button';
@@ -38,6 +38,7 @@ const MOMENT = 500;
 
 /** The map goes to the vehicle as soon as the ride begins, and stays with it. */
 function useRide() {
+  const dispatch = useAppDispatch();
   const { moveToLocation } = useMapActions();
   const change = useChangeDialogs();
   const ride = useAppSelector(({ map }) => {
@@ -67,6 +68,7 @@ function useRide() {
 
 /** A ride that began as a booking ends where the booking says. */
 function useBookingOfRide() {
+  const dispatch = useAppDispatch();
   const bookingId = useAppSelector(({ map }) => (isRental(map.rental) ? map.rental.bookingId : undefined));
   useEffect(() => {
     const { booking } = getState().bookings.activeRentalBooking;
@@ -75,6 +77,7 @@ function useBookingOfRide() {
 }
 
 function useModes() {
+  const dispatch = useAppDispatch();
   const mode = useAppSelector(selectAppMode);
   const before = useRef(mode);
   useEffect(() => {
@@ -93,6 +96,7 @@ function useModes() {
 
 /** What happens over the map by itself. */
 export function MapDialogEvents() {
+  const dispatch = useAppDispatch();
   useBackButton();
   useRide();
   useBookingOfRide();

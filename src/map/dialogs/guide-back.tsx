@@ -10,7 +10,7 @@ import { DISCOUNTED, REWARDED } from '#/foundation/constants';
 import { width } from '#/foundation/device/env';
 import { getMapDirections } from '#/foundation/places/position';
 import type { Rental } from '#/foundation/records';
-import { dispatch, type RootState, useAppSelector } from '#/foundation/store';
+import { type RootState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { isRtlSet } from '#/foundation/texts/layout-direction';
 import { strings } from '#/foundation/texts/translations';
 import { deepEqual } from '#/foundation/values';
@@ -67,6 +67,7 @@ function useButtonBottom(): SharedValue<number> {
  * that carries the button.
  */
 export function ButtonToStartLocation({ bottom: ownBottom }: { bottom?: number }) {
+  const dispatch = useAppDispatch();
   const isGuided = useAppSelector(({ map }) => map.navigateToStart);
   const ends = useAppSelector(
     (state) => ({ start: ride(state).startPosition, vehicle: ride(state).vehicle?.position }),
@@ -115,6 +116,7 @@ export function ButtonToStartLocation({ bottom: ownBottom }: { bottom?: number }
 }
 
 export function NavigateToStartModal() {
+  const dispatch = useAppDispatch();
   const change = useChangeDialogs();
   const close = () => change({ isGuideOpen: false });
   return (

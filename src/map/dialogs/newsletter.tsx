@@ -4,7 +4,7 @@ import { editCustomer } from '#/foundation/actions/auth';
 import { useAnalytics } from '#/foundation/analytics';
 import { ConsentService } from '#/foundation/analytics/consent';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
-import { dispatch, useAppSelector } from '#/foundation/store';
+import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { createTestIDFactory } from '#/foundation/test-ids';
 import { strings } from '#/foundation/texts/translations';
 import { storage } from '#/platform/storage';
@@ -53,6 +53,7 @@ export function NewsletterQuestion() {
 }
 
 function WaitingQuestion({ onAnswer }: { onAnswer(): void }) {
+  const dispatch = useAppDispatch();
   const isAtRest = useIsAtRest();
   const isFirst = useAppSelector((state) => isConsentSettled(state, ConsentService.isEnabled()));
   const { track } = useAnalytics();

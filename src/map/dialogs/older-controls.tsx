@@ -1,12 +1,13 @@
 import { ButtonTailbox } from '#/components/legacy';
 import { rentalOperation } from '#/foundation/actions/map';
-import { dispatch, useAppSelector } from '#/foundation/store';
+import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { selectActiveRental } from '#/rental/selectors';
 import { RentalTutorialModal } from '#/rental-end/rental-tutorial-modal';
 import { useChangeDialogs, useOpenDialogs } from './host';
 
 /** The tailbox button, for the older sheet of the ride. */
 export function TailboxButton({ bottom }: { bottom: number }) {
+  const dispatch = useAppDispatch();
   const rentalId = useAppSelector((state) => selectActiveRental(state).id);
   if (!rentalId) return null;
   return (

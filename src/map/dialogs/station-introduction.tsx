@@ -3,7 +3,7 @@ import { Modal } from 'react-native';
 import { isAuthorized, selectBooking } from '#/backend/auth/selectors';
 import { InfoDialog } from '#/components/legacy';
 import { ConsentService } from '#/foundation/analytics/consent';
-import { dispatch, getState, useAppSelector } from '#/foundation/store';
+import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
 import { Tutorial } from '#/onboarding/tutorial';
 import { storage } from '#/platform/storage';
@@ -35,6 +35,7 @@ function WaitingIntroduction({ onRest }: { onRest(): void }) {
 
 /** What it means to book a vehicle at a station. */
 export function StationIntroduction() {
+  const dispatch = useAppDispatch();
   const { isStationModeNew } = useOpenDialogs();
   const change = useChangeDialogs();
   const isFirst = useAppSelector((state) => isConsentSettled(state, ConsentService.isEnabled()));

@@ -2,7 +2,7 @@ import type { Feature } from 'geojson';
 import { memo, useMemo } from 'react';
 import { selectMapColorsSettings } from '#/backend/auth/selectors';
 import type { Branch, GeoMultiPolygon } from '#/foundation/records';
-import { dispatch, useAppSelector } from '#/foundation/store';
+import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { FillLayer, LineLayer, type MapExpression, ShapeSource } from '#/platform/map';
 import { setInfoDialog } from '#/rental/actions';
 import type { MapLevel } from '../levels';
@@ -78,6 +78,7 @@ function useBranchAreas() {
  * of its tiles anew with every frame, which takes longer than drawing the areas.
  */
 export const Areas = memo(() => {
+  const dispatch = useAppDispatch();
   const branchAreas = useBranchAreas();
   const promotions = usePromotions();
   const { clearAll, clearSharingVehicle, clearPointOfInterest } = useSelection();

@@ -8,7 +8,7 @@ import { PROFILE_DRIVING_CAR } from '#/foundation/constants';
 import { NavigationService } from '#/foundation/navigation';
 import { getDirectionAndDistance } from '#/foundation/places/position';
 import type { Branch } from '#/foundation/records';
-import { dispatch, getState, useAppSelector } from '#/foundation/store';
+import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
 import { showAlert } from '#/platform/alert';
 import {
@@ -38,6 +38,7 @@ function showWayBetween(start: Branch | null, end: Branch) {
 
 /** What a tap on a station does. */
 function useSelectStation() {
+  const dispatch = useAppDispatch();
   const { checkForLocationPermission } = useMapScreen();
   const { moveToLocation } = useMapActions();
   const bookingFlow = useBookingFlow();

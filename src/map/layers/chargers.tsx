@@ -3,7 +3,7 @@ import { memo, useMemo } from 'react';
 import { setSelectedDockingStation } from '#/bookings/docking-stations';
 import { staticColors } from '#/design/theming/legacy-palette';
 import { getIconSize, getMapPinImageUrl } from '#/foundation/places/map-pins';
-import { dispatch, useAppSelector } from '#/foundation/store';
+import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { CircleLayer, Images, type MapExpression, ShapeSource, SymbolLayer } from '#/platform/map';
 import { openSharingModal, selectOCPIStation, selectSharingVehicle } from '#/rental/actions';
 import { useNavigateToOCPIStationSheet } from '../sheets';
@@ -27,6 +27,7 @@ const hasFree: MapExpression = ['>', ['get', 'count'], 0];
 
 /** Public chargers, with how many of their plugs are free. */
 export const OCPIStationPointer = memo(() => {
+  const dispatch = useAppDispatch();
   const chargers = useAppSelector(({ map }) => map.OCPIStations.pointsData);
   const minZoom = useAppSelector(selectPlacesFrom);
   const openSheet = useNavigateToOCPIStationSheet();

@@ -7,7 +7,7 @@ import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { getIconSize, getMapPinImageUrl } from '#/foundation/places/map-pins';
 import type { PointOfInterest } from '#/foundation/records';
-import { dispatch, type RootState, useAppSelector } from '#/foundation/store';
+import { type RootState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { isValidUrl } from '#/foundation/urls';
 import { Images, type MapExpression, ShapeSource, SymbolLayer } from '#/platform/map';
 import { openSharingModal, selectPointsOfInterest, selectSharingVehicle } from '#/rental/actions';
@@ -57,6 +57,7 @@ const iconSize: MapExpression = [
 
 /** Cafés, workshops, sights: what the operator wants its riders to find. */
 export const PointOfInterestPointer = memo(() => {
+  const dispatch = useAppDispatch();
   const all = useAppSelector(({ map }) => map.pointsOfInterest.pointsData);
   const isRiding = useAppSelector(({ map }) => map.rental.state === 'ACTIVE');
   const followsFactor = useAppSelector((state) =>

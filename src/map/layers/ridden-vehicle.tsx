@@ -1,5 +1,5 @@
 import { Colors } from '#/design/theming/legacy-palette';
-import { dispatch, useAppSelector } from '#/foundation/store';
+import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { deepEqual } from '#/foundation/values';
 import { CircleLayer, ShapeSource } from '#/platform/map';
 import { openActiveBookingDialog } from '#/rental/actions';
@@ -7,10 +7,10 @@ import { isRental } from '#/rental/ride-records';
 import { pinOf } from './vehicle-features';
 import { VehiclePin } from './vehicle-pin';
 
-const openRide = () => dispatch(openActiveBookingDialog(true));
-
 /** The vehicle of the running ride; and where the ride began, for who is being guided back there. */
 export function VehiclePointer() {
+  const dispatch = useAppDispatch();
+  const openRide = () => dispatch(openActiveBookingDialog(true));
   const { position, categoryId } = useAppSelector(({ map: { rental } }) => {
     const vehicle = isRental(rental) && rental.state === 'ACTIVE' ? rental.vehicle : undefined;
     return { position: vehicle?.position, categoryId: vehicle?.categoryId };

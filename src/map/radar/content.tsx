@@ -6,7 +6,7 @@ import { dayjs } from '#/foundation/dates';
 import { now } from '#/foundation/dates/clock';
 import { getCoordinates } from '#/foundation/places/position';
 import type { Radar } from '#/foundation/records';
-import { dispatch, useAppSelector } from '#/foundation/store';
+import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
 import { usePromisifyAction } from '#/foundation/workflow/await-action';
 import { showAlert } from '#/platform/alert';
@@ -83,6 +83,7 @@ interface FormProps {
 }
 
 function RadarForm({ radar, once, isBusy }: FormProps) {
+  const dispatch = useAppDispatch();
   const styles = useStyles(sheet);
   const color = useRadarColor();
   const [minimumDate] = useState(() => dayjs(now()));

@@ -1,22 +1,25 @@
 import { ModalBottom } from '#/components/legacy';
 import { OperatorsLight } from '#/components/operators-light';
-import { dispatch } from '#/foundation/store';
+import { useAppDispatch } from '#/foundation/store';
 import { openRadarModal } from '#/rental/actions';
 import { RadarTestID } from '../test-ids';
 import { RadarContent } from './content';
 
 /** The radar among the older sheets. It closes by itself once the operator has answered. */
-export const RadarModal = () => (
-  <ModalBottom
-    isOpen
-    backdropTransparent
-    backdropOpacity={0}
-    modalIndicatorTestID={RadarTestID.modalHandle}
-    closeModal={() => dispatch(openRadarModal(false))}
-    customButtonStyle={{ height: 20 }}
-  >
-    <OperatorsLight legacy>
-      <RadarContent />
-    </OperatorsLight>
-  </ModalBottom>
-);
+export const RadarModal = () => {
+  const dispatch = useAppDispatch();
+  return (
+    <ModalBottom
+      isOpen
+      backdropTransparent
+      backdropOpacity={0}
+      modalIndicatorTestID={RadarTestID.modalHandle}
+      closeModal={() => dispatch(openRadarModal(false))}
+      customButtonStyle={{ height: 20 }}
+    >
+      <OperatorsLight legacy>
+        <RadarContent />
+      </OperatorsLight>
+    </ModalBottom>
+  );
+};

@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { BottomSheetHandle, type BottomSheetRef, BottomSheetScrollView } from '#/components/bottom-sheet';
 import { useTheme } from '#/design';
-import { dispatch } from '#/foundation/store';
+import { useAppDispatch } from '#/foundation/store';
 import { openRadarModal } from '#/rental/actions';
 import { BottomSheetScreen, useSheetNavigation, useSheetRoute } from '../sheets';
 import { RadarTestID } from '../test-ids';
@@ -12,6 +12,7 @@ const Handle = () => <BottomSheetHandle testID={RadarTestID.sheetHandle} />;
 
 /** The radar's sheet leaves the map above it free: the radar's circle is there. */
 export function RadarBottomSheet() {
+  const dispatch = useAppDispatch();
   const ref = useRef<BottomSheetRef>(null);
   const { goBack } = useSheetNavigation();
   // Who opens the radar again while it still slides away begins anew.

@@ -3,7 +3,7 @@ import { RootRoute } from '#/backend/routes';
 import { useBookingFlow, useNewVehicleSheetUiEnabled } from '#/components/features';
 import { useAppNavigation, useRoute } from '#/foundation/navigation';
 import type { Vehicle } from '#/foundation/records';
-import { dispatch, getState, useAppSelector } from '#/foundation/store';
+import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { isEmpty } from '#/foundation/values';
 import { currentAppState, subscribeAppState } from '#/platform/app-state';
 import type { CameraHandle } from '#/platform/map';
@@ -56,6 +56,7 @@ export function findLinkedVehicle(vehicles: Vehicle[], { vehicleCode, vehicleId 
 
 /** What a link to the map names is opened as soon as it is there, and once. */
 export function useMapLinks({ moveToLocation, openVehicle }: MapActions) {
+  const dispatch = useAppDispatch();
   const { navigation, params, forget } = useMapRoute();
   const { appMode, bookingBranchId } = params;
   const bookingFlow = useBookingFlow();

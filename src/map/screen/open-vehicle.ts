@@ -6,7 +6,7 @@ import { getTermsAndConditionsByVehicle, redirection } from '#/foundation/action
 import { useAppNavigation } from '#/foundation/navigation';
 import { getDirectionAndDistance } from '#/foundation/places/position';
 import type { Vehicle } from '#/foundation/records';
-import { dispatch, getState } from '#/foundation/store';
+import { getState, useAppDispatch } from '#/foundation/store';
 import type { MapHandle } from '#/platform/map';
 import {
   getRentalRequirements,
@@ -23,6 +23,7 @@ export function useOpenVehicle(
   map: RefObject<MapHandle | null>,
   moveToLocation: MapActions['moveToLocation'],
 ) {
+  const dispatch = useAppDispatch();
   const navigation = useAppNavigation();
   const openPreview = useNavigateToVehiclePreviewSheet();
   return async (vehicle: Vehicle) => {

@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { isAuthorized, selectClosestBranch, selectRentalSettings } from '#/backend/auth/selectors';
 import { getBookings } from '#/bookings/actions';
 import { setUserPosition } from '#/foundation/state/home';
-import { dispatch, getState, useAppSelector } from '#/foundation/store';
+import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { isEmpty } from '#/foundation/values';
 import { storage } from '#/platform/storage';
 import {
@@ -30,6 +30,7 @@ async function askWhereTheRiderIs() {
 
 /** What a map that has just come up asks the operator for. Signing in or out brings a new one. */
 export function useMapStart() {
+  const dispatch = useAppDispatch();
   const isReady = useAppSelector(({ auth }) => auth.appLoaded && !auth.isInitialIsSignedInProgress);
   const closestId = useAppSelector((state) => selectClosestBranch(state)?.id);
 

@@ -3,7 +3,7 @@ import { setSelectedDockingStation } from '#/bookings/docking-stations';
 import { useAppNavigation } from '#/foundation/navigation';
 import { getDirectionAndDistance } from '#/foundation/places/position';
 import type { DockingStation } from '#/foundation/records';
-import { dispatch } from '#/foundation/store';
+import { useAppDispatch } from '#/foundation/store';
 import { hideKeyboard } from '#/platform/keyboard';
 import { openSharingModal, selectPointsOfInterest, selectSharingVehicle } from '#/rental/actions';
 import { trackDockingStationOpened } from '../docking-stations';
@@ -11,6 +11,7 @@ import { useNavigateToDockingStationSheet, useSheetNavigation } from '../sheets'
 
 /** The map goes where the rider chose, and shows what is there. */
 export function useSearchChoice() {
+  const dispatch = useAppDispatch();
   const { navigate, isFocused } = useAppNavigation();
   const openStation = useNavigateToDockingStationSheet();
   const { dismiss } = useSheetNavigation();

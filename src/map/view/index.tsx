@@ -10,7 +10,7 @@ import {
 import { navigateToCustomTutorial } from '#/backend/tutorials';
 import { Env } from '#/foundation/device/env';
 import { NavigationService } from '#/foundation/navigation';
-import { dispatch, getState, useAppSelector } from '#/foundation/store';
+import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { Camera, type LngLat, MapView, setMapService } from '#/platform/map';
 import { setInfoDialog } from '#/rental/actions';
 import { mapLevels } from '../levels';
@@ -45,6 +45,7 @@ function openStartTutorial() {
 
 /** The town. What is drawn on it reads its own state, so that news of one thing draws only that. */
 export const TownMap = memo(() => {
+  const dispatch = useAppDispatch();
   const { map, camera } = useMapScreen();
   const { findCoordinates } = useMapActions();
   const { clearAll, clearSharingVehicle } = useSelection();

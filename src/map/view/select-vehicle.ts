@@ -8,7 +8,7 @@ import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { NavigationService } from '#/foundation/navigation';
 import { getDirectionAndDistance } from '#/foundation/places/position';
 import type { Vehicle } from '#/foundation/records';
-import { dispatch, getState } from '#/foundation/store';
+import { getState, useAppDispatch } from '#/foundation/store';
 import {
   getRentalRequirements,
   openSharingModal,
@@ -35,6 +35,7 @@ function ridesForCompany() {
 
 /** What a tap on a vehicle does. */
 export function useSelectVehicle() {
+  const dispatch = useAppDispatch();
   const { map } = useMapScreen();
   const { moveToLocation } = useMapActions();
   const openPreview = useNavigateToVehiclePreviewSheet();

@@ -1,7 +1,7 @@
 import { useMemo, useRef } from 'react';
 import { setSelectedDockingStation } from '#/bookings/docking-stations';
 import { getDirectionAndDistance } from '#/foundation/places/position';
-import { dispatch, getState } from '#/foundation/store';
+import { getState, useAppDispatch } from '#/foundation/store';
 import { isEmpty } from '#/foundation/values';
 import {
   closeBookingDialog,
@@ -25,6 +25,7 @@ function showWayToHeldVehicle(selectedId: number | undefined) {
 
 /** How riders turn away from what they chose on the map. The functions stay the same. */
 export function useSelection() {
+  const dispatch = useAppDispatch();
   const { sheets } = useMapScreen();
   const { dismiss } = useSheetNavigation();
   const { params, forget } = useMapRoute();

@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import { analytics } from '#/foundation/analytics';
+import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { hasTimePassed, type Time } from '#/foundation/dates/time-spans';
 import type { Rental } from '#/foundation/records';
@@ -19,6 +19,7 @@ const SECOND = 1000;
 
 /** Opens the sheet of a hold, wherever the hold was made, and ends the hold when its time is over. */
 export function useReservationExpiryWatcher() {
+  const { track } = useAnalytics();
   const dispatch = useAppDispatch();
   const { navigate, dismiss } = useSheetNavigation();
   const { isActiveReservation, reservation } = useActiveReservation();
@@ -50,7 +51,7 @@ export function useReservationExpiryWatcher() {
       if (!expired || endTime === handled.current || !hasTimePassed(endTime)) return;
       handled.current = endTime;
       const params = buildHoldEndedParams(expired, selectVehicleCategories(getState()), endTime);
-      analytics.track(AnalyticsEvent.VehicleHoldExpired, params);
+      track(AnalyticsEvent.VehicleHoldExpired, params);
       dismiss('ActiveReservation');
       dispatch(openActiveBookingDialog(false));
       // A ride may go on beside the hold.

@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { Colors } from '#/design/theming/legacy-palette';
 import { redirection } from '#/foundation/actions/auth';
-import { analytics } from '#/foundation/analytics';
+import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { type RouteOf, useAppNavigation } from '#/foundation/navigation';
 import type { OnboardingStep } from '#/foundation/records';
@@ -22,6 +22,7 @@ interface OnboardingExternalStepProps {
 
 /** Waits while another company asks for the rider's data, on a page of its own. */
 export function OnboardingExternalStep({ route }: OnboardingExternalStepProps) {
+  const { track } = useAnalytics();
   const { type, redirectUrl } = route.params?.step ?? {};
   const navigation = useAppNavigation();
   const dispatch = useAppDispatch();
@@ -29,7 +30,7 @@ export function OnboardingExternalStep({ route }: OnboardingExternalStepProps) {
   useEffect(() => {
     const visit = async () => {
       if (type === 'external' && redirectUrl) {
-        analytics.track(AnalyticsEvent.SignupStepViewed, { step: type });
+        track(AnalyticsEvent.SignupStepViewed, { step: type });
         if (!(await visitProvider(redirectUrl, navigation.isFocused))) return;
       }
       // This screen leaves the stack, so that going back from the next step leads past it: it has nothing left to

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { initializeVerificationApi } from '#/backend/endpoints';
 import { checkCameraPermission } from '#/foundation/actions/auth';
-import { analytics } from '#/foundation/analytics';
+import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { VERIFF_STATE } from '#/foundation/constants';
 import { AppStack, useAppNavigation } from '#/foundation/navigation';
@@ -42,10 +42,11 @@ export function IdVerificationNavigator({ route }: IdentityProps) {
 }
 
 function IdentityStart({ route }: IdentityProps) {
+  const { track } = useAnalytics();
   const dispatch = useAppDispatch();
   const isBeingChecked = useAppSelector(selectVerificationStatus) === VERIFF_STATE.PROCESSING;
   useEffect(() => {
-    if (route.params?.onboarding) analytics.track(AnalyticsEvent.SignupStepViewed, { step: STEP });
+    if (route.params?.onboarding) track(AnalyticsEvent.SignupStepViewed, { step: STEP });
   }, []);
   return (
     <StartScreen
@@ -66,6 +67,7 @@ function IdentityStart({ route }: IdentityProps) {
 
 /** Stands below the provider's own screens. */
 function IdentityCheck({ route }: IdentityProps) {
+  const { track } = useAnalytics();
   const navigation = useAppNavigation();
   const dispatch = useAppDispatch();
   const isOnboarding = route.params?.onboarding;
@@ -73,8 +75,8 @@ function IdentityCheck({ route }: IdentityProps) {
   useEffect(() => {
     let isWanted = true;
     const complete = () => {
-      analytics.track(AnalyticsEvent.VerificationSubmitted, { verificationType: 'id', provider: 'onfido' });
-      if (isOnboarding) analytics.track(AnalyticsEvent.SignupStepCompleted, { step: STEP, skipped: false });
+      track(AnalyticsEvent.VerificationSubmitted, { verificationType: 'id', provider: 'onfido' });
+      if (isOnboarding) track(AnalyticsEvent.SignupStepCompleted, { step: STEP, skipped: false });
       dispatch(updateVerificationStatus(VERIFF_STATE.PROCESSING));
     };
     const check = async () => {

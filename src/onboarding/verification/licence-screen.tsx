@@ -10,7 +10,7 @@ import { ink } from '#/components/legacy/ink';
 import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { Colors } from '#/design/theming/legacy-palette';
 import { checkCameraPermission, getCustomer } from '#/foundation/actions/auth';
-import { analytics } from '#/foundation/analytics';
+import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { captureException } from '#/foundation/crash-reports';
 import { useRoute } from '#/foundation/navigation';
@@ -44,9 +44,10 @@ const STEP = 'verification_license';
 
 /** The screen where riders prove that they may drive: to a provider, to the operator's own people, or to both. */
 export function DrivingLicense() {
+  const { track } = useAnalytics();
   const onboarding = Boolean(useRoute('DrivingLicense').params?.onboarding);
   useEffect(() => {
-    if (onboarding) analytics.track(AnalyticsEvent.SignupStepViewed, { step: STEP });
+    if (onboarding) track(AnalyticsEvent.SignupStepViewed, { step: STEP });
   }, []);
   return (
     <View
@@ -116,6 +117,7 @@ const providerTexts = {
 
 /** The provider that the operator has chosen for this rider, and how the licence stands with it. */
 function useProvider(onboarding: boolean) {
+  const { track } = useAnalytics();
   const dispatch = useAppDispatch();
   const checkCameraPermissions = useCheckCameraPermissions();
   const { response } = useAppSelector(({ verification }) => verification.verificationMethod);
@@ -132,8 +134,8 @@ function useProvider(onboarding: boolean) {
   }, [canStart, dispatch]);
 
   const trackVerificationSubmitted = (provider: 'onfido' | 'veriff') => {
-    analytics.track(AnalyticsEvent.VerificationSubmitted, { verificationType: 'license', provider });
-    if (onboarding) analytics.track(AnalyticsEvent.SignupStepCompleted, { step: STEP, skipped: false });
+    track(AnalyticsEvent.VerificationSubmitted, { verificationType: 'license', provider });
+    if (onboarding) track(AnalyticsEvent.SignupStepCompleted, { step: STEP, skipped: false });
   };
 
   const startOnfido = () =>

@@ -6,7 +6,7 @@ import { ink } from '#/components/legacy/ink';
 import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { useBackButton } from '#/components/use-back-button';
 import { Colors } from '#/design/theming/legacy-palette';
-import { analytics } from '#/foundation/analytics';
+import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { ADYEN, APCOPAY, CHECKOUT, GENERIC_REDIRECT, STRIPE } from '#/foundation/constants';
 import { isFailure } from '#/foundation/failure';
@@ -35,6 +35,7 @@ const SIGN_UP_ROUTES = ['Map', 'SignUpAllPayment'];
 
 /** The screen for a new payment method, with the form or page of the operator's provider. */
 export function AddCreditCard({ route }: { route: RouteOf<'AddCreditCard'> }) {
+  const { track } = useAnalytics();
   const { routeName = 'Payment', userGroupId } = route.params ?? {};
   const signupContext = SIGN_UP_ROUTES.includes(routeName);
   const navigation = useAppNavigation();
@@ -45,7 +46,7 @@ export function AddCreditCard({ route }: { route: RouteOf<'AddCreditCard'> }) {
 
   useBackButton(() => navigation.goBack());
   useEffect(() => {
-    if (signupContext) analytics.track(AnalyticsEvent.SignupStepViewed, { step: 'payment_add' });
+    if (signupContext) track(AnalyticsEvent.SignupStepViewed, { step: 'payment_add' });
   }, []);
   useEffect(() => {
     // The form of Apcopay asks by itself.

@@ -6,7 +6,7 @@ import { ink } from '#/components/legacy/ink';
 import { styles as paymentStyles } from '#/components/legacy/payment-styles';
 import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { Colors } from '#/design/theming/legacy-palette';
-import { analytics } from '#/foundation/analytics';
+import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { createTestIDFactory } from '#/foundation/test-ids';
 import { strings, type TextKey } from '#/foundation/texts/translations';
@@ -22,10 +22,11 @@ type Membership = ReturnType<typeof useSubscriptions>;
 
 /** The rider's membership, and the plans to take or to change to. */
 export function SubscriptionsScreen() {
+  const { track } = useAnalytics();
   const membership = useSubscriptions();
   const { userSubscription, plans, selectedPlan, isLoading } = membership;
   useEffect(() => {
-    analytics.track(AnalyticsEvent.ProductListViewed, { listSurface: 'subscription' });
+    track(AnalyticsEvent.ProductListViewed, { listSurface: 'subscription' });
   }, []);
   return (
     <ScreenSafeArea style={paymentStyles(Colors.colors).payment} testID={SubscriptionsTestID.screen}>

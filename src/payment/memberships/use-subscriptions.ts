@@ -7,7 +7,7 @@ import {
   useGetUserSubscriptionsQuery,
   useSwitchSubscriptionMutation,
 } from '#/backend/queries/subscriptions';
-import { analytics } from '#/foundation/analytics';
+import { analytics, useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { isUnanswered, reasonOf, toFailure } from '#/foundation/failure';
 import { alertUnexplained } from '#/foundation/failure/error-alert';
@@ -37,6 +37,7 @@ function tellFailed(error: unknown, costsMoney: boolean) {
 
 /** The rider's membership, the plans on offer, and all that the rider can do about them. */
 export function useSubscriptions() {
+  const { track } = useAnalytics();
   const closestBranch = useAppSelector(selectClosestBranch);
   const { packagesBranchId } = useAppSelector(selectPackageSettings);
   const [defaultCard] = useAppSelector(({ payment }) => payment.creditCards.cards);
@@ -72,7 +73,7 @@ export function useSubscriptions() {
   }, [selectedPlanCode, plans, currentCode]);
 
   const trackPurchase = () =>
-    analytics.track(AnalyticsEvent.PurchaseStarted, {
+    track(AnalyticsEvent.PurchaseStarted, {
       productType,
       code: selectedPlanCode,
       context: 'catalogue',
@@ -83,7 +84,7 @@ export function useSubscriptions() {
     closeSheet();
     if (!userSubscription || !selectedPlanCode || isUnderWay()) return;
     const { id, state, subscription } = userSubscription;
-    analytics.track(AnalyticsEvent.SubscriptionSwitchRequested, {
+    track(AnalyticsEvent.SubscriptionSwitchRequested, {
       fromCode: subscription.code,
       toCode: selectedPlanCode,
       immediate,
@@ -128,7 +129,7 @@ export function useSubscriptions() {
     handleSelectPlan(code: string) {
       if (code && code !== selectedPlanCode) {
         const owned = code === activeCode;
-        analytics.track(AnalyticsEvent.ProductViewed, { productType, owned, context: 'catalogue' });
+        track(AnalyticsEvent.ProductViewed, { productType, owned, context: 'catalogue' });
       }
       setSelectedPlanCode(code);
     },
@@ -141,7 +142,7 @@ export function useSubscriptions() {
       const { id, state, subscription } = userSubscription;
       if (!isSwitching) {
         const { code } = subscription;
-        analytics.track(AnalyticsEvent.SubscriptionCancellationRequested, { code, state });
+        track(AnalyticsEvent.SubscriptionCancellationRequested, { code, state });
       }
       const { error } = await cancel({ id, state, invalidate: true });
       if (error) alertUnexplained(error);

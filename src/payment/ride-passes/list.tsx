@@ -7,7 +7,7 @@ import { styles as paymentStyles } from '#/components/legacy/payment-styles';
 import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { useBackButton } from '#/components/use-back-button';
 import { Colors } from '#/design/theming/legacy-palette';
-import { analytics } from '#/foundation/analytics';
+import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { type RouteOf, useAppNavigation } from '#/foundation/navigation';
 import { useAppDispatch } from '#/foundation/store';
@@ -23,6 +23,7 @@ import { useRidePasses } from './use-ride-passes';
 
 /** The passes on sale nearby. Those that the rider can use come first. */
 export function RidePasses({ route }: { route: RouteOf<'RidePasses'> }) {
+  const { track } = useAnalytics();
   const navigation = useAppNavigation();
   const dispatch = useAppDispatch();
   const { ridePasses, fetchingRidePasses, hasFailed, getRidePasses } = useRidePasses();
@@ -30,7 +31,7 @@ export function RidePasses({ route }: { route: RouteOf<'RidePasses'> }) {
 
   useBackButton(() => navigation.goBack());
   useEffect(() => {
-    if (!route.params?.success) analytics.track(AnalyticsEvent.ProductListViewed, { listSurface: 'pass' });
+    if (!route.params?.success) track(AnalyticsEvent.ProductListViewed, { listSurface: 'pass' });
     dispatch(getCreditCards());
   }, []);
 

@@ -7,7 +7,7 @@ import { styles as paymentStyles } from '#/components/legacy/payment-styles';
 import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { useBackButton } from '#/components/use-back-button';
 import { Colors } from '#/design/theming/legacy-palette';
-import { analytics } from '#/foundation/analytics';
+import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { type RouteOf, useAppNavigation } from '#/foundation/navigation';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
@@ -29,6 +29,7 @@ declare module '#/foundation/navigation' {
 
 /** A pass that the rider can buy, with their stored card or in another way. */
 export function RidePassPlan({ route }: { route: RouteOf<'RidePassPlan'> }) {
+  const { track } = useAnalytics();
   const { ridePass, ridePassPurchaseSuccess = false } = route.params;
   const navigation = useAppNavigation();
   const dispatch = useAppDispatch();
@@ -41,7 +42,7 @@ export function RidePassPlan({ route }: { route: RouteOf<'RidePassPlan'> }) {
   useEffect(() => {
     if (ridePassPurchaseSuccess) return;
     const view = { productType: 'ride_pass', owned: false, context: 'catalogue' } as const;
-    analytics.track(AnalyticsEvent.ProductViewed, view);
+    track(AnalyticsEvent.ProductViewed, view);
   }, []);
   useEffect(() => {
     setBought(ridePassPurchaseSuccess);

@@ -8,7 +8,7 @@ import { type ScreenProps, screenHeader } from '#/components/legacy/screen-heade
 import { useBackButton } from '#/components/use-back-button';
 import { Colors } from '#/design/theming/legacy-palette';
 import { labelOn } from '#/design/tokens/colors';
-import { analytics } from '#/foundation/analytics';
+import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { dayjs } from '#/foundation/dates';
 import { type RouteOf, useAppNavigation } from '#/foundation/navigation';
@@ -28,6 +28,7 @@ declare module '#/foundation/navigation' {
 
 /** What is left of a pass that the rider holds. After a purchase it leads on to the map. */
 export function RidePassSummary({ route }: { route: RouteOf<'RidePassSummary'> }) {
+  const { track } = useAnalytics();
   const { ridePass, ridePassPurchaseSuccess = false } = route.params;
   const navigation = useAppNavigation();
   const shown = useAppSelector((state) => selectRidePasses(state).find(({ code }) => code === ridePass.code));
@@ -35,7 +36,7 @@ export function RidePassSummary({ route }: { route: RouteOf<'RidePassSummary'> }
   useBackButton(() => navigation.goBack());
   useEffect(() => {
     const context = ridePassPurchaseSuccess ? 'post_purchase' : 'catalogue';
-    analytics.track(AnalyticsEvent.ProductViewed, { productType: 'ride_pass', owned: true, context });
+    track(AnalyticsEvent.ProductViewed, { productType: 'ride_pass', owned: true, context });
   }, []);
 
   const ridesLeft = shown && ridesLeftOf(shown);

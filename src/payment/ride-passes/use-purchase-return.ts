@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { analytics } from '#/foundation/analytics';
+import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { type RouteOf, useAppNavigation } from '#/foundation/navigation';
 import { strings } from '#/foundation/texts/translations';
@@ -17,6 +17,7 @@ declare module '#/foundation/navigation' {
 
 /** Tells the rider, once, how a payment ended whose page has led back here. */
 export function usePurchaseReturn({ params }: RouteOf<'RidePasses'>, reload: () => void) {
+  const { track } = useAnalytics();
   const navigation = useAppNavigation();
   const [isThanked, setThanked] = useState(false);
 
@@ -29,7 +30,7 @@ export function usePurchaseReturn({ params }: RouteOf<'RidePasses'>, reload: () 
     if (success === 'true') setThanked(true);
     if (success === 'false') {
       const reason = 'redirect_failed';
-      analytics.track(AnalyticsEvent.PurchaseFailed, { productType: 'ride_pass', reason });
+      track(AnalyticsEvent.PurchaseFailed, { productType: 'ride_pass', reason });
       showAlert({
         title: strings('RidePasses.ridePassPurchaseFailTitle'),
         message: strings('RidePasses.ridePassPurchaseFailDescription'),

@@ -3,7 +3,7 @@ import { HeadedPage } from '#/components/layouts';
 import { usePreventGoBack } from '#/components/use-confirmed-leaving';
 import { Button, Icon, StyleSheet, Text, useStyles } from '#/design';
 import { checkCameraPermission } from '#/foundation/actions/auth';
-import { analytics } from '#/foundation/analytics';
+import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { useAppNavigation, useRoute } from '#/foundation/navigation';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
@@ -12,6 +12,7 @@ import { VEHICLE_CONDITION_STEPS, VehicleConditionCaptureTestID } from './steps'
 
 /** Tells which corner of the vehicle comes next. */
 export function VehicleConditionCaptureScreen() {
+  const { track } = useAnalytics();
   const { rentalId, capturedPhotoUris = [] } = useRoute('VehicleConditionCaptureScreen').params;
   const styles = useStyles(sheet);
   const dispatch = useAppDispatch();
@@ -23,7 +24,7 @@ export function VehicleConditionCaptureScreen() {
   const step = VEHICLE_CONDITION_STEPS[stepIndex];
 
   const trackAbandoned = () =>
-    analytics.track(AnalyticsEvent.ConditionCaptureAbandoned, { lastStep: step?.titleKey, stepIndex });
+    track(AnalyticsEvent.ConditionCaptureAbandoned, { lastStep: step?.titleKey, stepIndex });
   usePreventGoBack({
     shouldPrevent: stepIndex > 0 && isRiding,
     exitConfirmation: {

@@ -3,7 +3,7 @@ import { compressOrKeep } from '#/backend/compress-image';
 import { postRentalFilesApi } from '#/backend/endpoints';
 import { type StoredFile, storeFile } from '#/backend/files';
 import { removeActiveBooking } from '#/bookings/actions';
-import { analytics } from '#/foundation/analytics';
+import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { captureException } from '#/foundation/crash-reports';
 import { useAppDispatch } from '#/foundation/store';
@@ -45,6 +45,7 @@ interface Outcome {
 
 /** Sends the photos of all corners, then ends the ride. */
 export function useVehicleConditionUpload() {
+  const { track } = useAnalytics();
   const dispatch = useAppDispatch();
   const isRunning = useRef(false);
   const [inProgress, setInProgress] = useState(false);
@@ -70,7 +71,7 @@ export function useVehicleConditionUpload() {
       }
       const fileIds = results.flatMap((result) => (result.status === 'fulfilled' ? [result.value] : []));
       await postRentalFilesApi({ rentalId, fileIds });
-      analytics.track(AnalyticsEvent.ConditionCaptureCompleted, { photoCount: fileIds.length });
+      track(AnalyticsEvent.ConditionCaptureCompleted, { photoCount: fileIds.length });
       onSuccess();
       dispatch(rentalOperation({ rentalId, state: 'END' }));
       dispatch(selectSharingVehicle({}));

@@ -3,7 +3,7 @@ import type { BottomSheetRef } from '#/components/bottom-sheet';
 import { HeadedPage } from '#/components/layouts';
 import { useBackButton } from '#/components/use-back-button';
 import { ActionBar, Text } from '#/design';
-import { analytics } from '#/foundation/analytics';
+import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { type RouteOf, useAppNavigation, useRoute } from '#/foundation/navigation';
 import type { Damage, VehiclePart } from '#/foundation/records';
@@ -76,6 +76,7 @@ export function DamageReport() {
 }
 
 function Report({ params }: { params: Params }) {
+  const { track } = useAnalytics();
   const dispatch = useAppDispatch();
   const navigation = useAppNavigation();
   const isPreRental = params.mode === PRE_RENTAL;
@@ -100,7 +101,7 @@ function Report({ params }: { params: Params }) {
   // Reports each opening once.
   useEffect(() => {
     const { source, rentalId } = params;
-    if (source) analytics.track(AnalyticsEvent.DamageReportOpened, { vehicleId: vehicle.id, source });
+    if (source) track(AnalyticsEvent.DamageReportOpened, { vehicleId: vehicle.id, source });
     if (vehicle.id) dispatch(getDamages({ vehicleId: vehicle.id }));
     if (isPreRental) dispatch(preRentalDamageReportOpened(rentalId));
     return () => {
@@ -128,7 +129,7 @@ function Report({ params }: { params: Params }) {
     if (isConfirmed.current) return;
     isConfirmed.current = true;
     const reportedDamage = Object.keys(savedParts).length > reportedBefore.current;
-    analytics.track(AnalyticsEvent.PreRentalDamageAcknowledged, { reportedDamage });
+    track(AnalyticsEvent.PreRentalDamageAcknowledged, { reportedDamage });
     dispatch(preRentalDamageReportComplete());
     navigation.goBack();
   };

@@ -3,7 +3,7 @@ import { ListItemRentals } from '#/bookings/ride-card';
 import { HeadedPage } from '#/components/layouts';
 import { useBackButton } from '#/components/use-back-button';
 import { ActionBar } from '#/design';
-import { analytics } from '#/foundation/analytics';
+import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { captureException } from '#/foundation/crash-reports';
 import { useAppNavigation, useRoute } from '#/foundation/navigation';
@@ -30,6 +30,7 @@ const PERFECT = 5;
 
 /** What the ride has cost, and how it was. Rides that ended together have a summary each, on top of each other. */
 export function Summary() {
+  const { track } = useAnalytics();
   const { key, params } = useRoute('Summary');
   const { rental } = params;
   const dispatch = useAppDispatch();
@@ -40,7 +41,7 @@ export function Summary() {
   const hasLeft = useRef(false);
 
   useEffect(() => {
-    analytics.track(AnalyticsEvent.TripSummaryViewed);
+    track(AnalyticsEvent.TripSummaryViewed);
     // The common progress also ends when a link or another screen leads the rider away.
     return () => void dispatch(setMultipleRentalProcess(false, null, ''));
   }, [dispatch]);
@@ -62,15 +63,14 @@ export function Summary() {
     return true;
   };
 
-  const close = () => leave(() => analytics.track(AnalyticsEvent.TripRatingDismissed, { method: 'closed' }));
+  const close = () => leave(() => track(AnalyticsEvent.TripRatingDismissed, { method: 'closed' }));
   useBackButton(close);
 
   const finish = () => {
     const isRated = leave(() => {
-      if (!rating)
-        return analytics.track(AnalyticsEvent.TripRatingDismissed, { method: 'done_without_score' });
+      if (!rating) return track(AnalyticsEvent.TripRatingDismissed, { method: 'done_without_score' });
       const tags = rating < PERFECT && selectedTags.length ? { tags: selectedTags } : {};
-      analytics.track(AnalyticsEvent.TripRated, { score: rating, ...tags, rentalId: rental.id });
+      track(AnalyticsEvent.TripRated, { score: rating, ...tags, rentalId: rental.id });
     });
     if (!isRated) return;
     const ratingDescription = selectedTags.join(',');

@@ -3,7 +3,7 @@ import { selectRentalSettings } from '#/backend/auth/selectors';
 import { useSelectedVehicle } from '#/backend/queries';
 import { INSURANCE } from '#/foundation/constants';
 import type { RentalType, Vehicle } from '#/foundation/records';
-import { dispatch, getState, useAppSelector } from '#/foundation/store';
+import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { createReservation, rentalOperation } from '#/rental/actions';
 import { isRental } from '#/rental/ride-records';
 import { useRentalRequestPayloadBuilder } from '#/rental-start/request-payload';
@@ -33,6 +33,7 @@ const isBusy = () => {
  * has begun, and nothing while another request is under way.
  */
 export function useStartByCode() {
+  const dispatch = useAppDispatch();
   const selectedId = useAppSelector(({ map }) => map.selectedSharingVehicle.id);
   const { currentData: seen } = useSelectedVehicle(selectedId);
   const build = useRentalRequestPayloadBuilder();

@@ -14,19 +14,19 @@ import { HeaderTitle } from '#/components/legacy/header';
 import { ink } from '#/components/legacy/ink';
 import type { ScreenProps } from '#/components/legacy/screen-header';
 import { Colors } from '#/design/theming/legacy-palette';
-import { closeBookingDialog, setBookingData, setBookingState } from '#/foundation/actions/map';
-import { analytics } from '#/foundation/analytics';
+import { closeBookingDialog, setBookingData } from '#/foundation/actions/map';
+import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { ADDITIONS_SECTION, INFO_SECTION } from '#/foundation/constants';
 import { NavigationService } from '#/foundation/navigation';
 import type { Branch } from '#/foundation/records';
-import { dispatch, getState, useAppSelector } from '#/foundation/store';
+import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { isRtlSet } from '#/foundation/texts/layout-direction';
 import { strings } from '#/foundation/texts/translations';
 import { featuresOf, useChosenCategory } from '../category';
 import { getBookingFlowMode } from '../flow';
 import { stepHeader } from '../header';
-import { closeDialog, useStepViewed } from '../leaving';
+import { closeDialog, returnToSection, useStepViewed } from '../leaving';
 import { returnToCalendar } from '../return-to-calendar';
 import { VehicleFeaturesModal } from './features-sheet';
 import { Prices } from './prices';
@@ -37,27 +37,23 @@ export const infoSectionNavigationOptions = ({ navigation }: ScreenProps) =>
     title: <HeaderTitle>{strings('Bookings.summary.title')}</HeaderTitle>,
     back() {
       const { showAdditionsScreen } = selectRentalSettings(getState());
-      dispatch(setBookingState(showAdditionsScreen ? ADDITIONS_SECTION : INFO_SECTION));
+      returnToSection(showAdditionsScreen ? ADDITIONS_SECTION : INFO_SECTION);
       navigation.goBack();
     },
     close: () => closeDialog('InfoSection'),
   });
 
-function editDates() {
-  const { endBranchId } = getState().map.bookingData;
-  dispatch(setBookingData({ additions: [], areAdditionsChosen: false }));
-  returnToCalendar(endBranchId ? { endBranchId } : undefined);
-}
-
 /** The whole booking, before the rider agrees. */
 export function InfoSection() {
+  const { track } = useAnalytics();
+  const dispatch = useAppDispatch();
   const category = useChosenCategory();
   const isSending = useAppSelector(({ map }) => map.bookingVehicle.inProgress);
   const isSent = useRef(false);
   const shown = useRef(category);
   useStepViewed('InfoSection');
   useEffect(() => {
-    analytics.track(AnalyticsEvent.BookingSummaryViewed, {
+    track(AnalyticsEvent.BookingSummaryViewed, {
       mode: getBookingFlowMode(getState().map.bookingData.editedBooking),
       flow: 'legacy',
       vehicleCategoryId: shown.current?.id,
@@ -72,6 +68,11 @@ export function InfoSection() {
     sendBooking();
     dispatch(closeBookingDialog());
     NavigationService.navigate('Map');
+  };
+  const editDates = () => {
+    const { endBranchId } = getState().map.bookingData;
+    dispatch(setBookingData({ additions: [], areAdditionsChosen: false }));
+    returnToCalendar(endBranchId ? { endBranchId } : undefined);
   };
   const ground = { backgroundColor: Colors.colors.BACKGROUND };
   if (isSending) {

@@ -7,7 +7,7 @@ import { ink } from '#/components/legacy/ink';
 import { NavigationService } from '#/foundation/navigation';
 import { getDirectionAndDistance } from '#/foundation/places/position';
 import type { Booking } from '#/foundation/records';
-import { dispatch, useAppSelector } from '#/foundation/store';
+import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { limitTextLength } from '#/foundation/texts/text';
 import { strings } from '#/foundation/texts/translations';
 import { getVehicleIndicator } from '#/foundation/texts/vehicle-names';
@@ -36,6 +36,7 @@ const describeCharge = ({ stateOfCharge, remainingKilometers }: NonNullable<Book
   remainingKilometers ? `${stateOfCharge}% - ${remainingKilometers}km` : `${stateOfCharge} %`;
 
 function Content({ booking }: { booking: Booking }) {
+  const dispatch = useAppDispatch();
   const { vehicle, branchId, endBranchId, vehicleCategoryId, startTime, endTime } = booking;
   const branches = useAppSelector(({ map }) => map.branch);
   const category = useAppSelector(({ map }) =>

@@ -2,7 +2,7 @@ import { useRef } from 'react';
 import { pickUpVehicle } from '#/foundation/actions/map';
 import { NavigationService } from '#/foundation/navigation';
 import type { Booking, VehicleCategory } from '#/foundation/records';
-import { dispatch } from '#/foundation/store';
+import { useAppDispatch } from '#/foundation/store';
 import { useOpenPreRentalTutorial } from '#/map/dialogs/host';
 import { useRentalTutorials } from '#/rental-start/tutorials';
 import { listStartScreens } from './requirements';
@@ -12,6 +12,7 @@ export function useStartBooking(
   { id: bookingId, vehicle, vehicleCategoryId }: Booking,
   category?: VehicleCategory,
 ) {
+  const dispatch = useAppDispatch();
   const { presentFirstRentalTutorial, findTriggeredTutorial } = useRentalTutorials();
   const openPreRentalTutorial = useOpenPreRentalTutorial();
   /** True from the first press: the tutorials take a moment to be looked up. */

@@ -4,7 +4,7 @@ import type { OpeningTimeEntry } from '#/bookings/opening-hours';
 import { BottomSheetScrollView } from '#/components/bottom-sheet';
 import { getDirectionAndDistance } from '#/foundation/places/position';
 import type { OCPIStation } from '#/foundation/records';
-import { dispatch, getState, useAppSelector } from '#/foundation/store';
+import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { openExternalURL } from '#/foundation/urls';
 import { getOCPIStationPorts } from '#/rental/actions';
 import { isRental } from '#/rental/ride-records';
@@ -40,6 +40,7 @@ function showWay({ position }: OCPIStation) {
  * walks there.
  */
 function useFreshCharger(id?: OCPIStation['id']) {
+  const dispatch = useAppDispatch();
   const isLocated = useAppSelector(({ map }) => map.isEnabledLocation);
   useEffect(() => {
     if (id === undefined) return;

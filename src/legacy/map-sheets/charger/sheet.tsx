@@ -1,9 +1,9 @@
-import { useEffect } from 'react';
+import { useCallback, useEffect } from 'react';
 import { setSelectedDockingStation } from '#/bookings/docking-stations';
 import { BottomSheet } from '#/components/bottom-sheet';
 import { useNewVehicleSheetUiEnabled } from '#/components/features';
 import { getDirectionReset } from '#/foundation/actions/map';
-import { dispatch, getState } from '#/foundation/store';
+import { getState, useAppDispatch } from '#/foundation/store';
 import { BottomSheetScreen, useMapSheetAnimatedPositionDriver, useOnSheetClosed } from '#/map/sheets';
 import { selectOCPIStation, selectPointsOfInterest, selectSharingVehicle } from '#/rental/actions';
 import { useClosableByMap } from '../open-sheet';
@@ -16,14 +16,18 @@ const look = {
   withBackdrop: false,
 };
 
-const deselect = () => {
-  if (getState().map.OCPIStations.selectedPoint) dispatch(selectOCPIStation(null));
-};
+function useDeselect() {
+  const dispatch = useAppDispatch();
+  return useCallback(() => {
+    if (getState().map.OCPIStations.selectedPoint) dispatch(selectOCPIStation(null));
+  }, [dispatch]);
+}
 
 export function OCPIStationBottomSheet() {
+  const dispatch = useAppDispatch();
   // The charger is forgotten only once its sheet has closed: a sheet that another one covers comes back with its
   // charger.
-  useOnSheetClosed(deselect);
+  useOnSheetClosed(useDeselect());
   useEffect(() => () => void dispatch(getDirectionReset()), []);
   return (
     <BottomSheetScreen {...look}>
@@ -36,7 +40,9 @@ export function OCPIStationBottomSheet() {
 export const OCPIStationSheetGate = () => !useNewVehicleSheetUiEnabled() && <OCPIStationModal />;
 
 function OCPIStationModal() {
+  const dispatch = useAppDispatch();
   const ref = useClosableByMap('place');
+  const deselect = useDeselect();
   const { animatedSheetPosition, animatedSheetIndex } = useMapSheetAnimatedPositionDriver();
   useEffect(() => {
     dispatch(selectPointsOfInterest(null));

@@ -16,7 +16,7 @@ import { buttonInk } from '#/components/legacy/ink';
 import { Colors } from '#/design/theming/legacy-palette';
 import { labelOn } from '#/design/tokens/colors';
 import type { LngLat } from '#/foundation/records';
-import { dispatch, getState, type RootState, useAppSelector } from '#/foundation/store';
+import { getState, type RootState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
 import { useChangeDialogs } from '#/map/dialogs/host';
 import { useMapScreen } from '#/map/screen/access';
@@ -46,6 +46,7 @@ const selectPlace = ({ map: { customLocationCoords: place } }: RootState): LngLa
 
 /** Opens the booking for the place under the pin, where a vehicle can be brought there. */
 function useConfirm() {
+  const dispatch = useAppDispatch();
   const { checkForLocationPermission } = useMapScreen();
   const { moveToLocation } = useMapActions();
   const change = useChangeDialogs();
@@ -75,6 +76,7 @@ function useConfirm() {
 export const CustomLocationButton = () => useAppSelector(selectIsOffered) && <Pill />;
 
 function Pill() {
+  const dispatch = useAppDispatch();
   const isChoosing = useAppSelector(({ map }) => map.appMode === 'CUSTOM_LOCATION');
   const hasPlace = useAppSelector((state) => selectPlace(state) !== null);
   const isMoving = useAppSelector(({ map }) => map.isRegionChange);

@@ -4,7 +4,7 @@ import Animated, { Easing, useAnimatedStyle, useSharedValue, withTiming } from '
 import { selectBooking } from '#/backend/auth/selectors';
 import { getImage } from '#/design/images';
 import { Colors } from '#/design/theming/legacy-palette';
-import { dispatch, getState, useAppSelector } from '#/foundation/store';
+import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { useOpenDialogs } from '#/map/dialogs/host';
 import { useMapScreen } from '#/map/screen/access';
 import { useMapActions } from '#/map/sheets';
@@ -53,6 +53,7 @@ function useStart() {
 
 /** The pin that stands in the middle while the rider moves the map under it. */
 export function SelectPointer() {
+  const dispatch = useAppDispatch();
   const icon = useAppSelector((state) => selectBooking(state).properties['icon.customLocation']);
   const isMoving = useAppSelector(({ map }) => map.isRegionChange);
   const isReady = useStart();

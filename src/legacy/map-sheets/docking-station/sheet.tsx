@@ -1,10 +1,11 @@
 import type { BottomSheetHandleProps } from '@gorhom/bottom-sheet';
+import { useCallback } from 'react';
 import { useWindowDimensions } from 'react-native';
 import { setSelectedDockingStation } from '#/bookings/docking-stations';
 import { BottomSheet, BottomSheetHandle } from '#/components/bottom-sheet';
 import { useNewVehicleSheetUiEnabled } from '#/components/features';
 import { StyleSheet, useStyles } from '#/design';
-import { dispatch, getState, useAppSelector } from '#/foundation/store';
+import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { BottomSheetScreen, useMapSheetAnimatedPositionDriver, useOnSheetClosed } from '#/map/sheets';
 import { useClosableByMap } from '../open-sheet';
 import { DockingStationContent } from './content';
@@ -40,12 +41,15 @@ function useStationSheet() {
   };
 }
 
-const deselect = () => {
-  if (getState().docking.selectedDockingStation) dispatch(setSelectedDockingStation(null));
-};
+function useDeselect() {
+  const dispatch = useAppDispatch();
+  return useCallback(() => {
+    if (getState().docking.selectedDockingStation) dispatch(setSelectedDockingStation(null));
+  }, [dispatch]);
+}
 
 export function DockingStationBottomSheet() {
-  useOnSheetClosed(deselect);
+  useOnSheetClosed(useDeselect());
   return (
     <BottomSheetScreen {...useStationSheet()}>
       <DockingStationContent />
@@ -58,6 +62,7 @@ export const DockingStationSheetGate = () => !useNewVehicleSheetUiEnabled() && <
 
 function DockingStationModal() {
   const ref = useClosableByMap('dockingStation');
+  const deselect = useDeselect();
   const { animatedSheetPosition, animatedSheetIndex } = useMapSheetAnimatedPositionDriver();
   return (
     <BottomSheet

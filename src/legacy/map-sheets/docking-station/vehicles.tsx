@@ -8,7 +8,7 @@ import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { useAppNavigation } from '#/foundation/navigation';
 import type { Vehicle } from '#/foundation/records';
-import { dispatch, useAppSelector } from '#/foundation/store';
+import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
 import type { StationVehicle } from '#/map/docking-station-vehicles';
 import { useNavigateToVehiclePreviewSheet } from '#/map/sheets';
@@ -27,6 +27,7 @@ export const findFullest = (vehicles: StationVehicle[]) =>
  * good as the other.
  */
 function useRentVehicleWithMostBattery(station: FullDockingStation) {
+  const dispatch = useAppDispatch();
   const hasSheets = useNewVehicleSheetUiEnabled();
   const openPreview = useNavigateToVehiclePreviewSheet();
   const { track } = useAnalytics();

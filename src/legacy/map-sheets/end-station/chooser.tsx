@@ -9,7 +9,7 @@ import { ink } from '#/components/legacy/ink';
 import { Colors } from '#/design/theming/legacy-palette';
 import { getMapDirections } from '#/foundation/places/position';
 import type { Branch } from '#/foundation/records';
-import { dispatch, getState, useAppSelector } from '#/foundation/store';
+import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { limitTextLength } from '#/foundation/texts/text';
 import { strings } from '#/foundation/texts/translations';
 import { useMapScreen } from '#/map/screen/access';
@@ -23,17 +23,16 @@ const AREA = { zoom: 10.5, shift: 0.02 };
 /** Milliseconds in which the dialogs change places. */
 const CHANGE = 600;
 
-const close = () => dispatch(closeChooseEndStation());
-
 /** Goes on to the booking itself. False when the rider has to share their position first. */
 function useBook() {
+  const dispatch = useAppDispatch();
   const { checkForLocationPermission } = useMapScreen();
   return (startStation: Branch) => {
     if (!getState().map.isEnabledLocation && selectRentalSettings(getState()).forceGPS) {
       void checkForLocationPermission();
       return false;
     }
-    close();
+    dispatch(closeChooseEndStation());
     dispatch(openBookingDialog(startStation));
     dispatch(setBookingState('FIRST_SECTION'));
     return true;
@@ -70,8 +69,10 @@ interface AreasProps {
 }
 
 function EndStationAreasListModal({ startStation, onChoose }: AreasProps) {
+  const dispatch = useAppDispatch();
   const { height } = useWindowDimensions();
   const book = useBook();
+  const close = () => dispatch(closeChooseEndStation());
   const branches = useAppSelector(({ map }) => map.branch);
   const field = useAppSelector((state) => selectBooking(state).properties.endDestinationSearchField);
   const [areas] = useState(() => listEndAreas(branches, field === 'street' ? 'street' : 'city'));
@@ -135,9 +136,11 @@ function Choice({ label, isSelected, onPress }: ChoiceProps) {
 
 /** The rider taps a station on the map, which stays in reach. */
 function EndStationChooseStationModal({ startStation, area }: { startStation: Branch; area: EndArea }) {
+  const dispatch = useAppDispatch();
   const endStation = useAppSelector(({ map }) => map.chooseEndStationOperation.endStation);
   const duration = useAppSelector(({ map }) => map.duration);
   const book = useBook();
+  const close = () => dispatch(closeChooseEndStation());
   const { bottom } = useSafeAreaInsets();
   const { GRAY, GRAY_700 } = Colors.colors;
   const color = endStation ? ink() : ink(GRAY);

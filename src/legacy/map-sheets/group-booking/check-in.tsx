@@ -10,7 +10,7 @@ import { ink } from '#/components/legacy/ink';
 import { Colors } from '#/design/theming/legacy-palette';
 import { getMapDirections } from '#/foundation/places/position';
 import type { Branch } from '#/foundation/records';
-import { dispatch, getState, useAppSelector } from '#/foundation/store';
+import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { limitTextLength } from '#/foundation/texts/text';
 import { strings } from '#/foundation/texts/translations';
 import { selectGroupBookings } from '#/map/dialogs/conditions';
@@ -30,6 +30,7 @@ export const GroupBookingCheckInModal = () => (
 );
 
 function Content() {
+  const dispatch = useAppDispatch();
   const booking = useAppSelector(({ map }) => map.activeBooking.booking);
   const bookingIds = useAppSelector((state) => selectGroupBookings(state).map(({ id }) => id), shallowEqual);
   const branches = useAppSelector(({ map }) => map.branch);

@@ -4,11 +4,11 @@ import { selectRentalSettings } from '#/backend/auth/selectors';
 import { ButtonSubmit, ModalBottom, Text, Title } from '#/components/legacy';
 import { ink } from '#/components/legacy/ink';
 import { Colors } from '#/design/theming/legacy-palette';
-import { analytics } from '#/foundation/analytics';
+import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { getDuration } from '#/foundation/dates';
 import type { Rental } from '#/foundation/records';
-import { dispatch, getState, useAppSelector } from '#/foundation/store';
+import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
 import { getVehicleIndicator } from '#/foundation/texts/vehicle-names';
 import { Fact } from '#/legacy/vehicle-sheets/facts';
@@ -77,12 +77,16 @@ function BasicRentalHandleCard({ rental, children }: { rental: Rental; children:
  * Parks or drives on, one vehicle after the other: the answer to the first would be lost if the second went out
  * with it.
  */
-function changePhase(rentalId: number, state: 'PARK' | 'DRIVE') {
-  if (!selectIsRideChanging(getState())) dispatch(rentalOperation({ rentalId, state }));
+function useChangePhase() {
+  const dispatch = useAppDispatch();
+  return (rentalId: number, state: 'PARK' | 'DRIVE') => {
+    if (!selectIsRideChanging(getState())) dispatch(rentalOperation({ rentalId, state }));
+  };
 }
 
 function LockButton({ rental }: { rental: Rental }) {
   const { isDriving, nextOperation, isAllowed } = useNextPhase(rental);
+  const changePhase = useChangePhase();
   const isChanging = useAppSelector(selectIsRideChanging);
   if (!isAllowed) return null;
   return (
@@ -96,13 +100,15 @@ function LockButton({ rental }: { rental: Rental }) {
 }
 
 function CheckOutButton({ rental, onEnd }: { rental: Rental; onEnd(): void }) {
+  const { track } = useAnalytics();
   const { id } = rental;
   const { isDriving, nextOperation, isAllowed } = useNextPhase(rental);
+  const changePhase = useChangePhase();
   const isChanging = useAppSelector(selectIsRideChanging);
   const { endRentalConfirmation, takePhotoAfterRental = true } = useAppSelector(selectRentalSettings);
   const end = () => {
     if (selectIsRideChanging(getState())) return;
-    analytics.track(AnalyticsEvent.TripEndRequested);
+    track(AnalyticsEvent.TripEndRequested);
     onEnd();
     endDrive(id, takePhotoAfterRental);
   };

@@ -8,7 +8,7 @@ import { resolveInk } from '#/design/token-paths';
 import { getPickUpVehicle, pickUpVehicle } from '#/foundation/actions/map';
 import { dayjs } from '#/foundation/dates';
 import type { Tutorial } from '#/foundation/records';
-import { dispatch, getState, useAppSelector } from '#/foundation/store';
+import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
 import { useRentalTutorials } from '#/rental-start/tutorials';
 import { Separator } from '../station-info';
@@ -22,12 +22,6 @@ interface Props {
   setPickingUpInProgress(isPickingUp: boolean): void;
 }
 
-/** Hands the vehicle over. Some operators do so only once the rider has checked in. */
-function startBooking(bookingId: number) {
-  const isCheckIn = selectBooking(getState()).properties?.endDestinationEnabled;
-  dispatch(isCheckIn ? getPickUpVehicle({ bookingId }) : pickUpVehicle({ bookingId }));
-}
-
 /** The booked vehicle, where it stands and goes, and the way to take it. */
 export function PickUpContent({
   stationTooFar,
@@ -37,6 +31,7 @@ export function PickUpContent({
   pickingUpInProgress,
   setPickingUpInProgress,
 }: Props) {
+  const dispatch = useAppDispatch();
   const styles = useStyles(sheet);
   const color = resolveInk(useTheme(), 'text.strong');
   const booking = useAppSelector(({ map }) => map.activeBooking.booking);
@@ -58,7 +53,10 @@ export function PickUpContent({
       return;
     }
     setPickingUpInProgress(true);
-    startBooking(booking.id);
+    const bookingId = booking.id;
+    // Some operators hand the vehicle over only once the rider has checked in.
+    const isCheckIn = selectBooking(state).properties?.endDestinationEnabled;
+    dispatch(isCheckIn ? getPickUpVehicle({ bookingId }) : pickUpVehicle({ bookingId }));
   };
   const press = async () => {
     if (isStarting.current) return;

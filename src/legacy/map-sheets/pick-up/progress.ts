@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { cancelBooking, clearCancelBookingErrors } from '#/bookings/actions';
 import { clearPickupErrors } from '#/foundation/actions/map';
-import { dispatch, useAppSelector } from '#/foundation/store';
+import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { isEmpty } from '#/foundation/values';
 
 /** Milliseconds in which a rider reads what went wrong before the button can be pressed again. */
@@ -21,6 +21,7 @@ function useAfterFailure(errors: unknown, clearErrors: () => unknown, allowAgain
 
 /** What the rider has begun to do with the booking. It ends with the next list of bookings. */
 export function usePickUpProgress() {
+  const dispatch = useAppDispatch();
   const [cancellingInProgress, setCancellingInProgress] = useState(false);
   const [pickingUpInProgress, setPickingUpInProgress] = useState(false);
   const bookings = useAppSelector((state) => state.bookings.getBookings.bookings);

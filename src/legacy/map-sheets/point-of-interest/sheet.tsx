@@ -1,5 +1,5 @@
 import type { BottomSheetHandleProps } from '@gorhom/bottom-sheet';
-import { type ComponentType, type RefObject, useEffect, useRef } from 'react';
+import { type ComponentType, type RefObject, useCallback, useEffect, useRef } from 'react';
 import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useGetPointOfInterestByIdQuery } from '#/backend/queries';
@@ -13,7 +13,7 @@ import {
 } from '#/components/bottom-sheet';
 import { useNewVehicleSheetUiEnabled } from '#/components/features';
 import { Skeleton, StyleSheet, Text, useStyles } from '#/design';
-import { dispatch, getState, useAppSelector } from '#/foundation/store';
+import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { addAppListener } from '#/foundation/workflow/listeners';
 import {
   BottomSheetScreen,
@@ -32,6 +32,7 @@ const isSwitchToBookingMode = (previous: string, next: string) =>
 
 /** Closes the sheet when the rider changes to booking: places belong to the map of free vehicles. */
 function useCloseOnBookingMode(sheet: RefObject<BottomSheetRef | null>) {
+  const dispatch = useAppDispatch();
   useEffect(() => {
     const stop = dispatch(
       addAppListener({
@@ -135,15 +136,18 @@ function PointOfInterestSkeleton() {
   );
 }
 
-const deselect = () => {
-  if (getState().map.pointsOfInterest.selectedPoint) dispatch(selectPointsOfInterest(null));
-};
+function useDeselect() {
+  const dispatch = useAppDispatch();
+  return useCallback(() => {
+    if (getState().map.pointsOfInterest.selectedPoint) dispatch(selectPointsOfInterest(null));
+  }, [dispatch]);
+}
 
 export function PointOfInterestBottomSheet() {
   const ref = useRef<BottomSheetRef>(null);
   const { id } = useSheetRouteParams('PointOfInterest');
   const { currentData, isFetching, isError, error, refetch } = useGetPointOfInterestByIdQuery(id as number);
-  useOnSheetClosed(deselect);
+  useOnSheetClosed(useDeselect());
   return (
     <PointOfInterestSheet
       Sheet={BottomSheetScreen}
@@ -161,8 +165,10 @@ export function PointOfInterestBottomSheet() {
 export const PointOfInterestSheetGate = () => !useNewVehicleSheetUiEnabled() && <PointOfInterestModal />;
 
 function PointOfInterestModal() {
+  const dispatch = useAppDispatch();
   const place = useAppSelector(({ map }) => map.pointsOfInterest.selectedPoint);
   const ref = useClosableByMap('place');
+  const deselect = useDeselect();
   const { animatedSheetPosition, animatedSheetIndex } = useMapSheetAnimatedPositionDriver();
   useEffect(() => {
     dispatch(selectOCPIStation(null));

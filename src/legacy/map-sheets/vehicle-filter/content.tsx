@@ -5,7 +5,7 @@ import { Button, Icon, IconName, Image, PressableWithScale, StyleSheet, Text, us
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import type { VehicleCategory } from '#/foundation/records';
-import { dispatch, useAppSelector } from '#/foundation/store';
+import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { createTestIDFactory } from '#/foundation/test-ids';
 import { i18n, operatorStrings, strings } from '#/foundation/texts/translations';
 import {
@@ -53,11 +53,14 @@ function TypeIcon({ type }: { type: string }) {
 const none: VehicleCategory[] = [];
 
 /** Sets the filter: from now on the map and the list of nearby vehicles show only these. */
-function applyFilter(categories: number[], range: BatteryRange) {
-  const isWhole = range.min === WHOLE_RANGE.min && range.max === WHOLE_RANGE.max;
-  dispatch(filterVehicleCategories({ vehicleCategories: categories.length ? categories : null }));
-  dispatch(setBatteryRange(isWhole ? null : range));
-  dispatch(getAllVehicles({ forceFetch: true }));
+function useApplyFilter() {
+  const dispatch = useAppDispatch();
+  return (categories: number[], range: BatteryRange) => {
+    const isWhole = range.min === WHOLE_RANGE.min && range.max === WHOLE_RANGE.max;
+    dispatch(filterVehicleCategories({ vehicleCategories: categories.length ? categories : null }));
+    dispatch(setBatteryRange(isWhole ? null : range));
+    dispatch(getAllVehicles({ forceFetch: true }));
+  };
 }
 
 /** Which kinds of vehicles the rider wants to see, and how charged. Nothing changes before "Apply". */
@@ -71,6 +74,7 @@ export function VehicleTypeFilterContent({ onClose }: { onClose(): void }) {
   const [selected, setSelected] = useState(appliedCategories ?? []);
   useEffect(() => setSelected(appliedCategories ?? []), [appliedCategories, offered]);
   const types = listOfferedTypes(offered);
+  const applyFilter = useApplyFilter();
 
   const apply = () => {
     const chosen = offered.filter(({ id }) => selected.includes(id));

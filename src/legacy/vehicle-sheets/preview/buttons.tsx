@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { useSelectedVehicle } from '#/backend/queries';
 import { ButtonSubmit } from '#/components/legacy';
-import { dispatch, useAppSelector } from '#/foundation/store';
+import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
 import { useActiveReservation, useAuthorizedAction, useVehicleSheetParams } from '#/map/sheets';
 import { locateVehicle } from '#/rental/actions';
@@ -71,6 +71,7 @@ export function VehiclePreviewButtons({
 }
 
 function LocateButton({ vehicleId }: { vehicleId?: number }) {
+  const dispatch = useAppDispatch();
   const isLocating = useAppSelector(({ map }) => map.locateVehicle.inProgress);
   const authorized = useAuthorizedAction();
   return (

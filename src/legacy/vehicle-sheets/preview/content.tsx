@@ -8,7 +8,7 @@ import { Colors } from '#/design/theming/legacy-palette';
 import { getColorFromSettings } from '#/foundation/colors';
 import { NavigationService } from '#/foundation/navigation';
 import type { Vehicle } from '#/foundation/records';
-import { dispatch, useAppSelector } from '#/foundation/store';
+import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
 import { getVehicleIndicator } from '#/foundation/texts/vehicle-names';
 import { useActiveReservation, useSheetNavigation } from '#/map/sheets';
@@ -66,6 +66,7 @@ export function VehiclePreviewContent() {
 }
 
 function Header({ vehicle, isReady }: { vehicle: Partial<Vehicle>; isReady: boolean }) {
+  const dispatch = useAppDispatch();
   const settings = useAppSelector(({ auth }) => auth.settings);
   const category = useSelectedVehicleCategory(vehicle.categoryId);
   const isInsured = useAppSelector((state) => selectInsurance(state) && selectAdditionsInsurance(state));

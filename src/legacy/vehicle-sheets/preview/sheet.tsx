@@ -6,7 +6,7 @@ import { BottomSheet, BottomSheetHandle, BottomSheetView } from '#/components/bo
 import { useNewVehicleSheetUiEnabled } from '#/components/features';
 import { Colors } from '#/design/theming/legacy-palette';
 import { DEFAULT } from '#/foundation/constants';
-import { dispatch, useAppSelector } from '#/foundation/store';
+import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { useClosableByMap } from '#/legacy/map-sheets/open-sheet';
 import {
   ShownVehicleContext,
@@ -33,6 +33,7 @@ export const VehiclePreviewSheetGate = () =>
 
 /** The vehicle that the rider has tapped on the map, or holds. */
 function SharingModal() {
+  const dispatch = useAppDispatch();
   const ref = useClosableByMap('vehicle');
   const { bottom } = useSafeAreaInsets();
   const { animatedSheetPosition, animatedSheetIndex } = useMapSheetAnimatedPositionDriver();

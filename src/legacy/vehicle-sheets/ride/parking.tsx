@@ -7,7 +7,7 @@ import { DirectionButton } from '#/components/legacy/direction-button';
 import { ink } from '#/components/legacy/ink';
 import { Colors } from '#/design/theming/legacy-palette';
 import type { Rental } from '#/foundation/records';
-import { dispatch, useAppSelector } from '#/foundation/store';
+import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
 import { openActiveBookingDialog } from '#/rental/actions';
 import { useReservedParking } from '#/vehicle/active-rental/parking-reserved';
@@ -45,6 +45,7 @@ export function ParkingInfo() {
 
 /** The place at a docking station that waits for the vehicle. */
 export function ParkingReservedSection({ rental }: { rental: Rental }) {
+  const dispatch = useAppDispatch();
   const reserved = useReservedParking(rental);
   if (!reserved?.station) return null;
   const { station, isPlaceKnown, lead, open } = reserved;

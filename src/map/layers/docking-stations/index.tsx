@@ -3,7 +3,7 @@ import { isAuthorized } from '#/backend/auth/selectors';
 import { setSelectedDockingStation } from '#/bookings/docking-stations';
 import { NavigationService } from '#/foundation/navigation';
 import { getDirectionAndDistance } from '#/foundation/places/position';
-import { dispatch, getState, useAppSelector } from '#/foundation/store';
+import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { CircleLayer, type MapExpression, ShapeSource, SymbolLayer, type SymbolStyle } from '#/platform/map';
 import { openSharingModal, selectPointsOfInterest, selectSharingVehicle } from '#/rental/actions';
 import { isRental } from '#/rental/ride-records';
@@ -79,6 +79,7 @@ const layers = [false, true].flatMap((isSelected) =>
 );
 
 function DockingStationLayer() {
+  const dispatch = useAppDispatch();
   const all = useAppSelector(({ docking }) => docking.getDockingStations.dockingStations);
   const selectedId = useAppSelector(({ docking }) => docking.selectedDockingStation?.id);
   const riddenIn = useAppSelector(({ map: { rental } }) =>

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { type NewsletterChoices, NewsletterOptions } from '#/auth/newsletter-options';
 import { selectCustomer, selectNewsletterOptionsSetting } from '#/backend/auth/selectors';
-import { analytics } from '#/foundation/analytics';
+import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { useAppSelector } from '#/foundation/store';
 import { diffNewsletterOptions } from '../newsletter-consent';
@@ -12,6 +12,7 @@ import { EditorFrame, type EditorProps } from './frame';
  * riders.
  */
 export function NewsletterEditor({ onSave }: EditorProps) {
+  const { track } = useAnalytics();
   const stored = useAppSelector(selectCustomer).newsletterOptions ?? {};
   const offered = useAppSelector(selectNewsletterOptionsSetting);
   const [choices, setChoices] = useState<NewsletterChoices>(stored);
@@ -22,7 +23,7 @@ export function NewsletterEditor({ onSave }: EditorProps) {
     const wanted = { ...Object.fromEntries(kept), ...choices };
     const changes = diffNewsletterOptions(stored, wanted);
     for (const change of changes)
-      analytics.track(AnalyticsEvent.ConsentChoiceSubmitted, { ...change, surface: 'profile' });
+      track(AnalyticsEvent.ConsentChoiceSubmitted, { ...change, surface: 'profile' });
     onSave({ newsletterOptions: changes.length ? wanted : stored });
   };
   return (
