@@ -1,5 +1,5 @@
 import { DateTime } from 'luxon';
-import type { GeoMultiPolygon, Tutorial } from '../src/foundation/records';
+import type { CustomTutorial, GeoMultiPolygon } from '../src/foundation/records';
 import { center, ground } from './town/ground';
 import { auth, core, fernwick, host, signedIn, start } from './trial';
 
@@ -41,7 +41,7 @@ describe('speaking', () => {
       return answer.json();
     };
     const introductions = async (locale: string) =>
-      (await say('/tutorials', locale)).flatMap(({ slides }: Tutorial) =>
+      (await say('/tutorials', locale)).flatMap(({ slides }: CustomTutorial) =>
         slides?.flatMap(({ title, description }) => [title, description]),
       );
     const english = await introductions('en-GB');

@@ -1,4 +1,4 @@
-import type { Tutorial } from '../../src/foundation/records';
+import type { CustomTutorial } from '../../src/foundation/records';
 import { reply, type Subsystem } from '../engine/http';
 import { picture } from '../engine/pictures';
 
@@ -9,7 +9,7 @@ const slide = (title: string, description: string, image?: string) => ({
   translationKeys: {},
 });
 
-const all: Tutorial[] = [
+const all: CustomTutorial[] = [
   {
     id: 1,
     trigger: ['APP_START'],

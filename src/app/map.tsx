@@ -95,7 +95,7 @@ function RoamingNotice() {
  * Everything that lies over the map, the last on top. `When` says when something is there, by a rule of
  * `map/dialogs/conditions.ts`; what belongs to the older sheets stands inside `OlderSheets`.
  */
-const OverTheMap = () => (
+const MapDialogs = () => (
   <>
     <When is={when.choosesPlace}>
       <SelectPointer />
@@ -182,7 +182,7 @@ export const MapScreen = () => (
     <MapComponent>
       <MapDialogsProvider>
         <MapDialogEvents />
-        <OverTheMap />
+        <MapDialogs />
       </MapDialogsProvider>
     </MapComponent>
     {/* Network errors lie over the open sheets, too. */}

@@ -19,7 +19,7 @@ import { StyleSheet, useStyles } from './style-sheet';
 import type { DesignTheme } from './theme';
 import { useTheme } from './theme-provider';
 import { type Color, resolveColor, resolveTextVariant, type TextVariant } from './token-paths';
-import { brighten } from './tokens/brighten';
+import { deriveHighlightColor } from './tokens/highlight-color';
 
 const PULSE_MIN_OPACITY = 0.4;
 const HIGHLIGHT_BRIGHTENING = 0.9;
@@ -76,7 +76,7 @@ function Root({
   const base = resolveColor(theme, baseColor);
   const highlight = highlightColor
     ? resolveColor(theme, highlightColor)
-    : brighten(base, HIGHLIGHT_BRIGHTENING);
+    : deriveHighlightColor(base, HIGHLIGHT_BRIGHTENING);
   return (
     <SkeletonContext value={{ progress, animation, baseColor: base, highlightColor: highlight }}>
       <View

@@ -1,6 +1,6 @@
 import { createAction } from '@reduxjs/toolkit';
 import type { PaymentAnswer, PaymentSetup } from '#/backend/endpoints';
-import type { Balance, BalanceEntry, Invoice, PaymentSource } from '#/foundation/records';
+import type { Balance, BalanceHistoryEntry, Invoice, PaymentSource } from '#/foundation/records';
 import { failureAction } from '#/foundation/state/slice';
 import type { CardData } from '#/platform/payment-sheets';
 import type { OpenPurchase, PaymentPage } from './buying/open-purchases';
@@ -181,7 +181,7 @@ export const payUnpaidInvoicesFail = failureAction('[PAYMENT] pay unpaid invoice
 // Balance history
 
 export interface BalancePage {
-  balanceHistory: BalanceEntry[];
+  balanceHistory: BalanceHistoryEntry[];
   nextPage: number;
   allBalancesFetched: boolean;
 }

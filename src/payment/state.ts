@@ -1,7 +1,7 @@
 import { type ActionReducerMapBuilder, createReducer } from '@reduxjs/toolkit';
 import type { PaymentAnswer, PaymentSetup } from '#/backend/endpoints';
 import { logoutUser } from '#/foundation/actions/auth';
-import type { BalanceEntry, Invoice, PaymentSource } from '#/foundation/records';
+import type { BalanceHistoryEntry, Invoice, PaymentSource } from '#/foundation/records';
 import {
   idle,
   idleRequest,
@@ -49,7 +49,7 @@ export interface PaymentState {
   postAsyncPayment: RequestState<'response', { url?: string }>;
   unpaidInvoices: RequestState<'invoices', Invoice[]>;
   payInvoices: Progress;
-  balanceHistory: RequestState<'balanceHistoryList', BalanceEntry[]> & {
+  balanceHistory: RequestState<'balanceHistoryList', BalanceHistoryEntry[]> & {
     nextPage: number;
     allBalancesFetched: boolean;
   };

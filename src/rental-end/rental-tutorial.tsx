@@ -8,7 +8,7 @@ import { CheckBox, ScrollHintView } from '#/components/legacy';
 import { buttonInk, ink } from '#/components/legacy/ink';
 import { Colors } from '#/design/theming/legacy-palette';
 import { captureException } from '#/foundation/crash-reports';
-import type { Tutorial } from '#/foundation/records';
+import type { CustomTutorial } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
 import { createTestIDFactory } from '#/foundation/test-ids';
 import { isRtlSet } from '#/foundation/texts/layout-direction';
@@ -20,7 +20,7 @@ import { openLink } from '#/platform/links';
 export const RentalTutorialTestID = createTestIDFactory('rental-tutorial', { nextButton: 'next-button' });
 
 export interface RentalTutorialData {
-  tutorial: Tutorial;
+  tutorial: CustomTutorial;
   /** Goes on with the step that the tutorial has interrupted. */
   callbackFunction?(): void;
 }

@@ -2,7 +2,7 @@ import { skipToken } from '@reduxjs/toolkit/query';
 import { useMemo } from 'react';
 import { useGetRentalAdditionsQuery, useSelectedVehicle } from '#/backend/queries';
 import { INSURANCE } from '#/foundation/constants';
-import type { PriceValue, RentalAddition } from '#/foundation/records';
+import type { PriceAmount, RentalAddition } from '#/foundation/records';
 
 export const filterInsuranceAdditions = (additions?: RentalAddition[]) =>
   (additions ?? []).filter(({ code, isInternal }) => !isInternal && code.startsWith(INSURANCE));
@@ -15,12 +15,12 @@ export function toggleInsuranceAddition(codes: string[] | undefined, isOn: boole
 
 const phases = ['unlock', 'driving', 'drivingPerKilometer', 'parking'] as const;
 export type InsurancePhase = (typeof phases)[number];
-type PhasePrice = PriceValue & { timeUnit?: string };
+type PhasePrice = PriceAmount & { timeUnit?: string };
 
 /** What protection costs in each phase of a ride; phases that cost nothing are left out. */
 export function collectInsurancePricePhases(
   addition: RentalAddition,
-  getPrice: (price?: PriceValue | null) => number,
+  getPrice: (price?: PriceAmount | null) => number,
 ) {
   const prices = (addition.pricingInformation ?? {}) as Partial<Record<InsurancePhase, PhasePrice>>;
   return phases

@@ -1,4 +1,4 @@
-import type { Tutorial } from '#/foundation/records';
+import type { CustomTutorial } from '#/foundation/records';
 
 type Proceed = () => Promise<void>;
 
@@ -12,8 +12,8 @@ export interface RentalFlow {
   openCleanlinessRatingSheet(rentalId: number): void;
   /** True when the tutorial opened: it will go on by itself. */
   presentFirstRentalTutorial(proceed: Proceed): Promise<boolean>;
-  findPreRentalTutorial(): Promise<Tutorial | undefined>;
-  openTutorialSheet(tutorial: Tutorial, proceed: Proceed): void;
+  findPreRentalTutorial(): Promise<CustomTutorial | undefined>;
+  openTutorialSheet(tutorial: CustomTutorial, proceed: Proceed): void;
   setIsLoading(isLoading: boolean): void;
 }
 

@@ -15,7 +15,7 @@ import {
   pickUpVehicleSuccess,
   rentalOperationSuccess,
 } from './actions';
-import { followEndedRides$ } from './ended-rides';
+import { navToEndRentalSummary$ } from './ended-rides';
 import { syncPreRentalDamageReport$ } from './pre-rental-damage';
 import { isHeldOrRunning } from './ride-records';
 import { selectActiveRental, selectAllRentals, selectSelectedVehicleBranchId } from './selectors';
@@ -63,7 +63,7 @@ export function* getActiveRentalWorker$(request?: Request) {
   yield* put(getActiveRentalSuccess(rentals));
   // This part runs on its own: a newer refresh ends the one that started it, and would no longer know which rides
   // have ended.
-  const following = yield* spawn(followEndedRides$, previous, rentals);
+  const following = yield* spawn(navToEndRentalSummary$, previous, rentals);
   yield* call(syncPreRentalDamageReport$);
   if (!isHeldOrRunning(before) && rentals[0]?.branchId)
     yield* spawn(showBranchesAround$, rentals[0].branchId);
@@ -80,7 +80,7 @@ export function* forgetEndedRide$(rentalId: number) {
   if (others.length === previous.length) return;
   yield* put(getActiveRentalSuccess(others));
   // This part runs on its own: the rider may already be parking another vehicle, which ends what asked for this.
-  yield* spawn(followEndedRides$, previous, others);
+  yield* spawn(navToEndRentalSummary$, previous, others);
 }
 
 /**

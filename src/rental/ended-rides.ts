@@ -22,7 +22,7 @@ import { noIntersectingBranches } from './surroundings/intersecting-branches';
 const ridden: RentalState[] = ['ACTIVE', 'ENDED', 'ENDED_NO_MOVEMENT'];
 
 /** What follows when holds and rides have left the rider's list, however they ended: here, elsewhere or by time. */
-export function* followEndedRides$(previous: readonly Rental[], current: readonly Rental[]) {
+export function* navToEndRentalSummary$(previous: readonly Rental[], current: readonly Rental[]) {
   const gone = previous.filter(({ id }) => !current.some((rental) => rental.id === id));
   if (!gone.length) return;
   // A hold that ran out or was cancelled has no summary.

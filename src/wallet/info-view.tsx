@@ -6,7 +6,7 @@ import { cardShadow } from '#/components/legacy/shadows';
 import { Colors } from '#/design/theming/legacy-palette';
 import { inkOn, labelOn } from '#/design/tokens/colors';
 import { checkIfValueIsHexColor } from '#/foundation/colors';
-import type { BusinessGroup, UserSubscription } from '#/foundation/records';
+import type { BusinessGroup, UserSubscriptionRecord } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
 import { STATUS_BADGE_MAP } from '#/payment/memberships/standing';
@@ -25,7 +25,7 @@ import {
 
 export type TileKind = 'membership' | 'insurance' | 'business';
 /** What the rider has of a tile's offer; nothing yet is false or null. */
-export type TileRecord = UserSubscription | BusinessGroup | boolean | null;
+export type TileRecord = UserSubscriptionRecord | BusinessGroup | boolean | null;
 
 interface Tile {
   kind: TileKind;

@@ -1,7 +1,14 @@
 import { type ActionReducerMapBuilder, createReducer, type Draft } from '@reduxjs/toolkit';
 import * as auth from '#/foundation/actions/auth';
 import type { Errors } from '#/foundation/failure';
-import type { Balance, Customer, SettingEntry, TenantFeature, Terms, Tutorial } from '#/foundation/records';
+import type {
+  Balance,
+  Customer,
+  CustomTutorial,
+  SettingEntry,
+  TenantFeature,
+  Terms,
+} from '#/foundation/records';
 import { resetToInitial, stateRestored } from '#/foundation/state/reset-to-initial';
 import {
   idle,
@@ -73,7 +80,7 @@ export interface AuthState {
     roamingInfoRead: boolean;
     errors: Errors;
   };
-  tutorials: { tutorialsList: Tutorial[]; isAppStartTutorialShown: boolean; errors: Errors };
+  tutorials: { tutorialsList: CustomTutorial[]; isAppStartTutorialShown: boolean; errors: Errors };
 }
 
 export const initialState = (): AuthState => ({

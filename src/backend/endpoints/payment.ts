@@ -1,4 +1,4 @@
-import type { Balance, BalanceEntry, Invoice, PaymentSource } from '#/foundation/records';
+import type { Balance, BalanceHistoryEntry, Invoice, PaymentSource } from '#/foundation/records';
 import { Network, silently, unasked } from '../network';
 import { path, type QueryParameters } from '../network/path';
 import type { Fields, Id } from './types';
@@ -63,7 +63,7 @@ export const getInvoiceDownloadUrlApi = (invoiceId: Id) =>
 export const getBranchBalanceApi = (query: QueryParameters) =>
   Network.get<Balance[]>('/balances', query, unasked);
 export const getBalanceHistoryApi = ({ balanceId, query }: { balanceId: Id; query: QueryParameters }) =>
-  Network.get<BalanceEntry[]>(path`/balances/${balanceId}/history`, query);
+  Network.get<BalanceHistoryEntry[]>(path`/balances/${balanceId}/history`, query);
 
 interface CheckoutCard {
   url: string;

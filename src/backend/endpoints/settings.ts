@@ -1,4 +1,4 @@
-import type { SettingEntry, Terms, Tutorial } from '#/foundation/records';
+import type { CustomTutorial, SettingEntry, Terms } from '#/foundation/records';
 import { Network, unasked } from '../network';
 import { getQueryString, path, type QueryParameters } from '../network/path';
 import { settingKeys } from '../settings/setting-keys';
@@ -33,7 +33,7 @@ export const getLocalisationApi = (locale: string) =>
     undefined,
     unasked,
   );
-export const getTutorialsApi = () => Network.get<Tutorial[]>('/tutorials', undefined, unasked);
+export const getTutorialsApi = () => Network.get<CustomTutorial[]>('/tutorials', undefined, unasked);
 export const getTermsAndConditionsApi = (query: QueryParameters) =>
   Network.get<Terms>('/termsandconditions', query);
 export const getTermsAndConditionsByVehicleApi = getTermsAndConditionsApi;

@@ -1,6 +1,6 @@
 import { createApi } from '@reduxjs/toolkit/query/react';
 import { isUnanswered } from '#/foundation/failure';
-import type { SubscriptionPlan, UserSubscription } from '#/foundation/records';
+import type { SubscriptionPlan, UserSubscriptionRecord } from '#/foundation/records';
 import { bindToSession } from '../credentials';
 import { explainFailure, path } from '../network';
 import { type QueryRequest, type QueryResult, RestClientWrapper } from './base';
@@ -12,9 +12,13 @@ declare module '#/foundation/store' {
 }
 
 /** States of a subscription that the rider has. The first one in any of them counts. */
-export const ACTIVE_SUBSCRIPTION_STATES: UserSubscription['state'][] = ['RENEWING', 'CANCELLED', 'SWITCHING'];
+export const ACTIVE_SUBSCRIPTION_STATES: UserSubscriptionRecord['state'][] = [
+  'RENEWING',
+  'CANCELLED',
+  'SWITCHING',
+];
 
-export const findCurrent = (subscriptions: UserSubscription[] = []) =>
+export const findCurrent = (subscriptions: UserSubscriptionRecord[] = []) =>
   subscriptions.find(({ state }) => ACTIVE_SUBSCRIPTION_STATES.includes(state));
 
 interface Switch {
@@ -26,7 +30,7 @@ interface Switch {
 interface Cancellation {
   id: number;
   /** State of the subscription before it is cancelled. */
-  state: UserSubscription['state'];
+  state: UserSubscriptionRecord['state'];
   invalidate: boolean;
 }
 
@@ -40,7 +44,7 @@ const PAUSE = 1000;
  */
 async function change(
   request: QueryRequest,
-  isDone: (subscriptions: UserSubscription[]) => boolean,
+  isDone: (subscriptions: UserSubscriptionRecord[]) => boolean,
 ): Promise<QueryResult> {
   const isOver = bindToSession();
   const requestParams = { ...request.requestParams, silentErrors: true };
@@ -57,7 +61,7 @@ async function change(
       requestParams: { silentErrors: true },
       isList: true,
     });
-    if ('data' in held && isDone(held.data as UserSubscription[])) return { data: null };
+    if ('data' in held && isDone(held.data as UserSubscriptionRecord[])) return { data: null };
   }
   return answer;
 }
@@ -67,7 +71,7 @@ export const SubscriptionsService = createApi({
   baseQuery: RestClientWrapper,
   tagTypes: ['UserSubscription', 'AvailableSubscription'],
   endpoints: (build) => ({
-    getUserSubscriptions: build.query<UserSubscription[], void>({
+    getUserSubscriptions: build.query<UserSubscriptionRecord[], void>({
       query: () => ({ url: '/user-subscriptions', isList: true }),
       providesTags: ['UserSubscription'],
     }),

@@ -1,6 +1,6 @@
 import { combineReducers, configureStore } from '@reduxjs/toolkit';
 import { getCustomerSuccess } from '#/foundation/actions/auth';
-import type { Tutorial } from '#/foundation/records';
+import type { CustomTutorial } from '#/foundation/records';
 import { type AppStore, connectStore } from '#/foundation/store';
 import { storage } from '#/platform/storage';
 import { authReducer } from '../auth/reducer';
@@ -22,7 +22,7 @@ beforeEach(async () => {
 });
 
 const slides = [{ title: 'Hello' }];
-const open = async (trigger: TutorialTrigger, tutorial: Partial<Tutorial>, force = false) => {
+const open = async (trigger: TutorialTrigger, tutorial: Partial<CustomTutorial>, force = false) => {
   const navigate = jest.fn();
   const list = [{ id: 1, trigger: [trigger], slides, ...tutorial }];
   const opened = await navigateToCustomTutorial(list, trigger, false, { navigate }, force);
@@ -31,7 +31,7 @@ const open = async (trigger: TutorialTrigger, tutorial: Partial<Tutorial>, force
 };
 
 /** Whether the tutorial shows again in the same run, and again after a restart. */
-test.each<[TutorialTrigger, Partial<Tutorial>, boolean, boolean]>([
+test.each<[TutorialTrigger, Partial<CustomTutorial>, boolean, boolean]>([
   ['VEHICLE_SELECTION', { singleView: true }, false, false],
   ['VEHICLE_SELECTION', {}, true, true],
   ['FIRST_RENTAL', { singleView: false }, false, false],

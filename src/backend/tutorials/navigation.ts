@@ -1,6 +1,6 @@
 import { TUTORIAL_TYPES } from '#/foundation/constants';
 import { captureException } from '#/foundation/crash-reports';
-import type { Tutorial } from '#/foundation/records';
+import type { CustomTutorial } from '#/foundation/records';
 import { dispatch, getState } from '#/foundation/store';
 import { storage } from '#/platform/storage';
 import {
@@ -42,7 +42,7 @@ export interface TutorialParams {
   customTutorialDoNotShowAgain?: boolean;
 }
 
-export const createCustomSlidesList = (slides: Tutorial['slides']): TutorialSlide[] =>
+export const createCustomSlidesList = (slides: CustomTutorial['slides']): TutorialSlide[] =>
   slides.map(({ title = '', description = '', image, translationKeys = {} }, index) => ({
     key: `${title}${index}`,
     title,
@@ -51,17 +51,18 @@ export const createCustomSlidesList = (slides: Tutorial['slides']): TutorialSlid
     translationKeys,
   }));
 
-const isFor = (trigger: TutorialTrigger) => (tutorial: Tutorial) =>
+const isFor = (trigger: TutorialTrigger) => (tutorial: CustomTutorial) =>
   Array.isArray(tutorial.trigger) && tutorial.trigger.includes(trigger);
 
-const hasSlides = (tutorial?: Tutorial): tutorial is Tutorial => Boolean(tutorial?.slides?.length);
+const hasSlides = (tutorial?: CustomTutorial): tutorial is CustomTutorial =>
+  Boolean(tutorial?.slides?.length);
 
 /** The tutorial that is due before a rental of this category starts or ends. */
 export async function findPreRentalTutorial(
-  tutorials: Tutorial[],
+  tutorials: CustomTutorial[],
   trigger: TutorialTrigger,
   categoryId: number | undefined,
-): Promise<Tutorial | undefined> {
+): Promise<CustomTutorial | undefined> {
   const dismissed = await getDismissedTutorials();
   return tutorials.find(
     (tutorial) =>
@@ -77,7 +78,7 @@ export async function findPreRentalTutorial(
  * by itself: `customFunction` runs only at the end of a tutorial.
  */
 export async function navigateToCustomTutorial(
-  tutorials: Tutorial[],
+  tutorials: CustomTutorial[],
   trigger: TutorialTrigger,
   hideCloseButton: boolean | undefined,
   navigation: Navigation,
@@ -86,7 +87,7 @@ export async function navigateToCustomTutorial(
 ): Promise<boolean> {
   if (!isUsable(tutorials)) return false;
 
-  const open = (tutorial: Tutorial, more: TutorialParams = { customFunction }) => {
+  const open = (tutorial: CustomTutorial, more: TutorialParams = { customFunction }) => {
     const customTutorialSlides = createCustomSlidesList(tutorial.slides);
     navigation.navigate('Tutorial', { hideCloseButton, customTutorialSlides, ...more });
     return true;
@@ -139,7 +140,7 @@ export async function navigateToCustomTutorial(
  * Whether the tutorial of the start is due: once an installation when the operator wants a single view, else
  * once a run.
  */
-async function isAppStartTutorialDue({ id, singleView }: Tutorial): Promise<boolean> {
+async function isAppStartTutorialDue({ id, singleView }: CustomTutorial): Promise<boolean> {
   if (hasCompletedTutorial(id)(getState())) return false;
   if (singleView) {
     if (await wasTutorialSeen(id)) return false;

@@ -11,7 +11,7 @@ import { BookingsTestID } from '../test-ids';
 import {
   ACTIVE_RIDE,
   type BookingsParams,
-  isRideType,
+  isValidFilter,
   PAST_RIDES,
   type RideType,
   UPCOMING_RIDES,
@@ -25,7 +25,7 @@ export function firstRideType({ hasActiveRide, hasActiveBookings }: BookingsPara
 
 function shownRideType(params: BookingsParams) {
   if (params.filterTitle) return params.filterTitle;
-  return isRideType(params.rideType) ? params.rideType : firstRideType(params);
+  return isValidFilter(params.rideType) ? params.rideType : firstRideType(params);
 }
 
 export const bookingsNavigationOptions = ({

@@ -26,7 +26,8 @@ export const rideTypes = [
 export type RideType = (typeof rideTypes)[number]['value'];
 
 /** Whether a value is a kind of trips: links may name anything. */
-export const isRideType = (value: unknown): value is RideType => rideTypes.some((one) => one.value === value);
+export const isValidFilter = (value: unknown): value is RideType =>
+  rideTypes.some((one) => one.value === value);
 
 /** The booking that was just made, asked for or changed. */
 interface BookedTrip extends Partial<Pick<Booking, 'startTime' | 'endTime' | 'cancellationInformation'>> {

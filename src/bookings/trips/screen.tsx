@@ -15,7 +15,7 @@ import { BookingsFilterModal } from './chooser';
 import { firstRideType } from './header';
 import { BookingsList, BookingsViewList, Loading, NoTrips } from './lists';
 import { usePages } from './pages';
-import { ACTIVE_RIDE, CANCELED_RIDES, isRideType, PAST_RIDES, type RideType } from './params';
+import { ACTIVE_RIDE, CANCELED_RIDES, isValidFilter, PAST_RIDES, type RideType } from './params';
 import { BookedSheet, type CancelledBooking, NotCancelledSheet } from './result-sheets';
 import { PastRides } from './rows';
 
@@ -85,7 +85,7 @@ export function Bookings() {
   };
   /** Shows the trips that a link has asked for while this screen was open already. */
   const followLink = () => {
-    if (!isRideType(params.rideType) || params.rideType === shown) return;
+    if (!isValidFilter(params.rideType) || params.rideType === shown) return;
     select(params.rideType);
     navigation.setParams({ rideType: null });
   };
@@ -108,7 +108,7 @@ export function Bookings() {
   }, []);
   useEffect(() => {
     if (params.initialRoute) followLink();
-    else if (isRideType(params.rideType)) select(params.rideType);
+    else if (isValidFilter(params.rideType)) select(params.rideType);
     navigation.setParams({ setFilterVisible: () => close(() => setIsChoosing(true)) });
     return subscribeAppState((state) => {
       if (state === 'active') latestFollowLink.current();

@@ -1,8 +1,8 @@
-import type { PriceValue, PricingTimeslot } from '#/foundation/records';
+import type { PriceAmount, PricingTimeslot } from '#/foundation/records';
 import { clearStringsCache, mergeTexts } from '#/foundation/texts/translations';
 import { buildPriceString, resolvePrice, translateVehicleSheetPriceText } from './prices';
 
-const rate = (unlockFee: PriceValue | undefined, first: PricingTimeslot, timeUnit = 'MINUTES') => ({
+const rate = (unlockFee: PriceAmount | undefined, first: PricingTimeslot, timeUnit = 'MINUTES') => ({
   pricingDetails: {
     currency: 'EUR',
     onDemandRentalPricingDetails: { timeUnit, unlockFee, timeslots: { 0: first } },

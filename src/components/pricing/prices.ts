@@ -1,7 +1,7 @@
 import getSymbolFromCurrency from 'currency-symbol-map';
 import { useCallback } from 'react';
 import { selectShowGrossPrice } from '#/backend/auth/selectors';
-import type { PriceValue, PricingOption } from '#/foundation/records';
+import type { PriceAmount, PricingOption } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
 import { type KeysUnder, operatorStrings, strings } from '#/foundation/texts/translations';
 
@@ -24,7 +24,7 @@ export function useGetCurrency() {
 const isNumber = (value: unknown) => typeof value === 'number';
 
 /** The amount with VAT where the operator shows that and the backend knows it, else the one without. */
-export function resolvePrice(price: PriceValue | null | undefined, showsGross: boolean): number {
+export function resolvePrice(price: PriceAmount | null | undefined, showsGross: boolean): number {
   if (typeof price !== 'object' || price === null) return isNumber(price) ? (price as number) : 0;
   const { gross, priceGross, net, priceNet } = price;
   return [...(showsGross ? [gross, priceGross] : []), net, priceNet].find(isNumber) ?? 0;
@@ -32,7 +32,7 @@ export function resolvePrice(price: PriceValue | null | undefined, showsGross: b
 
 export function useGetGrossNetPrice() {
   const showsGross = useAppSelector((state) => Boolean(selectShowGrossPrice(state)));
-  return useCallback((price?: PriceValue | null) => resolvePrice(price, showsGross), [showsGross]);
+  return useCallback((price?: PriceAmount | null) => resolvePrice(price, showsGross), [showsGross]);
 }
 
 /** Short name of a time unit: "min" for "MINUTES". */
@@ -50,7 +50,7 @@ export const translateVehicleSheetPriceText: Translate = (key, values) =>
 
 interface PriceWording {
   getCurrency(code?: string | null): string;
-  getGrossNetPrice(price?: PriceValue | null): number;
+  getGrossNetPrice(price?: PriceAmount | null): number;
   translate: Translate;
 }
 

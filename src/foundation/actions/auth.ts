@@ -4,12 +4,12 @@ import type {
   Balance,
   Branch,
   Customer,
+  CustomTutorial,
   GeoPoint,
   SettingEntry,
   TenantFeature,
   Terms,
   TokenPair,
-  Tutorial,
 } from '../records';
 import { failureAction } from '../state/slice';
 import type { TextKey } from '../texts/translations';
@@ -46,7 +46,7 @@ export const getLocalisationSuccess = createAction<Record<string, unknown>>(
   '[AUTH] get localisation success',
 );
 export const getLocalisationFail = failureAction('[AUTH] get localisation fail');
-export const getTutorialsSuccess = createAction<Tutorial[]>('[AUTH] get tutorials success');
+export const getTutorialsSuccess = createAction<CustomTutorial[]>('[AUTH] get tutorials success');
 export const getTutorialsFail = failureAction('[AUTH] get tutorials fail');
 export const setAppStartTutorialShown = createAction('[AUTH] set app start tutorial shown');
 export const analyticsConsentResolved = createAction('[AUTH] analytics consent resolved');

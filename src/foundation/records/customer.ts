@@ -60,7 +60,7 @@ export interface OnboardingStep {
   [member: string]: unknown;
 }
 
-export interface Tutorial {
+export interface CustomTutorial {
   id: number;
   trigger: string[];
   slides: {

@@ -22,7 +22,7 @@ export interface Invoice {
 }
 
 /** One movement of a balance. */
-export interface BalanceEntry {
+export interface BalanceHistoryEntry {
   type?: string;
   value: number;
   createdAt?: string;
@@ -129,7 +129,7 @@ export interface SubscriptionPlan {
 }
 
 /** The rider's membership. "CANCELLED" still runs until its end. */
-export interface UserSubscription {
+export interface UserSubscriptionRecord {
   id: number;
   state: 'RENEWING' | 'CANCELLED' | 'SWITCHING' | 'SWITCHED' | 'EXPIRED';
   /** End of the period that is paid. */

@@ -5,18 +5,18 @@ export type VehicleType = 'CAR' | 'BIKE' | 'BICYCLE' | 'KICKSCOOTER' | 'SCOOTER'
 export type BluetoothMode = 'MANDATORY' | 'SUPPORTED' | 'OFFLINE';
 
 /** A price: a plain amount, or one with and without VAT in the names of either generation of the backend. */
-export type PriceValue =
+export type PriceAmount =
   | number
   | { gross?: number; net?: number; priceGross?: number; priceNet?: number; [member: string]: unknown };
 
 export interface PricingTimeslot {
-  basePrice?: PriceValue | null;
-  pricePerUnitDriving?: PriceValue | null;
-  pricePerUnitParking?: PriceValue | null;
-  pricePerKilometer?: PriceValue | null;
+  basePrice?: PriceAmount | null;
+  pricePerUnitDriving?: PriceAmount | null;
+  pricePerUnitParking?: PriceAmount | null;
+  pricePerKilometer?: PriceAmount | null;
   includedUnitCount?: number | null;
   includedKilometerCount?: number | null;
-  maxPrice?: PriceValue | null;
+  maxPrice?: PriceAmount | null;
   [member: string]: unknown;
 }
 
@@ -26,13 +26,13 @@ export interface PricingDetails {
   onDemandRentalPricingDetails?: {
     /** The time for which the price holds, such as "MINUTES". */
     timeUnit?: string;
-    unlockFee?: PriceValue | null;
+    unlockFee?: PriceAmount | null;
     /** Prices by the time unit from which on they hold; 0 is the first. */
     timeslots?: Record<string, PricingTimeslot>;
     [member: string]: unknown;
   } | null;
   /** What so many more minutes cost; only where a hold can be made longer. */
-  onDemandExtendedReservationPricingDetails?: { intervalPrice?: Record<string, PriceValue> } | null;
+  onDemandExtendedReservationPricingDetails?: { intervalPrice?: Record<string, PriceAmount> } | null;
   [member: string]: unknown;
 }
 

@@ -79,7 +79,6 @@ function StationMap({ station, place }: { station: Branch; place: LngLat }) {
       <Camera ref={camera} center={besides(place)} zoom={ZOOM} pitch={0} duration={1000} />
       <BookingPointer
         branches={branches}
-        sourceId="alternative stations"
         selectedId={station.id}
         // A tap on the station only moves the map there: the vehicle stands at this station anyway.
         onPress={({ station: { position } }) =>

@@ -29,7 +29,7 @@ export interface DistancePrice {
   rate?: { rate?: number; included?: number } | null;
 }
 
-export const unitOf = ({ unit }: DistancePrice) => (unit === 'MILES' ? 'mi' : 'km');
+export const getDistanceUnitShort = ({ unit }: DistancePrice) => (unit === 'MILES' ? 'mi' : 'km');
 
 interface PricingProps {
   category: Offer;
@@ -43,7 +43,7 @@ export function VehicleTypePricing({ category, textColor }: PricingProps) {
   const currency = getCurrency(category.currency);
   const distancePrice = category.pricing?.distancePrice ?? {};
   const { included, rate } = distancePrice.rate ?? {};
-  const unit = unitOf(distancePrice);
+  const unit = getDistanceUnitShort(distancePrice);
   const color = { color: textColor ?? cardInk(Colors.colors.GRAY_1000) };
   const amount = showGrossPrice ? category.grossPrice : category.netPrice;
   const price =

@@ -21,7 +21,7 @@ import { useAppDispatch } from '#/foundation/store';
 import { isRtlSet } from '#/foundation/texts/layout-direction';
 import { getCurrency } from '#/foundation/texts/prices';
 import { strings, type TextKey } from '#/foundation/texts/translations';
-import { unitOf } from '../booking-dialog/vehicle-category-card';
+import { getDistanceUnitShort } from '../booking-dialog/vehicle-category-card';
 import { type StationSummary, useBookingRequest } from './draft';
 import { sendRequest } from './send';
 import { Waiting } from './waiting';
@@ -204,7 +204,7 @@ function PriceSummary({ price }: { price: BookingPrice }) {
   const { showGrossPrice } = useSettings().booking;
   const { distancePrice, currency: listed } = price.pricing ?? {};
   const { rate, included } = distancePrice?.rate ?? {};
-  const unit = unitOf(distancePrice ?? {});
+  const unit = getDistanceUnitShort(distancePrice ?? {});
   const currency = (listed as string | undefined) || price.currency || '';
   const amount = strings('Bookings.price', {
     currency,

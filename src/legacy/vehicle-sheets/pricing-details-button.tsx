@@ -10,13 +10,13 @@ import {
 } from '#/components/pricing';
 import { Colors } from '#/design/theming/legacy-palette';
 import { NavigationService } from '#/foundation/navigation';
-import type { PriceValue, PricingOption } from '#/foundation/records';
+import type { PriceAmount, PricingOption } from '#/foundation/records';
 import { isRtlSet } from '#/foundation/texts/layout-direction';
 import { strings } from '#/foundation/texts/translations';
 
 interface Props {
   onDemandPricing?: PricingOption | null;
-  estimatedPrice?: PriceValue | null;
+  estimatedPrice?: PriceAmount | null;
   context?: 'preview' | 'active_rental';
 }
 

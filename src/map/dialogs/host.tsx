@@ -1,6 +1,6 @@
 import { createContext, type PropsWithChildren, type ReactNode, useContext, useMemo, useState } from 'react';
 import { useNewVehicleSheetUiEnabled } from '#/components/features';
-import type { Tutorial } from '#/foundation/records';
+import type { CustomTutorial } from '#/foundation/records';
 import { type RootState, useAppSelector } from '#/foundation/store';
 import { useSheetNavigation } from '../sheets';
 
@@ -9,7 +9,7 @@ import { useSheetNavigation } from '../sheets';
  * it.
  */
 export interface RentalTutorial {
-  tutorial: Tutorial;
+  tutorial: CustomTutorial;
   callbackFunction(): void;
 }
 

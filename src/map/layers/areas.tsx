@@ -81,7 +81,7 @@ export const Areas = memo(() => {
   const dispatch = useAppDispatch();
   const branchAreas = useBranchAreas();
   const promotions = usePromotions();
-  const { clearAll, clearSharingVehicle, clearPointOfInterest } = useSelection();
+  const { onPressMap, clearSharingVehicle, clearPointOfInterest } = useSelection();
   const data = useMemo(
     () => ({ type: 'FeatureCollection' as const, features: [...branchAreas, ...promotions.features] }),
     [branchAreas, promotions.features],
@@ -89,7 +89,7 @@ export const Areas = memo(() => {
 
   const explain = (kind: string, id: number) => {
     // Where riders may ride is the ground itself: a tap there is one on the map.
-    if (kind === 'businessArea') return clearAll();
+    if (kind === 'businessArea') return onPressMap();
     clearSharingVehicle();
     clearPointOfInterest();
     const about = kind === 'promotion' ? promotions.explain(id) : { type: kind };
@@ -110,7 +110,7 @@ export const Areas = memo(() => {
           kinds.has(kind) && [
             <FillLayer
               key={`${kind} fill`}
-              id={`${kind} fill`}
+              id={`fill layer ${kind}`}
               level={level}
               // An area that can't be seen would still be painted, over the whole town with each frame.
               filter={['all', isKind, ['>', ['get', 'opacity'], 0]]}
@@ -119,7 +119,7 @@ export const Areas = memo(() => {
             />,
             <LineLayer
               key={`${kind} line`}
-              id={`${kind} line`}
+              id={`line layer ${kind}`}
               level={level}
               filter={isKind}
               minZoom={AREAS_FROM}

@@ -107,7 +107,15 @@ function EndStationPin() {
   );
   const station = useAppSelector(({ map }) => map.branch.find(({ id }) => id === endId));
   const branches = useMemo(() => (station ? [station] : []), [station]);
-  return <BookingPointer branches={branches} active sourceId="end station" onPress={explainEndStation} />;
+  return (
+    <BookingPointer
+      branches={branches}
+      active
+      sourceId="endStationSource"
+      layerId="endStationLayer"
+      onPress={explainEndStation}
+    />
+  );
 }
 
 /** Who books sees all stations; who rides a booked vehicle sees where to bring it. */

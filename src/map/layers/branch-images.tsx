@@ -32,13 +32,13 @@ export const Branches = memo(() => {
   if (!isShown || !data.features.length) return null;
   return (
     <ShapeSource
-      id="branch images"
+      id="branchShapeSource"
       data={data}
       onPress={({ feature }) => cameraZoom({ geometry: feature.geometry as GeoPoint }, camera.current)}
     >
       <Images images={images} />
       <SymbolLayer
-        id="branch images icon"
+        id="branchSymbolLayerIcon"
         level="stations"
         maxZoom={nearFrom}
         style={{

@@ -65,7 +65,7 @@ export const OCPIStationPointer = memo(() => {
     >
       <Images images={images} />
       <SymbolLayer
-        id="chargers icon"
+        id="chargers-icon"
         level="places"
         minZoom={minZoom}
         style={{
@@ -79,7 +79,7 @@ export const OCPIStationPointer = memo(() => {
         }}
       />
       <CircleLayer
-        id="chargers badge"
+        id="chargers-circle"
         level="places"
         filter={hasFree}
         minZoom={minZoom}
@@ -93,7 +93,7 @@ export const OCPIStationPointer = memo(() => {
         }}
       />
       <SymbolLayer
-        id="chargers count"
+        id="chargers-count"
         level="places"
         filter={hasFree}
         minZoom={minZoom}

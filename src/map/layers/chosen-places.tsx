@@ -25,10 +25,10 @@ export const CustomBookingPointer = memo(() => {
   );
   if (!data) return null;
   return (
-    <ShapeSource id="chosen place" data={data}>
+    <ShapeSource id="customBookingLocationSource" data={data}>
       <Images images={{ selectPin: ownPictures.selectPin }} />
       <SymbolLayer
-        id="chosen place icon"
+        id="customBookingLocationSymbols"
         level="selection"
         style={{
           iconImage: icon,
@@ -54,14 +54,14 @@ export const SearchedLocationPointer = memo(() => {
   if (!isShown || !data) return null;
   return (
     <ShapeSource
-      id="searched place"
+      id="searchedLocationSource"
       data={data}
       tapBox={{ width: 9, height: 9 }}
       onPress={() => moveToLocation(data.coordinates[1], data.coordinates[0])}
     >
       <Images images={{ searchLocationPin: ownPictures.searchLocationPin }} />
       <SymbolLayer
-        id="searched place icon"
+        id="searchedLocationSymbols"
         level="selection"
         minZoom={nearFrom}
         style={{

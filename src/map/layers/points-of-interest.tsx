@@ -82,7 +82,7 @@ export const PointOfInterestPointer = memo(() => {
   if (!data.features.length) return null;
   return (
     <ShapeSource
-      id="points of interest"
+      id="pointsOfInterestSource"
       data={data}
       tapBox={{ width: 9, height: 9 }}
       onPress={({ feature }) => {
@@ -98,7 +98,7 @@ export const PointOfInterestPointer = memo(() => {
     >
       <Images images={images} onMissing={(name) => console.warn('The map has no picture of a place', name)} />
       <SymbolLayer
-        id="points of interest icon"
+        id="pointsOfInterestLayer"
         level="places"
         minZoom={minZoom}
         style={{

@@ -37,9 +37,9 @@ function CirclePolygon() {
   }, [center, radius]);
   if (!data) return null;
   return (
-    <ShapeSource id="radar" data={data}>
-      <FillLayer id="radar fill" level="radar" style={{ fillColor: color, fillOpacity: 0.1 }} />
-      <LineLayer id="radar line" level="radar" style={{ lineColor: color, lineWidth: 2 }} />
+    <ShapeSource id="circlePolygon" data={data}>
+      <FillLayer id="circlePolygonFill" level="radar" style={{ fillColor: color, fillOpacity: 0.1 }} />
+      <LineLayer id="circlePolygonLine" level="radar" style={{ lineColor: color, lineWidth: 2 }} />
     </ShapeSource>
   );
 }

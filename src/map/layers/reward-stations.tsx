@@ -30,7 +30,7 @@ export const Stations = memo(() => {
   if (!isShown || !data.features.length) return null;
   return (
     <ShapeSource
-      id="reward stations"
+      id="stationsShapeSource"
       data={data}
       onPress={({ feature }) => {
         const { reward } = stations.find(({ id }) => id === feature.properties?.id) ?? {};
@@ -42,7 +42,7 @@ export const Stations = memo(() => {
     >
       <Images images={images} />
       <SymbolLayer
-        id="reward stations icon"
+        id="stationsSymbols"
         level="stations"
         style={{
           iconImage: ['get', 'icon'],

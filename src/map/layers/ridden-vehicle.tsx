@@ -27,16 +27,17 @@ export function VehiclePointer() {
   return (
     <>
       {start && (
-        <ShapeSource id="start of the ride" data={start} onPress={openRide}>
+        <ShapeSource id="StartingLocationShape" data={start} onPress={openRide}>
           <CircleLayer
-            id="start of the ride dot"
+            id="StartingLocationSymbol"
             level="selection"
             style={{ circleRadius: 10, circleColor: ground, circleStrokeWidth: 4, circleStrokeColor: edge }}
           />
         </ShapeSource>
       )}
       <VehiclePin
-        id="ridden vehicle"
+        id="vehicleLocationSource"
+        layerId="vehicleLocationSymbols"
         position={position}
         {...pinOf(category.appProperties, start ? 'default' : 'active')}
         onPress={openRide}

@@ -18,7 +18,15 @@ export function selectedPinState(
   return isCheaper ? 'promotion.active' : 'selected';
 }
 
-function SelectedPointer({ id, vehicle }: { id: string; vehicle: Partial<Vehicle> }) {
+function SelectedPointer({
+  id,
+  layerId,
+  vehicle,
+}: {
+  id: string;
+  layerId: string;
+  vehicle: Partial<Vehicle>;
+}) {
   const properties = useAppSelector(
     ({ map }) =>
       map.vehiclesCategories.categories.find((one) => one.id === vehicle.categoryId)?.appProperties,
@@ -30,6 +38,7 @@ function SelectedPointer({ id, vehicle }: { id: string; vehicle: Partial<Vehicle
   return (
     <VehiclePin
       id={id}
+      layerId={layerId}
       position={vehicle.position}
       icon={icon}
       size={size}
@@ -53,9 +62,11 @@ export function SelectedVehicles() {
   return (
     <>
       {isFreeFloating && !isStationSelected && selected.id && (
-        <SelectedPointer id="selected vehicle" vehicle={selected} />
+        <SelectedPointer id="selectedShape" layerId="selectedSymbol" vehicle={selected} />
       )}
-      {held && held.id !== selected.id && <SelectedPointer id="held vehicle" vehicle={held} />}
+      {held && held.id !== selected.id && (
+        <SelectedPointer id="reservationShape" layerId="reservationSymbol" vehicle={held} />
+      )}
     </>
   );
 }

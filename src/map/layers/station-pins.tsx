@@ -59,6 +59,7 @@ interface Props {
   /** The station that stands out, where it isn't the one of the booking. */
   selectedId?: number;
   sourceId?: string;
+  layerId?: string;
 }
 
 /** Stations at which booked rides begin and end. */
@@ -68,7 +69,8 @@ export function BookingPointer({
   active = false,
   onPress,
   selectedId: ownSelectedId,
-  sourceId = 'booking stations',
+  sourceId = 'bookingLocationsSource',
+  layerId = 'bookingLocationsLayer',
 }: Props) {
   const isNewFlow = useBookingFlow() === 'new';
   const selectedId = useAppSelector(({ map }) => ownSelectedId ?? map.selectedBranch.id);
@@ -110,7 +112,7 @@ export function BookingPointer({
         onMissing={(name) => console.warn('The map has no picture of a station', name)}
       />
       <SymbolLayer
-        id={`${sourceId} icon`}
+        id={layerId}
         level="stations"
         style={{
           iconImage: ['get', 'icon'],

@@ -39,7 +39,7 @@ function Clusters() {
   }, [vehicles, held]);
   return (
     <ShapeSource
-      id="vehicle clusters"
+      id="shapeLocationSource"
       data={data}
       cluster={{ radius: 70, maxZoom: 8 }}
       onPress={({ feature }) => {
@@ -50,7 +50,7 @@ function Clusters() {
       {hasPicture && <Images images={pictures} />}
       {hasPicture ? (
         <SymbolLayer
-          id="vehicle clusters picture"
+          id="clusteredPoints"
           level="vehicles"
           filter={together}
           style={{
@@ -65,7 +65,7 @@ function Clusters() {
         <>
           {hasCircle && (
             <CircleLayer
-              id="vehicle clusters circle"
+              id="clusteredPoints"
               level="vehicles"
               filter={together}
               style={{
@@ -79,7 +79,7 @@ function Clusters() {
             />
           )}
           <SymbolLayer
-            id="vehicle clusters count"
+            id="pointCount"
             level="vehicles"
             filter={together}
             style={{

@@ -5,6 +5,7 @@ import { Images, ShapeSource, SymbolLayer } from '#/platform/map';
 
 interface VehiclePinProps {
   id: string;
+  layerId: string;
   position: GeoPoint;
   icon: string;
   /** The size that the category asks for its picture. */
@@ -14,12 +15,12 @@ interface VehiclePinProps {
 }
 
 /** One vehicle that matters to the rider, above all others. */
-export const VehiclePin = memo(({ id, position, icon, size, minZoom, onPress }: VehiclePinProps) => (
+export const VehiclePin = memo(({ id, layerId, position, icon, size, minZoom, onPress }: VehiclePinProps) => (
   <ShapeSource id={id} data={position} onPress={onPress}>
     {icon ? <Images images={{ [icon]: icon }} /> : null}
     {icon ? (
       <SymbolLayer
-        id={`${id} icon`}
+        id={layerId}
         level="selection"
         minZoom={minZoom}
         style={{

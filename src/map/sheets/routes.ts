@@ -1,4 +1,4 @@
-import type { Tutorial, VehicleCard } from '#/foundation/records';
+import type { CustomTutorial, VehicleCard } from '#/foundation/records';
 
 /** The sheets that open over the map; each value is the route's name. */
 export const SheetRoute = {
@@ -38,7 +38,7 @@ export interface SheetParams {
   PickUpBookedVehicle: undefined;
   CleanlinessRating: { rentalId: number };
   RentalTutorial: {
-    tutorial: Tutorial;
+    tutorial: CustomTutorial;
     /**
      * What the rider wanted to do before the tutorial. It happens after the last slide, and not at all when the
      * sheet is closed.

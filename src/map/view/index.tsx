@@ -48,7 +48,7 @@ export const TownMap = memo(() => {
   const dispatch = useAppDispatch();
   const { map, camera } = useMapScreen();
   const { findCoordinates } = useMapActions();
-  const { clearAll, clearSharingVehicle } = useSelection();
+  const { onPressMap, clearSharingVehicle } = useSelection();
   const style = useAppSelector(({ auth }) => selectMapColorsSettings(auth.settings).mapStyle);
   const bottom = Math.round(useSafeAreaInsets().bottom) + 8;
   const window = useWindowDimensions();
@@ -81,7 +81,7 @@ export const TownMap = memo(() => {
       onIdle={region.onIdle}
       onPress={() => {
         region.end();
-        clearAll();
+        onPressMap();
       }}
       onLongPress={() => {
         region.end();

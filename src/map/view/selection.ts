@@ -61,7 +61,7 @@ export function useSelection() {
     };
 
     /** A tap on the ground. */
-    const clearAll = () => {
+    const onPressMap = () => {
       const { map } = getState();
       if (map.openBookingDialog) {
         dispatch(closeBookingDialog());
@@ -75,6 +75,6 @@ export function useSelection() {
       clearPointOfInterest();
       clearDockingStation();
     };
-    return { clearSharingVehicle, clearPointOfInterest, clearDockingStation, clearAll };
+    return { clearSharingVehicle, clearPointOfInterest, clearDockingStation, onPressMap };
   }, [sheets]);
 }

@@ -2,7 +2,7 @@ import { Icon } from '#/components/icon-font';
 import { Colors } from '#/design/theming/legacy-palette';
 import { checkIfValueIsHexColor } from '#/foundation/colors';
 import { getFormattedDate } from '#/foundation/dates';
-import type { BalanceEntry, VehicleCategory } from '#/foundation/records';
+import type { BalanceHistoryEntry, VehicleCategory } from '#/foundation/records';
 import { checkIsValidDescriptionKey } from '#/foundation/texts/text';
 import { strings, type TextKey } from '#/foundation/texts/translations';
 
@@ -36,7 +36,7 @@ interface Ride {
 
 /** What moved the balance, in words. Rides show with what the rider drove. */
 export function describeEntry(
-  entry: BalanceEntry,
+  entry: BalanceHistoryEntry,
   category?: VehicleCategory,
   ownColors: Record<string, string | undefined> = {},
 ) {
@@ -55,8 +55,8 @@ export function describeEntry(
 }
 
 /** The entries by the day on which the operator has booked them, in the order of the list. */
-export function groupByDay(entries: BalanceEntry[]) {
-  const days = new Map<string, BalanceEntry[]>();
+export function groupByDay(entries: BalanceHistoryEntry[]) {
+  const days = new Map<string, BalanceHistoryEntry[]>();
   for (const entry of entries) {
     const day = entry.createdAt?.split('T')[0] ?? '';
     days.set(day, [...(days.get(day) ?? []), entry]);

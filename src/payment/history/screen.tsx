@@ -8,7 +8,7 @@ import { styles as paymentStyles } from '#/components/legacy/payment-styles';
 import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { Colors } from '#/design/theming/legacy-palette';
 import { dayjs } from '#/foundation/dates';
-import type { BalanceEntry } from '#/foundation/records';
+import type { BalanceHistoryEntry } from '#/foundation/records';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { getDefaultBalance } from '#/foundation/texts/payment-labels';
 import { getPriceWithCurrency } from '#/foundation/texts/prices';
@@ -87,7 +87,7 @@ export function BalanceHistory() {
   );
 }
 
-function BalanceHistoryItem({ entry, currency }: { entry: BalanceEntry; currency?: string }) {
+function BalanceHistoryItem({ entry, currency }: { entry: BalanceHistoryEntry; currency?: string }) {
   const dispatch = useAppDispatch();
   const category = useAppSelector(({ map }) =>
     map.vehiclesCategories.categories?.find(({ id }) => id === entry.vehicleCategoryId),

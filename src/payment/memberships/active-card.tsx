@@ -4,7 +4,7 @@ import { Colors } from '#/design/theming/legacy-palette';
 import { inkOn } from '#/design/tokens/colors';
 import { dayjs, formatDateString } from '#/foundation/dates';
 import { now } from '#/foundation/dates/clock';
-import type { SubscriptionPlan, UserSubscription } from '#/foundation/records';
+import type { SubscriptionPlan, UserSubscriptionRecord } from '#/foundation/records';
 import { strings } from '#/foundation/texts/translations';
 import { CheckCircle } from '../products/balance/benefit';
 import { StatusBadge } from '../promotions/status-badge';
@@ -12,7 +12,7 @@ import { billingOf, formatPlanPrice, planName } from './plan';
 import { STATUS_BADGE_MAP } from './standing';
 
 interface ActiveSubscriptionCardProps {
-  subscription: UserSubscription;
+  subscription: UserSubscriptionRecord;
   /** The rider's plan as it is on offer now. */
   matchingPlan?: SubscriptionPlan;
   onCancel(): void;

@@ -9,12 +9,12 @@ import { strings } from '#/foundation/texts/translations';
 import { BenefitBulletPoint, CheckCircle } from '../products/balance/benefit';
 import { StatusBadge } from '../promotions/status-badge';
 import { benefitsOf, formatPlanPrice, planName } from './plan';
-import type { badgeOf } from './standing';
+import type { getBadgeVariant } from './standing';
 
 interface PlanCardProps {
   plan: SubscriptionPlan;
   isSelected: boolean;
-  badge: ReturnType<typeof badgeOf>;
+  badge: ReturnType<typeof getBadgeVariant>;
   onSelect(code: string): void;
 }
 

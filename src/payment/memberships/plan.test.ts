@@ -1,4 +1,4 @@
-import type { SubscriptionPlan, UserSubscription } from '#/foundation/records';
+import type { SubscriptionPlan, UserSubscriptionRecord } from '#/foundation/records';
 import { benefitsOf, formatPlanPrice } from './plan';
 import { standingOf } from './standing';
 
@@ -26,7 +26,11 @@ test.each([
   expect(benefitsOf(plan(more)).map((line) => line.join(' '))).toContain(text),
 );
 
-const held = (state: UserSubscription['state'], code = 'A', target?: string): UserSubscription => ({
+const held = (
+  state: UserSubscriptionRecord['state'],
+  code = 'A',
+  target?: string,
+): UserSubscriptionRecord => ({
   id: 1,
   state,
   subscription: plan({ code }),

@@ -13,7 +13,7 @@ import { strings, type TextKey } from '#/foundation/texts/translations';
 import { ActiveSubscriptionCard } from './active-card';
 import { PlanCard, PlanFeatureList } from './plan-card';
 import { ConfirmationSheet, PurchaseSheet } from './sheets';
-import { badgeOf } from './standing';
+import { getBadgeVariant } from './standing';
 import { useSubscriptions } from './use-subscriptions';
 
 export const SubscriptionsTestID = createTestIDFactory('subscriptions', { screen: 'screen' });
@@ -77,7 +77,7 @@ function Plans({ membership }: { membership: Membership }) {
           key={plan.code}
           plan={plan}
           isSelected={plan.code === selectedPlanCode}
-          badge={badgeOf(plan, activeCode, switchingTargetCode)}
+          badge={getBadgeVariant(plan, activeCode, switchingTargetCode)}
           onSelect={handleSelectPlan}
         />
       ))}

@@ -1,5 +1,5 @@
 import { findCurrent } from '#/backend/queries/subscriptions';
-import type { SubscriptionPlan, UserSubscription } from '#/foundation/records';
+import type { SubscriptionPlan, UserSubscriptionRecord } from '#/foundation/records';
 import type { TextKey } from '#/foundation/texts/translations';
 
 interface Badge {
@@ -10,7 +10,7 @@ interface Badge {
 const active: Badge = { variant: 'active', labelKey: 'Subscriptions.status.ACTIVE' };
 const switching: Badge = { variant: 'switching', labelKey: 'Subscriptions.status.PLAN_SWITCHING' };
 
-export const STATUS_BADGE_MAP: { [state in UserSubscription['state']]?: Badge } = {
+export const STATUS_BADGE_MAP: { [state in UserSubscriptionRecord['state']]?: Badge } = {
   RENEWING: active,
   CANCELLED: { variant: 'cancelled', labelKey: 'Subscriptions.status.CANCELED' },
   SWITCHING: switching,
@@ -20,7 +20,7 @@ export const STATUS_BADGE_MAP: { [state in UserSubscription['state']]?: Badge } 
 
 /** What the rider has, and what they may do about it with the plan that they look at. */
 export function standingOf(
-  subscriptions: UserSubscription[] | undefined,
+  subscriptions: UserSubscriptionRecord[] | undefined,
   plans: SubscriptionPlan[],
   selectedPlanCode: string,
 ) {
@@ -43,7 +43,7 @@ export function standingOf(
   };
 }
 
-export function badgeOf(
+export function getBadgeVariant(
   { code, highlight }: SubscriptionPlan,
   activeCode?: string,
   switchingTargetCode?: string,

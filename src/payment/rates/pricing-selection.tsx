@@ -42,7 +42,7 @@ export function PricingSelection({ route }: { route: RouteOf<'PricingSelection'>
   return (
     <SafeAreaView edges={['bottom']} style={styles.screen}>
       {label(strings('OnDemandPricing.pricingSelection.selectedRate'))}
-      <PriceLine pricing={selectedPricing} onPress={open} />
+      <ChoosePricingLine pricing={selectedPricing} onPress={open} />
       <View style={styles.gap} />
       {label(strings('OnDemandPricing.pricingSelection.rateOptions'))}
       <FlatList
@@ -50,13 +50,13 @@ export function PricingSelection({ route }: { route: RouteOf<'PricingSelection'>
           ({ priceSettingId }) => priceSettingId !== selectedPricing?.priceSettingId,
         )}
         keyExtractor={({ priceSettingId }) => String(priceSettingId)}
-        renderItem={({ item }) => <PriceLine pricing={item} onPress={open} />}
+        renderItem={({ item }) => <ChoosePricingLine pricing={item} onPress={open} />}
       />
     </SafeAreaView>
   );
 }
 
-interface PriceLineProps {
+interface ChoosePricingLineProps {
   /** The rate, absent while none is in force: then there is nothing to open. */
   pricing?: PricingOption;
   onPress?(pricing: PricingOption): void;
@@ -64,7 +64,11 @@ interface PriceLineProps {
 }
 
 /** One rate: its name, what it charges, and the price by which it is compared. */
-export function PriceLine({ pricing, onPress, disabled = !pricing || !onPress }: PriceLineProps) {
+export function ChoosePricingLine({
+  pricing,
+  onPress,
+  disabled = !pricing || !onPress,
+}: ChoosePricingLineProps) {
   const styles = useStyles(sheet);
   const { name, currency } = pricing?.pricingDetails ?? {};
   const price = getHeadlinePrice(pricing, useWritePrice(currency));

@@ -1,8 +1,8 @@
-import type { PriceValue, PricingTimeslot } from '#/foundation/records';
+import type { PriceAmount, PricingTimeslot } from '#/foundation/records';
 import { describeRate, getHeadlinePrice } from './rate-lines';
 
-const write = (price?: PriceValue | null) => `${typeof price === 'object' ? price?.gross : price} €`;
-const rate = (timeslots: Record<string, PricingTimeslot>, unlockFee?: PriceValue) => ({
+const write = (price?: PriceAmount | null) => `${typeof price === 'object' ? price?.gross : price} €`;
+const rate = (timeslots: Record<string, PricingTimeslot>, unlockFee?: PriceAmount) => ({
   pricingDetails: { onDemandRentalPricingDetails: { timeUnit: 'MINUTES', unlockFee, timeslots } },
 });
 const read = (option: ReturnType<typeof rate>) =>

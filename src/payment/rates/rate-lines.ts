@@ -1,6 +1,6 @@
 import { shortTimeUnit } from '#/components/pricing';
 import { getDurationInWords } from '#/foundation/dates';
-import type { PriceValue, PricingOption, PricingTimeslot } from '#/foundation/records';
+import type { PriceAmount, PricingOption, PricingTimeslot } from '#/foundation/records';
 import { type KeysUnder, strings } from '#/foundation/texts/translations';
 
 type Label = KeysUnder<'OnDemandPricing.pricingDetails'>;
@@ -8,7 +8,7 @@ const text = (key: Label, values?: Record<string, unknown>) =>
   strings(`OnDemandPricing.pricingDetails.${key}`, values);
 
 /** Writes a price with its currency: "0.25 €". */
-export type WritePrice = (price?: PriceValue | null) => string;
+export type WritePrice = (price?: PriceAmount | null) => string;
 
 /** A line of a rate: a price of its own, or a note about the prices that follow. */
 export type RateLine = { label: string; amount: string } | { note: string };
@@ -22,7 +22,7 @@ export function describeTimeslot(slot: PricingTimeslot, timeUnit: string | undef
   };
   const after = (included: string) => lines.push({ note: text('afterIncluded', { included }) });
   const kilometer = strings('Unit.distance.kilometers.short');
-  const perUnit = (price?: PriceValue | null) => `${write(price)}/${shortTimeUnit(timeUnit) ?? ''}`;
+  const perUnit = (price?: PriceAmount | null) => `${write(price)}/${shortTimeUnit(timeUnit) ?? ''}`;
   const includedTime = () => getDurationInWords(time ?? 0, timeUnit);
   const includedDistance = `${kilometers} ${kilometer}`;
   const addDistancePrice = () =>

@@ -2,7 +2,7 @@ import { selectCustomer } from '#/backend/auth/selectors';
 import type { MenuElement, TenantSettings } from '#/backend/settings/default-settings';
 import { createCustomSlidesList } from '#/backend/tutorials';
 import { NavigationService, type RouteName } from '#/foundation/navigation';
-import type { Tutorial } from '#/foundation/records';
+import type { CustomTutorial } from '#/foundation/records';
 import { getState } from '#/foundation/store';
 import { strings, type TextKey } from '#/foundation/texts/translations';
 import { supportChat } from '#/platform/chat';
@@ -20,7 +20,10 @@ const DIVIDERS = ['divider-space', 'divider-line'];
 const usualDivider: MenuElement = { element: 'divider-space', index: 3, height: 30, display: true };
 
 /** The menu as the operator wants it, from top to bottom. Without a tutorial of its own, the app's opens. */
-export function menuEntries(settings: TenantSettings, tutorial?: Tutorial): (MenuEntry | MenuElement)[] {
+export function menuEntries(
+  settings: TenantSettings,
+  tutorial?: CustomTutorial,
+): (MenuEntry | MenuElement)[] {
   const wishes = listOf(settings.drawer.navigationElements ?? [usualDivider]);
   const dividers = wishes.filter(({ element }) => DIVIDERS.includes(element));
   const entries = arrange(builtInEntries(settings, tutorial), wishes);
@@ -33,7 +36,7 @@ const outside = (url: string) => () => {
   openLink(url).catch((error) => console.warn('The support could not be reached this way', error));
 };
 
-function builtInEntries(settings: TenantSettings, tutorial?: Tutorial) {
+function builtInEntries(settings: TenantSettings, tutorial?: CustomTutorial) {
   const { navigation, wallet, zendesk, 'support.methods': support } = settings;
   const entries: MenuEntry[] = [];
   const add = (element: string, titleKey: TextKey, iconName: string, offer: unknown, onPress: () => void) => {
@@ -65,7 +68,7 @@ const openBookings = () =>
     hasActiveBookings: getState().bookings.getBookings.bookings.length > 0,
   });
 
-const ownSlides = (tutorial?: Tutorial) => ({
+const ownSlides = (tutorial?: CustomTutorial) => ({
   customTutorialSlides: tutorial && createCustomSlidesList(listOf(tutorial.slides)),
   customTutorialId: tutorial?.id,
   customTutorialSingleView: tutorial?.singleView,

@@ -13,7 +13,7 @@ import { rentalOperation, selectSharingVehicle } from '#/rental/actions';
 
 const ATTEMPTS = 3;
 
-async function storePhoto(uri: string, index: number) {
+async function uploadSinglePhoto(uri: string, index: number) {
   const small = await compressOrKeep(uri, { name: 'Vehicle condition photo', use: 'vehicle-condition' });
   const photo = {
     photoName: `vehicle_condition_${index}.jpg`,
@@ -53,7 +53,7 @@ export function useVehicleConditionUpload() {
   const arrived = useRef(new Map<string, StoredFile['id']>());
 
   const send = async (uri: string, index: number) => {
-    const id = arrived.current.get(uri) ?? (await storePhoto(uri, index));
+    const id = arrived.current.get(uri) ?? (await uploadSinglePhoto(uri, index));
     arrived.current.set(uri, id);
     return id;
   };

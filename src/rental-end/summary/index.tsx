@@ -14,7 +14,7 @@ import { strings } from '#/foundation/texts/translations';
 import { setMultipleRentalProcess, submitFeedback } from '#/rental/actions';
 import { selectAllRentals } from '#/rental/selectors';
 import { Rating } from './rating';
-import { offerStoreReview } from './store-review';
+import { appStoreRating } from './store-review';
 
 declare module '#/foundation/navigation' {
   interface RouteParams {
@@ -55,7 +55,7 @@ export function Summary() {
     trackOutcome();
     // Only the last summary asks for a review: who still rides with others has no time for that.
     if (!selectAllRentals(getState()).some(({ state }) => state === 'ACTIVE'))
-      offerStoreReview().catch(captureException);
+      appStoreRating().catch(captureException);
     const { routes } = navigation.getState();
     const below = routes[routes.findIndex((route) => route.key === key) - 1];
     if (below?.name === 'Summary') navigation.pop();

@@ -6,7 +6,7 @@ import { openLink } from '#/platform/links';
 import { storage } from '#/platform/storage';
 
 /** Offers to review the app, once for each installation, whatever the rider answers. */
-export async function offerStoreReview() {
+export async function appStoreRating() {
   const { applicationId } = getDeviceInfo();
   if (!applicationId || (await storage.getItem(ASYNC_STORAGE.RATE_APP)) === '1') return;
   await storage.setItem(ASYNC_STORAGE.RATE_APP, '1');

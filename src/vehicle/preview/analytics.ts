@@ -6,7 +6,7 @@ import { useAnalytics } from '#/foundation/analytics';
 import { bucketNearbyDistance } from '#/foundation/analytics/distance-bucket';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { distance } from '#/foundation/places/geometry';
-import type { PriceValue, PricingOption, Vehicle } from '#/foundation/records';
+import type { PriceAmount, PricingOption, Vehicle } from '#/foundation/records';
 import { selectUserPosition } from '#/foundation/state/home';
 import { useAppSelector } from '#/foundation/store';
 import { SheetRouteKeyContext } from '#/map/sheets';
@@ -17,11 +17,11 @@ import { createSheetTrackingGuard } from '../tracking';
 
 export function buildPreviewPriceParams(
   option: PricingOption | null | undefined,
-  getPrice: (price?: PriceValue | null) => number,
+  getPrice: (price?: PriceAmount | null) => number,
 ) {
   const { currency, onDemandRentalPricingDetails: details } = option?.pricingDetails ?? {};
   const { basePrice, pricePerUnitDriving, pricePerKilometer } = details?.timeslots?.[0] ?? {};
-  const amount = (price?: PriceValue | null) => (price ? getPrice(price) : undefined);
+  const amount = (price?: PriceAmount | null) => (price ? getPrice(price) : undefined);
   return {
     priceSettingId: option?.priceSettingId,
     currency,

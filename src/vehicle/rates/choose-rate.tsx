@@ -9,7 +9,7 @@ import type { PricingOption } from '#/foundation/records';
 import { strings } from '#/foundation/texts/translations';
 import { Header } from '#/onboarding/header';
 import { PricingDetails } from '#/payment/rates/pricing-details';
-import { PriceLine } from '#/payment/rates/pricing-selection';
+import { ChoosePricingLine } from '#/payment/rates/pricing-selection';
 import { useVehiclePricing } from './vehicle-pricing';
 
 declare module '#/foundation/navigation' {
@@ -40,11 +40,11 @@ export function ChooseRentalPricingScreen() {
         <FlatList
           data={pricingOptions?.filter(({ priceSettingId }) => priceSettingId !== inForce?.priceSettingId)}
           keyExtractor={({ priceSettingId }) => String(priceSettingId)}
-          renderItem={({ item }) => <PriceLine pricing={item} onPress={choose} />}
+          renderItem={({ item }) => <ChoosePricingLine pricing={item} onPress={choose} />}
           ListHeaderComponent={
             <View>
               {label(strings('OnDemandPricing.pricingSelection.selectedRate'))}
-              <PriceLine pricing={inForce} disabled />
+              <ChoosePricingLine pricing={inForce} disabled />
               <View style={styles.gap} />
               {label(strings('OnDemandPricing.pricingSelection.rateOptions'))}
             </View>

@@ -6,7 +6,7 @@ import type { CameraParams } from './params';
 import type { TrackScan } from './track-scan';
 
 /** Checks a scanned vehicle against the rider's booking, and tells what comes next. */
-export function checkBookedVehicle(
+export function handleQRCodeForBooking(
   { vehicle }: Booking,
   code: string,
   params: CameraParams | undefined,

@@ -3,7 +3,7 @@ import { useNewVehicleSheetUiEnabled } from '#/components/features';
 import { reportFlowFailure } from '#/foundation/crash-reports/flow-failure';
 import { showErrorAlert } from '#/foundation/failure/error-alert';
 import { NavigationService, useAppNavigation, useRoute } from '#/foundation/navigation';
-import type { Booking, RentalType, Tutorial } from '#/foundation/records';
+import type { Booking, CustomTutorial, RentalType } from '#/foundation/records';
 import { getState } from '#/foundation/store';
 import { delay, isEmpty } from '#/foundation/values';
 import { type AddVehicleToGroupByCode, GROUP_ADD_FAILURE_TOAST_MS } from '#/group-ride/add-vehicle';
@@ -13,7 +13,7 @@ import { hideKeyboard } from '#/platform/keyboard';
 import { useInsuranceOptionPrompt, usePaymentTypePrompt } from '#/rental-start/prompts';
 import { runRentalFlow } from '#/rental-start/run-rental-flow';
 import { useRentalTutorials } from '#/rental-start/tutorials';
-import { checkBookedVehicle } from './booking-pick-up';
+import { handleQRCodeForBooking } from './booking-pick-up';
 import { useFindVehicle } from './find-vehicle';
 import { StartFailure, useStartByCode } from './requests';
 import { RentState } from './scan-animation';
@@ -23,7 +23,7 @@ import { type ScanInput, trackScanBy } from './track-scan';
 const SEEN = 1000;
 
 interface OpenTutorial {
-  tutorial: Tutorial;
+  tutorial: CustomTutorial;
   callbackFunction(): void;
 }
 
@@ -142,7 +142,7 @@ export function useUnlock(addToGroup?: AddVehicleToGroupByCode) {
     const type = await askWhoPays();
     if (!isEmpty(activeBooking.booking)) {
       const booking = activeBooking.booking as Booking;
-      return checkBookedVehicle(booking, code, params, navigation, trackScanBy(input), scanAgain);
+      return handleQRCodeForBooking(booking, code, params, navigation, trackScanBy(input), scanAgain);
     }
     try {
       await start(code, type, input);

@@ -11,7 +11,7 @@ import { useAppSelector } from '#/foundation/store';
 import { getCurrency } from '#/foundation/texts/prices';
 import { strings } from '#/foundation/texts/translations';
 import { type BookingPrice, useBookingPriceCalculator } from '../queries';
-import { unitOf } from '../vehicle-category-card';
+import { getDistanceUnitShort } from '../vehicle-category-card';
 import { additionCodesOf, branchOf } from './request';
 
 const numberOf = (value: unknown) => (Number.isFinite(Number(value)) ? Number(value) : 0);
@@ -102,7 +102,7 @@ export function Prices() {
   const currency = data.currency || booked?.pricing?.currency;
   const distancePrice = data.pricing?.distancePrice;
   const { rate, included } = distancePrice?.rate ?? {};
-  const unit = unitOf(distancePrice ?? {});
+  const unit = getDistanceUnitShort(distancePrice ?? {});
   const lines = priceLines(data, isGross, booked);
   return (
     <>

@@ -7,7 +7,7 @@ import { Button, Image, StyleSheet, Text, useStyles, useTheme } from '#/design';
 import { resolveInk } from '#/design/token-paths';
 import { getPickUpVehicle, pickUpVehicle } from '#/foundation/actions/map';
 import { dayjs } from '#/foundation/dates';
-import type { Tutorial } from '#/foundation/records';
+import type { CustomTutorial } from '#/foundation/records';
 import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
 import { useRentalTutorials } from '#/rental-start/tutorials';
@@ -16,7 +16,7 @@ import { Separator } from '../station-info';
 interface Props {
   stationTooFar: boolean;
   checkForLocationPermission(asked: boolean): unknown;
-  openPreRentalTutorial(data: { tutorial: Tutorial; callbackFunction(): void }): void;
+  openPreRentalTutorial(data: { tutorial: CustomTutorial; callbackFunction(): void }): void;
   cancellingInProgress: boolean;
   pickingUpInProgress: boolean;
   setPickingUpInProgress(isPickingUp: boolean): void;

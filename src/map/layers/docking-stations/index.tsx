@@ -19,7 +19,7 @@ const DARK_TEXT = '#23323F';
 /** From afar a station is a dot; nearer it has one count, and then both. */
 const sizes: { name: string; minZoom: number; maxZoom?: number; style: SymbolStyle }[] = [
   {
-    name: 'small',
+    name: 'Small',
     minZoom: 10,
     maxZoom: 12,
     style: {
@@ -28,7 +28,7 @@ const sizes: { name: string; minZoom: number; maxZoom?: number; style: SymbolSty
     },
   },
   {
-    name: 'regular',
+    name: 'Regular',
     minZoom: 12,
     maxZoom: 14.5,
     style: {
@@ -39,7 +39,7 @@ const sizes: { name: string; minZoom: number; maxZoom?: number; style: SymbolSty
     },
   },
   {
-    name: 'large',
+    name: 'Large',
     minZoom: 14.5,
     style: {
       iconImage: ['get', 'imageKeyLarge'],
@@ -49,7 +49,7 @@ const sizes: { name: string; minZoom: number; maxZoom?: number; style: SymbolSty
     },
   },
   {
-    name: 'spots',
+    name: 'Spots',
     minZoom: 14.5,
     style: { textField: ['get', 'freeSlots'], textAnchor: 'center', textOffset: [3.05, -1.75] },
   },
@@ -58,7 +58,7 @@ const sizes: { name: string; minZoom: number; maxZoom?: number; style: SymbolSty
 /** The selected station lies above the others. */
 const layers = [false, true].flatMap((isSelected) =>
   sizes.map(({ name, minZoom, maxZoom, style }) => ({
-    id: `docking stations ${name}${isSelected ? ' selected' : ''}`,
+    id: `DS-Pin-${name}${isSelected ? '-Selected' : ''}`,
     filter: [isSelected ? '==' : '!=', ['get', 'isSelected'], true] as MapExpression,
     minZoom,
     maxZoom,
@@ -128,7 +128,7 @@ function DockingStationLayer() {
         <DsPinImage key={name} name={name} pin={pin} />
       ))}
       <ShapeSource
-        id="docking stations"
+        id="DS-Pins-ShapeSource"
         data={data}
         tapBox={{ width: 9, height: 9 }}
         onPress={({ feature }) => select(feature.properties?.dockingStationId)}
@@ -137,9 +137,9 @@ function DockingStationLayer() {
           <SymbolLayer key={layer.id} level="docking stations" {...layer} />
         ))}
       </ShapeSource>
-      <ShapeSource id="docking station dots" data={data}>
+      <ShapeSource id="DS-Dot-ShapeSource" data={data}>
         <CircleLayer
-          id="docking stations dot"
+          id="DS-Dot-CircleLayer"
           level="docking stations"
           minZoom={9}
           maxZoom={10}

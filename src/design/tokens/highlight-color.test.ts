@@ -1,4 +1,4 @@
-import { brighten } from './brighten';
+import { deriveHighlightColor } from './highlight-color';
 
 test.each([
   ['#E1E4EA', '#FFFFFF'],
@@ -6,5 +6,5 @@ test.each([
   ['rgb(43, 48, 59)', '#505561'],
   ['no colour', 'no colour'],
 ])('%s shines as %s', (color, lighter) => {
-  expect(brighten(color, 0.9)).toBe(lighter);
+  expect(deriveHighlightColor(color, 0.9)).toBe(lighter);
 });

@@ -14,7 +14,7 @@ const fromLinear = (share: number) =>
   share <= 0.0031308 ? share * 12.92 : 1.055 * share ** (1 / 2.4) - 0.055;
 
 /** A lighter form of a colour, as #RRGGBB. What can't be read as a colour stays as it is. */
-export function brighten(color: string, steps: number) {
+export function deriveHighlightColor(color: string, steps: number) {
   const value = processColor(color);
   if (typeof value !== 'number') return color;
   const [red = 0, green = 0, blue = 0] = [16, 8, 0].map((shift) => toLinear(((value >> shift) & 255) / 255));
