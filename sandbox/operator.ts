@@ -1,14 +1,16 @@
 import { Hono } from 'hono';
 import { getPath } from 'hono/utils/url';
 import { type Control, createControl } from './control/control';
+import { controlApi } from './control/control-api';
+import { controlPage } from './control/control-page';
 import { type Clock, createClock } from './engine/clock';
-import { ConnectionLost, type Fault, faultMaker } from './engine/faults';
+import { ConnectionLost, faultMaker } from './engine/faults';
 import { type Env, Refusal, refusalBody, refuse, reply, riderOf } from './engine/http';
-import type { Levers } from './engine/levers';
 import { onlyOnce } from './engine/once';
 import { checkOrigin } from './engine/origins';
 import { inOrder } from './engine/paths';
-import { type Recorded, recorder } from './engine/recorder';
+import { recorder } from './engine/recorder';
+import type { State } from './engine/state';
 import type { Outbox } from './riders/outbox';
 import { findRider } from './riders/riders';
 import { seedRiders } from './riders/seed-riders';
@@ -24,23 +26,12 @@ interface OperatorOptions {
   clock?: Clock;
 }
 
-export interface State {
-  tenants: Tenant[];
-  outbox: Outbox;
-  requests: Recorded[];
-  faults: Fault[];
-}
-
 export interface Operator {
   /** `app.fetch` and `app.request` serve calls without a port. */
   app: Hono<Env>;
   state: State;
   clock: Clock;
   control: Control;
-  /** Everything that can be made to happen in this operator's town, by heading. */
-  leversOf(tenant: Tenant): Levers;
-  /** Brings everything up to date with the clock; each call does it first. */
-  settle(): void;
   reset(): void;
 }
 
@@ -71,11 +62,10 @@ function nameService(path: string) {
   return { service: 'outside', path };
 }
 
-function seedTenants(operator: Operator, vehicleCount: number): Tenant[] {
+function seedTenants(outbox: Outbox, clock: Clock, vehicleCount: number): Tenant[] {
   return tenantPlans.map((plan) => {
-    const { clock, state } = operator;
     const rules = { ...structuredClone(usualRules), ...plan.rules };
-    const tenant = { ...structuredClone(plan), rules, vehicleCount, clock, outbox: state.outbox };
+    const tenant = { ...structuredClone(plan), rules, vehicleCount, clock, outbox };
     // The app's map begins in the middle of town for riders without a position.
     const [initialLongitude, initialLatitude] = center;
     tenant.settings.map = { initialLongitude, initialLatitude, ...tenant.settings.map };
@@ -87,23 +77,17 @@ function seedTenants(operator: Operator, vehicleCount: number): Tenant[] {
 export function createOperator({ vehicles = 320, clock = createClock() }: OperatorOptions = {}): Operator {
   const app = new Hono<Env>({ getPath: pathOf });
   const state: State = { tenants: [], outbox: [], requests: [], faults: [] };
-  const operator: Operator = {
-    app,
-    state,
-    clock,
-    control: undefined as never,
-    leversOf: (tenant) => Object.assign({}, ...subsystems.map(({ levers }) => levers?.(tenant))),
-    settle() {
-      for (const tenant of state.tenants) for (const subsystem of subsystems) subsystem.settle?.(tenant);
-    },
-    reset() {
-      for (const list of [state.outbox, state.requests, state.faults]) list.length = 0;
-      clock.reset();
-      state.tenants = seedTenants(operator, vehicles);
-    },
+  /** Brings everything up to date with the clock; each call does it first. */
+  const settle = () => {
+    for (const tenant of state.tenants) for (const subsystem of subsystems) subsystem.settle?.(tenant);
   };
-  operator.control = createControl(operator);
-  state.tenants = seedTenants(operator, vehicles);
+  const reset = () => {
+    for (const list of [state.outbox, state.requests, state.faults]) list.length = 0;
+    clock.reset();
+    state.tenants = seedTenants(state.outbox, clock, vehicles);
+  };
+  state.tenants = seedTenants(state.outbox, clock, vehicles);
+  const control = createControl(state, settle, reset);
 
   app.onError((error, c) => {
     if (error instanceof ConnectionLost) throw error;
@@ -118,18 +102,21 @@ export function createOperator({ vehicles = 320, clock = createClock() }: Operat
   });
 
   app.use(async (c, next) => {
-    c.set('operator', operator);
+    c.set('state', state);
+    c.set('clock', clock);
     const { service, path } = nameService(pathOf(c.req.raw));
     c.set('service', service);
     c.set('path', path);
-    operator.settle();
+    settle();
     await next();
   });
   app.use(checkOrigin);
 
   const gather = (service: 'auth' | 'front' | 'core' | 'outside' | 'control') => {
     const routes = new Hono<Env>();
-    for (const subsystem of subsystems) subsystem[service]?.(routes);
+    for (const subsystem of [...subsystems, controlApi(control), controlPage(control)]) {
+      subsystem[service]?.(routes);
+    }
     return inOrder(routes);
   };
   app.route('/control/api', gather('control'));
@@ -168,5 +155,5 @@ export function createOperator({ vehicles = 320, clock = createClock() }: Operat
   app.route('/auth/api/:uuid', gather('auth'));
   app.route('/core/:uuid/front', gather('front'));
   app.route('/core/:uuid', gather('core'));
-  return operator;
+  return { app, state, clock, control, reset };
 }

@@ -1,8 +1,6 @@
 import { rentalAdditions } from './bookings/additions';
 import { availability } from './bookings/availability';
 import { bookings } from './bookings/bookings';
-import { controlApi } from './control/control-api';
-import { controlPage } from './control/control-page';
 import { files } from './engine/files';
 import type { Subsystem } from './engine/http';
 import { pictures } from './engine/pictures';
@@ -81,6 +79,4 @@ export const subsystems: Subsystem[] = [
   providerPages,
   town,
   pictures,
-  controlApi,
-  controlPage,
 ];

@@ -3,7 +3,8 @@ import './luck';
 import { createHash } from 'node:crypto';
 import { type Bundle, loadApp } from './bundle';
 import { play, totals } from './play';
-import { type Story, shorten, storyOf } from './story';
+import type { Story } from './steps';
+import { shorten, storyOf } from './story';
 
 /** The work of one process, which ends with it. */
 export type Task = { bundle: Bundle } & (

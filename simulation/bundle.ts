@@ -126,6 +126,8 @@ function compile(code: string, filename: string, PhoneDate: DateConstructor) {
 
 /** Evaluates the app as after a tap on its icon: no variable keeps its value. */
 export type StartApp = () => typeof import('./app');
+/** An action, or a thunk as the cached queries have them. */
+export type Wanted = Parameters<ReturnType<StartApp>['dispatch']>[0];
 /**
  * Prepares a new phone, on which nothing of the story before is left, in the libraries neither. They stay loaded
  * when the app starts anew.

@@ -1,16 +1,19 @@
 import { secrets } from '../sandbox/secrets';
 import { center } from '../sandbox/town/ground';
 import type { LockTrouble } from '../src/platform/browser/handles';
-import type { StartApp } from './bundle';
+import type { StartApp, Wanted } from './bundle';
 import { cause, forgetTimers, moment, type Press, pass } from './clock';
 import { luck } from './luck';
 import { type Fate, isChange, type Network, riderIn } from './network';
 import { createScreens } from './screens';
-import type { losses } from './story';
 import { farewells as goodbyes, visits } from './visits';
 
-/** An action, or a thunk as the cached queries have them. */
-export type Wanted = Parameters<ReturnType<StartApp>['dispatch']>[0];
+/** What the phone may have lost when the app is opened again, as the rider would put it. */
+export const losses = {
+  'half a record': ' Half of what it kept is cut off.',
+  storage: ' It was deleted and installed anew.',
+  keys: ' The phone was restored from a copy, which holds no keys.',
+};
 
 /** Milliseconds until the app has stored what has changed. An app that ended before that tells it again. */
 const NOTING = 2000;

@@ -8,7 +8,7 @@ import { moment, PhoneDate, pass, resetClock, setPhoneClock, sleepThrough } from
 import { forgetPrices, operators, otherPhone } from './elsewhere';
 import { luck, setLuck } from './luck';
 import { createNetwork, fates } from './network';
-import { createPhone } from './phone';
+import { createPhone, losses } from './phone';
 import {
   askAs,
   checkCalls,
@@ -23,7 +23,7 @@ import {
   openInTunnel,
   watchSession,
 } from './rules';
-import { losses, type Step, type Story, settings } from './story';
+import { type Step, type Story, settings } from './steps';
 
 /** Seconds; longer than the app waits for any answer. */
 const CALM = 180;

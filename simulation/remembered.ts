@@ -1,4 +1,4 @@
-import type { Step } from './story';
+import type { Step } from './steps';
 
 /** Coincidences that have done harm. Chance brings them about too rarely, so every run of the tests begins with them. */
 const press = (

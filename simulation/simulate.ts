@@ -4,7 +4,8 @@ import { join } from 'node:path';
 import { parseArgs } from 'node:util';
 import type { Failure, Outcome, Task } from './batch';
 import { type Bundle, bundleApp } from './bundle';
-import { type Story, storyOf } from './story';
+import type { Story } from './steps';
+import { storyOf } from './story';
 
 /**
  * Plays stories from a number on: a number of them, or for a number of minutes. The shortest way to each kind of

@@ -2,65 +2,12 @@ import * as fc from 'fast-check';
 import type { LockTrouble } from '../src/platform/browser/handles';
 import { subjects, type Wish, wishes } from './buttons';
 import { operators, otherPhone } from './elsewhere';
-import { type Fate, fates, type Weather } from './network';
+import { type Fate, fates } from './network';
+import { losses } from './phone';
 import { remembered } from './remembered';
+import { type Step, type Story, settings } from './steps';
 
-/** What operators change while riders ride. */
-export const settings = {
-  'wants to know where vehicles are parked': ['rental', { parkingReport: true }],
-  "doesn't ask where vehicles are parked": ['rental', { parkingReport: false }],
-  'wants vehicles to be asked for less often': ['rental', { fetchVehiclesTimeIntervalMilliseconds: 60_000 }],
-  'gives banks one minute': ['payment.methods', { asyncPaymentMinutesToProcess: 1 }],
-  'insures rides': ['additions.insurance', { active: true }],
-  'sells no memberships': ['user.accounts', { subscriptions: { active: false } }],
-  'sells memberships': ['user.accounts', { subscriptions: { active: true, allowImmediateSwitch: true } }],
-} satisfies Record<string, [setting: string, value: Record<string, unknown>]>;
 const opinions = Object.keys(settings) as (keyof typeof settings)[];
-
-/** What the phone may have lost when the app is opened again, as the rider would put it. */
-export const losses = {
-  'half a record': ' Half of what it kept is cut off.',
-  storage: ' It was deleted and installed anew.',
-  keys: ' The phone was restored from a copy, which holds no keys.',
-};
-
-/** One step of a story. Its seconds pass during the step, or until the next one. */
-export type Step =
-  /** `fate` is that of the call that changes something. Impatient riders tap twice. */
-  | { do: 'press'; wish: Wish; pick: number; taps: number; fate: Fate; seconds: number }
-  | { do: 'wait'; seconds: number }
-  /** The weather begins now and goes on during the next steps. */
-  | ({ do: 'weather' } & Weather)
-  | { do: 'look elsewhere'; seconds: number }
-  | { do: 'app ends'; seconds: number; loses?: keyof typeof losses }
-  /** The phone sleeps in the middle of whatever it was doing. */
-  | { do: 'phone sleeps'; seconds: number }
-  /** While the phone is full, nothing new can be written. */
-  | { do: 'phone is full'; isOn: boolean }
-  | { do: 'fly'; to: string }
-  | { do: 'phone changes hands'; pick: number }
-  | { do: 'operator ends rides' }
-  | { do: 'other phone'; does: keyof typeof otherPhone; pick: number }
-  | { do: 'sign-ins end' }
-  | { do: 'operator'; does: keyof typeof operators; pick: number }
-  | { do: 'other phone takes a vehicle'; pick: number }
-  | { do: 'operator changes the terms' }
-  | { do: 'operator changes its mind'; about: keyof typeof settings }
-  | { do: 'banks refuse'; isOn: boolean }
-  /** Banks confirm payments that were made on their own pages. */
-  | { do: 'banks confirm'; isOn: boolean; seconds: number }
-  /** The trouble holds for all locks that the phone speaks to. */
-  | { do: 'locks'; trouble: LockTrouble | null }
-  | { do: 'tokens last'; seconds: number }
-  /** The phone's clock is ahead, or behind. */
-  | { do: 'phone clock is off'; seconds: number };
-
-/** A story is its steps and a number, which decides over all chance in it. */
-export interface Story {
-  number: number;
-  steps: Step[];
-}
-
 const zones = ['Europe/Vienna', 'Pacific/Auckland', 'America/Los_Angeles', 'Asia/Kolkata'];
 const lockTroubles: LockTrouble[] = ['away', 'slow', 'jammed', 'silent', 'breaks off'];
 const { boolean, constant, constantFrom, nat, record, integer } = fc;

@@ -1,5 +1,4 @@
-import type { StartApp } from './bundle';
-import type { Wanted } from './phone';
+import type { StartApp, Wanted } from './bundle';
 
 const CORNERS = 4;
 

@@ -35,7 +35,8 @@ const roomOf = (path: string) => {
   return room === 'map' && part === 'sheets' ? 'map/sheets' : room;
 };
 
-const src = join(__dirname, '../src');
+const root = join(__dirname, '..');
+const src = join(root, 'src');
 const isShipped = (file: string) => /\.tsx?$/.test(file) && !/\.test\.tsx?$|\bfake-/.test(file);
 const files = readdirSync(src, { recursive: true, encoding: 'utf8' }).filter(isShipped);
 
@@ -46,8 +47,10 @@ interface Arrow {
   to: string;
 }
 const imports = /(?:\bfrom|\bimport|\bimport\(|\brequire\()\s*'((?:#|\.\.?)\/[^']+)'/g;
+const importsOf = (path: string) =>
+  [...readFileSync(path, 'utf8').matchAll(imports)].map(([, imported]) => imported);
 const arrows: Arrow[] = files.flatMap((file) =>
-  [...readFileSync(join(src, file), 'utf8').matchAll(imports)].map(([, path]) => ({
+  importsOf(join(src, file)).map((path) => ({
     file,
     from: roomOf(file),
     to: roomOf(path.startsWith('#/') ? path.slice(2) : join(dirname(file), path)),
@@ -64,16 +67,34 @@ test('no room imports from a higher floor, or the operator, journeys and tests',
   expect(up.map(({ file, to }) => `${file} -> ${to}`)).toEqual([]);
 });
 
+/**
+ * The steps that lead in a circle: each pass takes away what leads out of a place that nobody needs, or into one that
+ * needs nobody.
+ */
+function circlesOf<Step extends { from: string; to: string }>(steps: Step[]): Step[] {
+  const needing = new Set(steps.map(({ from }) => from));
+  const needed = new Set(steps.map(({ to }) => to));
+  const left = steps.filter(({ from, to }) => needed.has(from) && needing.has(to));
+  return left.length === steps.length ? left : circlesOf(left);
+}
+
 test('no rooms need each other', () => {
-  const between = arrows.filter(({ from, to }) => from !== to);
-  // Each pass takes away what leads out of a room that nobody needs, or into one that needs nobody, until only
-  // circles stay.
-  let circle = between;
-  for (let size = -1; size !== circle.length; ) {
-    size = circle.length;
-    const needing = new Set(circle.map(({ from }) => from));
-    const needed = new Set(circle.map(({ to }) => to));
-    circle = circle.filter(({ from, to }) => needed.has(from) && needing.has(to));
-  }
-  expect(circle.map(({ file, to }) => `${file} -> ${to}`)).toEqual([]);
+  const circles = circlesOf(arrows.filter(({ from, to }) => from !== to));
+  expect(circles.map(({ file, to }) => `${file} -> ${to}`)).toEqual([]);
+});
+
+test('no files need each other, not even for their types', () => {
+  const all = ['src', 'sandbox', 'simulation', 'e2e', 'tests'].flatMap((folder) =>
+    readdirSync(join(root, folder), { recursive: true, encoding: 'utf8' }).map((file) => join(folder, file)),
+  );
+  const known = new Set(all.filter((file) => /\.tsx?$/.test(file)));
+  const endings = ['', '.web', '/index', '/index.web'].flatMap((ending) => [`${ending}.ts`, `${ending}.tsx`]);
+  const steps = [...known].flatMap((from) =>
+    importsOf(join(root, from)).flatMap((path) => {
+      const to = path.startsWith('#/') ? join('src', path.slice(2)) : join(dirname(from), path);
+      return endings.flatMap((ending) => (known.has(to + ending) ? { from, to: to + ending } : []));
+    }),
+  );
+  expect(steps.length).toBeGreaterThan(5000);
+  expect(circlesOf(steps).map(({ from, to }) => `${from} -> ${to}`)).toEqual([]);
 });

@@ -17,6 +17,7 @@ import {
   replyPage,
   riderOf,
   type Subsystem,
+  tenantOf,
 } from '../engine/http';
 import { kept } from '../engine/kept';
 import type { Lever } from '../engine/levers';
@@ -540,7 +541,7 @@ export const bookings: Subsystem = {
   control(routes) {
     // The body's {state} says what the operator decides about a request, or does to a booking.
     routes.patch('/tenants/:tenant/bookings/:id', async (c) => {
-      const tenant = c.var.operator.control.tenant(c.req.param('tenant'));
+      const tenant = tenantOf(c);
       const id = Number(c.req.param('id'));
       const booking = bookingsOf(tenant).find((one) => one.id === id) ?? notFound('This booking');
       const { state } = await bodyOf<{ state?: BookingState }>(c);

@@ -1,9 +1,10 @@
 import type { Customer, OnboardingStep } from '../../src/foundation/records';
 import { iso } from '../engine/clock';
-import type { Fault } from '../engine/faults';
-import { bodyOf, type Call, done, notFound, numberIn, reply, type Subsystem } from '../engine/http';
+import { bodyOf, done, notFound, numberIn, reply, type Subsystem, tenantOf } from '../engine/http';
+import type { Fault } from '../engine/state';
 import { ridersOf } from '../riders/riders';
 import type { Rules, SettingValue } from '../tenants/tenant';
+import type { Control } from './control';
 
 interface TenantChange {
   settings?: Record<string, SettingValue | null>;
@@ -19,49 +20,40 @@ interface RiderChange {
   endRides?: boolean;
 }
 
-const tenantOf = (c: Call) => {
-  const name = c.req.param('tenant');
-  const { state } = c.var.operator;
-  return (
-    state.tenants.find((one) => [one.name, one.code, one.uuid].includes(name ?? '')) ??
-    notFound('This operator')
-  );
-};
-
 /** The levers of `Control` as calls, for tests in a browser and for curious people. */
-export const controlApi: Subsystem = {
+export const controlApi = (control: Control): Subsystem => ({
   control(routes) {
     routes.get('/outbox', (c) => {
       const to = c.req.query('to')?.toLowerCase();
       return reply(
         c,
-        c.var.operator.state.outbox.filter((message) => !to || message.to.toLowerCase() === to),
+        c.var.state.outbox.filter((message) => !to || message.to.toLowerCase() === to),
       );
     });
 
     routes.get('/requests', (c) => {
       const { method, path } = c.req.query();
-      return reply(c, c.var.operator.control.received([method, path].filter(Boolean).join(' ')));
+      return reply(c, control.received([method, path].filter(Boolean).join(' ')));
     });
     routes.delete('/requests', (c) => {
-      c.var.operator.state.requests.length = 0;
+      c.var.state.requests.length = 0;
       return done(c);
     });
 
-    routes.get('/faults', (c) => reply(c, c.var.operator.state.faults));
+    routes.get('/faults', (c) => reply(c, c.var.state.faults));
     routes.post('/faults', async (c) => {
-      c.var.operator.control.fail(await bodyOf<Fault>(c));
+      control.fail(await bodyOf<Fault>(c));
       return done(c);
     });
     routes.delete('/faults', (c) => {
-      c.var.operator.state.faults.length = 0;
+      c.var.state.faults.length = 0;
       return done(c);
     });
 
-    routes.get('/clock', (c) => reply(c, { now: c.var.operator.clock.now() }));
+    routes.get('/clock', (c) => reply(c, { now: c.var.clock.now() }));
     // The body is {time}, {advance: milliseconds}, or {} for the real time again.
     routes.put('/clock', async (c) => {
-      const { clock } = c.var.operator;
+      const { clock } = c.var;
       const { time, advance } = await bodyOf<{ time?: number | string; advance?: number }>(c);
       if (time !== undefined) clock.set(numberIn(new Date(time).getTime()));
       else if (advance !== undefined) clock.advance(numberIn(advance));
@@ -70,24 +62,23 @@ export const controlApi: Subsystem = {
     });
 
     routes.put('/vehicles', async (c) => {
-      c.var.operator.control.setVehicles(numberIn((await bodyOf<{ count: number }>(c)).count));
+      control.setVehicles(numberIn((await bodyOf<{ count: number }>(c)).count));
       return done(c);
     });
 
     routes.post('/reset', (c) => {
-      c.var.operator.reset();
+      control.reset();
       return done(c);
     });
 
     routes.get('/tenants', (c) =>
       reply(
         c,
-        c.var.operator.state.tenants.map(({ clock: _clock, outbox: _outbox, ...tenant }) => tenant),
+        c.var.state.tenants.map(({ clock: _clock, outbox: _outbox, ...tenant }) => tenant),
       ),
     );
     routes.patch('/tenants/:tenant', async (c) => {
       const tenant = tenantOf(c);
-      const { control } = c.var.operator;
       const { settings = {}, features = {}, rules = {}, withoutCoreUrl } = await bodyOf<TenantChange>(c);
       for (const [key, value] of Object.entries(settings)) control.setSetting(key, value, tenant.name);
       for (const [key, on] of Object.entries(features)) control.setFeature(key, on, tenant.name);
@@ -98,12 +89,12 @@ export const controlApi: Subsystem = {
     routes.post('/tenants/:tenant/terms', async (c) => {
       const { effectiveFrom } = await bodyOf<{ effectiveFrom?: string }>(c);
       const time = effectiveFrom ? Date.parse(effectiveFrom) : undefined;
-      c.var.operator.control.publishTerms(time, tenantOf(c).name);
+      control.publishTerms(time, tenantOf(c).name);
       return done(c);
     });
 
     routes.get('/tenants/:tenant/levers', (c) => {
-      const levers = Object.entries(c.var.operator.leversOf(tenantOf(c)));
+      const levers = Object.entries(control.leversOf(tenantOf(c)));
       return reply(
         c,
         levers.flatMap(([about, all]) =>
@@ -113,7 +104,7 @@ export const controlApi: Subsystem = {
     });
     routes.post('/tenants/:tenant/levers', async (c) => {
       const { about = '', name = '', move = '' } = await bodyOf<Record<string, string>>(c);
-      c.var.operator.control.pull(about, name, move, tenantOf(c).name);
+      control.pull(about, name, move, tenantOf(c).name);
       return done(c);
     });
 
@@ -124,7 +115,6 @@ export const controlApi: Subsystem = {
       ),
     );
     routes.patch('/tenants/:tenant/riders/:rider', async (c) => {
-      const { control } = c.var.operator;
       const rider = control.rider(c.req.param('rider'), tenantOf(c).name) ?? notFound('This rider');
       const { customer, endRides, ...rest } = await bodyOf<RiderChange>(c);
       Object.assign(rider.customer, customer);
@@ -133,4 +123,4 @@ export const controlApi: Subsystem = {
       return done(c);
     });
   },
-};
+});

@@ -1,12 +1,15 @@
 import { html } from 'hono/html';
 import { DAY, HOUR, iso, MINUTE } from '../engine/clock';
-import type { Fault } from '../engine/faults';
-import { type Call, notFound, numberIn, type Routes, type Subsystem } from '../engine/http';
+import { type Call, numberIn, type Routes, type Subsystem, tenantOf } from '../engine/http';
+import type { Levers } from '../engine/levers';
 import { type Markup, page } from '../engine/page';
+import type { Fault } from '../engine/state';
 import type { Message } from '../riders/outbox';
 import { ridersOf } from '../riders/riders';
+import { publishTerms } from '../riders/terms';
 import { secrets } from '../secrets';
 import type { Rules, Tenant } from '../tenants/tenant';
+import type { Control } from './control';
 
 const places = [
   ['/control', 'Messages and riders'],
@@ -15,9 +18,7 @@ const places = [
 ] as const;
 
 function frame(c: Call, title: string, content: Markup) {
-  const operators = c.var.operator.state.tenants.map(
-    ({ name }) => [`/control/operators/${name}`, name] as const,
-  );
+  const operators = c.var.state.tenants.map(({ name }) => [`/control/operators/${name}`, name] as const);
   const links = [...places, ...operators].map(
     ([address, name]) =>
       html`<a class="button ${address === c.req.path ? '' : 'quiet'}" href="${address}">${name}</a>`,
@@ -55,7 +56,7 @@ const shifts = [
 ] as const;
 
 const overview = (c: Call) => {
-  const { state, clock } = c.var.operator;
+  const { state, clock } = c.var;
   const vehicleCount = state.tenants[0]?.vehicleCount ?? 0;
   return frame(
     c,
@@ -95,7 +96,7 @@ const overview = (c: Call) => {
 
 const requests = (c: Call) => {
   const { filter = '' } = c.req.query();
-  const found = c.var.operator.state.requests.filter(({ path }) => path.includes(filter)).slice(-100);
+  const found = c.var.state.requests.filter(({ path }) => path.includes(filter)).slice(-100);
   return frame(
     c,
     'Requests',
@@ -139,7 +140,7 @@ const faults = (c: Call) =>
         <label>How many calls <input name="times" type="number" value="1" min="1" /></label>
         <button>Set</button>
       </section></form>
-      ${c.var.operator.state.faults.map((fault) => html`<section><code>${JSON.stringify(fault)}</code></section>`)}
+      ${c.var.state.faults.map((fault) => html`<section><code>${JSON.stringify(fault)}</code></section>`)}
       <form method="post"><button class="quiet" name="clear" value="yes">Take all away</button></form>`,
   );
 
@@ -184,12 +185,12 @@ const ruleSwitches: [name: keyof Rules, label: string][] = [
 
 const townOf = (tenant: Tenant) => `/control/operators/${tenant.name}/town`;
 
-const townPage = (c: Call, tenant: Tenant) =>
+const townPage = (c: Call, tenant: Tenant, levers: Levers) =>
   frame(
     c,
     `${tenant.name} in town`,
     html`<p>What happens here shows in the app with its next look, after half a minute at most.</p>
-      ${Object.entries(c.var.operator.leversOf(tenant)).map(
+      ${Object.entries(levers).map(
         ([about, levers]) => html`<details id="${about}" ${about === c.req.query('open') ? 'open' : ''}>
           <summary><b>${about}</b> <small>${levers.length || 'none now'}</small></summary>
           ${levers.map(
@@ -252,11 +253,11 @@ const operatorPage = (c: Call, tenant: Tenant, notice = '') => {
   );
 };
 
-function change(c: Call, tenant: Tenant, form: Record<string, string[]>): string {
+function change(tenant: Tenant, form: Record<string, string[]>): string {
   const [kind] = form.form ?? [];
   if (kind === 'features') tenant.features = (form.feature ?? []).filter(Boolean);
   if (kind === 'coreUrl') tenant.withoutCoreUrl = !tenant.withoutCoreUrl;
-  if (kind === 'terms') c.var.operator.control.publishTerms(undefined, tenant.name);
+  if (kind === 'terms') publishTerms(tenant);
   if (kind === 'rules') {
     for (const [name] of ruleNames) Object.assign(tenant.rules, { [name]: numberIn(form[name]?.[0]) });
     for (const [name] of ruleSwitches) Object.assign(tenant.rules, { [name]: !!form[name] });
@@ -280,59 +281,58 @@ const formOf = async (c: Call) => {
 const firstOf = async (c: Call): Promise<Record<string, string>> =>
   Object.fromEntries(Object.entries(await formOf(c)).map(([name, [value = '']]) => [name, value]));
 
-function levers(routes: Routes) {
+function levers(routes: Routes, control: Control) {
   const then = (action: (c: Call, form: Record<string, string>) => void) => async (c: Call) => {
     action(c, await firstOf(c));
     return c.redirect('/control', 303);
   };
   routes.post(
     '/control/reset',
-    then((c) => c.var.operator.reset()),
+    then(() => control.reset()),
   );
   routes.post(
     '/control/vehicles',
-    then((c, { count }) => c.var.operator.control.setVehicles(numberIn(count))),
+    then((_, { count }) => control.setVehicles(numberIn(count))),
   );
   routes.post(
     '/control/clock',
     then((c, { advance }) => {
-      const { clock } = c.var.operator;
+      const { clock } = c.var;
       if (advance) clock.advance(numberIn(advance));
       else clock.reset();
     }),
   );
 }
 
-export const controlPage: Subsystem = {
+export const controlPage = (control: Control): Subsystem => ({
   outside(routes) {
     routes.get('/control', overview);
     routes.get('/control/requests', requests);
     routes.get('/control/faults', faults);
     routes.post('/control/faults', async (c) => {
       const form = await firstOf(c);
-      if (form.clear) c.var.operator.state.faults.length = 0;
-      else c.var.operator.control.fail(readFault(form));
+      if (form.clear) c.var.state.faults.length = 0;
+      else control.fail(readFault(form));
       return c.redirect('/control/faults', 303);
     });
-    levers(routes);
+    levers(routes, control);
 
-    const tenantOf = (c: Call) =>
-      c.var.operator.state.tenants.find(({ name }) => name === c.req.param('name')) ??
-      notFound('This operator');
-    routes.get('/control/operators/:name', (c) => operatorPage(c, tenantOf(c)));
-    routes.get('/control/operators/:name/town', (c) => townPage(c, tenantOf(c)));
-    routes.post('/control/operators/:name/town', async (c) => {
+    routes.get('/control/operators/:tenant', (c) => operatorPage(c, tenantOf(c)));
+    routes.get('/control/operators/:tenant/town', (c) =>
+      townPage(c, tenantOf(c), control.leversOf(tenantOf(c))),
+    );
+    routes.post('/control/operators/:tenant/town', async (c) => {
       const { about = '', name = '', move = '' } = await firstOf(c);
       const tenant = tenantOf(c);
-      c.var.operator.control.pull(about, name, move, tenant.name);
+      control.pull(about, name, move, tenant.name);
       return c.redirect(
         `${townOf(tenant)}?open=${encodeURIComponent(about)}#${encodeURIComponent(about)}`,
         303,
       );
     });
-    routes.post('/control/operators/:name', async (c) => {
-      const notice = change(c, tenantOf(c), await formOf(c));
+    routes.post('/control/operators/:tenant', async (c) => {
+      const notice = change(tenantOf(c), await formOf(c));
       return operatorPage(c, tenantOf(c), notice);
     });
   },
-};
+});

@@ -1,12 +1,13 @@
-import { type Fault, isPath } from '../engine/faults';
-import type { Recorded } from '../engine/recorder';
+import { isPath } from '../engine/faults';
+import type { Levers } from '../engine/levers';
+import type { Fault, Recorded, State } from '../engine/state';
 import { setVehicleCount } from '../fleet/vehicles';
 import { type Charge, chargesOf } from '../money/charges';
-import type { Operator } from '../operator';
 import type { Message } from '../riders/outbox';
 import { findByEmail, findByPhone, findRider, type Rider } from '../riders/riders';
 import { publishTerms } from '../riders/terms';
 import { cancel, currentRides, end } from '../rides/rides';
+import { subsystems } from '../routes';
 import type { Rules, SettingValue, Tenant } from '../tenants/tenant';
 
 /** The operator's levers: for tests in process, and behind the control page and its API. */
@@ -28,6 +29,8 @@ export interface Control {
   setFeature(key: string, on: boolean, tenant?: string): void;
   setRules(rules: Partial<Rules>, tenant?: string): void;
   setVehicles(count: number): void;
+  /** Everything that can be made to happen in this operator's town, by heading. */
+  leversOf(tenant: Tenant): Levers;
   /** Makes something happen in town, in the control page's words: pull('Chargers', 'Eastmere', 'A car plugs in'). */
   pull(about: string, name: string, move: string, tenant?: string): void;
   /** Publishes new terms; they apply from a day to come on, when one is given. */
@@ -37,10 +40,11 @@ export interface Control {
   reset(): void;
 }
 
-export function createControl(operator: Operator): Control {
-  const { state } = operator;
+/** `settle` brings everything up to date with the clock. */
+export function createControl(state: State, settle: () => void, reset: () => void): Control {
+  const leversOf = (of: Tenant): Levers => Object.assign({}, ...subsystems.map(({ levers }) => levers?.(of)));
   const tenant = (name = 'Fernwick') => {
-    operator.settle();
+    settle();
     const found = state.tenants.find((one) => [one.name, one.code, one.uuid].includes(name));
     if (!found) throw new Error(`No such operator: ${name}`);
     return found;
@@ -74,17 +78,18 @@ export function createControl(operator: Operator): Control {
     setVehicles: (count) => {
       for (const one of state.tenants) setVehicleCount(one, count);
     },
+    leversOf,
     pull(about, name, move, of) {
-      const levers = operator.leversOf(tenant(of))[about] ?? [];
+      const levers = leversOf(tenant(of))[about] ?? [];
       const happen = levers.find((lever) => lever.name === name)?.moves[move];
       if (!happen) throw new Error(`Nothing to pull: ${about}, ${name}, ${move}`);
       happen();
-      operator.settle();
+      settle();
     },
     publishTerms: (effectiveFrom, name) => void publishTerms(tenant(name), effectiveFrom),
     endRides: (rider) => {
       for (const ride of currentRides(rider)) (ride.state === 'ACTIVE' ? end : cancel)(ride);
     },
-    reset: () => operator.reset(),
+    reset,
   };
 }

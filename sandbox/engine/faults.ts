@@ -1,34 +1,7 @@
 import type { MiddlewareHandler } from 'hono';
 import type { ContentfulStatusCode } from 'hono/utils/http-status';
 import { type Call, type Env, refusalBody, reply } from './http';
-
-/** What goes wrong with the next calls of a path. */
-export interface Fault {
-  method?: string;
-  // The path as the app names it, such as "/rentals/*/operation"; "*" stands for one piece. Empty for every
-  // call.
-  path: string;
-  /** How many calls fail; 1 unless told. */
-  times?: number;
-  /** Refuses the call with this status, before anything is done. */
-  status?: number;
-  errorCode?: string;
-  userMessage?: string;
-  /** Answers the call with this in place of the real body. */
-  body?: unknown;
-  /** Does what the call asks for, but answers without a body. */
-  empty?: boolean;
-  /**
-   * How the call gets lost. "before": it never arrives. "after": it is done, and the answer gets lost.
-   * "gateway": it is done, and a gateway that has given up answers in its place.
-   */
-  lost?: 'before' | 'after' | 'gateway';
-  /**
-   * Milliseconds until the answer goes out. When that is longer than the app waits, the call is done and
-   * nobody listens.
-   */
-  delay?: number;
-}
+import type { Fault } from './state';
 
 /** An error that goes through the whole server and ends the connection, which to the caller looks broken. */
 export class ConnectionLost extends Error {}
@@ -48,7 +21,7 @@ const matches = (fault: Fault, c: Call) => {
 };
 
 export const faultMaker: MiddlewareHandler<Env> = async (c, next) => {
-  const { faults } = c.var.operator.state;
+  const { faults } = c.var.state;
   const fault = faults.find((one) => matches(one, c));
   if (!fault) return next();
   const left = (fault.times ?? 1) - 1;

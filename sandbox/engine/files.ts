@@ -12,7 +12,7 @@ export function keepFile(state: object, file: File, isPublic = false) {
 
 /** Refuses files that haven't arrived: a report or a ride can only name those that have. */
 export function checkFiles(c: Call, ids: unknown[]) {
-  const stored = storedIn(c.var.operator.state);
+  const stored = storedIn(c.var.state);
   if (!ids.every((id) => stored.has(String(id)))) {
     refuse(400, 'F404', "Your photo hasn't arrived. Please take it again.", 'Unknown file');
   }
@@ -29,14 +29,14 @@ export const files: Subsystem = {
       if (!(multipart instanceof File))
         return refuse(400, 'F400', "We couldn't read this photo. Please try again.");
       const isPublic = c.req.query('public') === 'true';
-      const id = keepFile(c.var.operator.state, multipart, isPublic);
+      const id = keepFile(c.var.state, multipart, isPublic);
       const { name, type, size } = multipart;
       return reply(c, { id, name, mediaType: type, size, public: isPublic });
     });
   },
   outside(routes) {
     routes.get('/files/:id', async (c) => {
-      const stored = storedIn(c.var.operator.state).get(c.req.param('id'));
+      const stored = storedIn(c.var.state).get(c.req.param('id'));
       // Private files are never served: licences and identity papers are for the operator's eyes only.
       const { file } = stored?.isPublic ? stored : notFound('This file');
       // A file is served as a picture or as plain data, never as a page that could run something.

@@ -1,16 +1,17 @@
 import { randomUUID } from 'node:crypto';
 import type { Context, Hono } from 'hono';
 import type { ContentfulStatusCode } from 'hono/utils/http-status';
-import type { Operator } from '../operator';
 import type { Rider } from '../riders/riders';
 import { sayIn } from '../tenants/phrases';
 import type { Tenant } from '../tenants/tenant';
+import type { Clock } from './clock';
 import type { Levers } from './levers';
+import type { State } from './state';
 
 export interface Env {
   // The socket of the request when a real server runs; absent in process.
   Bindings: { incoming?: { socket: { destroy(): void } } };
-  Variables: { operator: Operator; tenant: Tenant; rider?: Rider; service: string; path: string };
+  Variables: { state: State; clock: Clock; tenant: Tenant; rider?: Rider; service: string; path: string };
 }
 
 export type Call = Context<Env>;
@@ -103,9 +104,12 @@ export async function bodyOf<Body = Record<string, unknown>>(c: Call): Promise<B
   }
 }
 
-/** Finds the operator for pages outside the services, whose address names it. */
-export const tenantByUuid = (c: Call): Tenant =>
-  c.var.operator.state.tenants.find(({ uuid }) => uuid === c.req.param('uuid')) ?? notFound('This operator');
+/** Finds the operator for calls outside the services, whose address names it. */
+export function tenantOf(c: Call): Tenant {
+  const named = c.req.param('tenant') ?? '';
+  const found = c.var.state.tenants.find(({ name, code, uuid }) => [name, code, uuid].includes(named));
+  return found ?? notFound('This operator');
+}
 
 export function riderOf(c: Call): Rider {
   return c.var.rider ?? refuse(401, 'JWT006', 'Please sign in.', 'Authorization header missing');

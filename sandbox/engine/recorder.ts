@@ -1,24 +1,7 @@
 import type { MiddlewareHandler } from 'hono';
 import { iso } from './clock';
 import type { Env } from './http';
-
-/** One call as it reached the operator; secrets in it are cut short. */
-export interface Recorded {
-  at: string;
-  tenant?: string;
-  service: string;
-  method: string;
-  /** The path as the app names it, without the service's address. */
-  path: string;
-  query: Record<string, string | string[]>;
-  headers: Record<string, string>;
-  body?: unknown;
-  riderId?: number;
-  status?: number;
-  /** Why the call was refused: the code, and the reason in the developer's words. */
-  refusal?: string;
-  milliseconds?: number;
-}
+import type { Recorded } from './state';
 
 const KEPT = 1000;
 const headersOfInterest = [
@@ -65,7 +48,7 @@ async function readRefusal(answer: Response) {
 }
 
 export const recorder: MiddlewareHandler<Env> = async (c, next) => {
-  const { state, clock } = c.var.operator;
+  const { state, clock } = c.var;
   const queries = Object.entries(c.req.queries());
   const headers = headersOfInterest.flatMap((name) => {
     const value = c.req.header(name);

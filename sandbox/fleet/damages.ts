@@ -1,6 +1,6 @@
 import type { Vehicle } from '../../src/foundation/records';
 import { checkFiles, linkTo } from '../engine/files';
-import { bodyOf, reply, riderOf, type Subsystem } from '../engine/http';
+import { bodyOf, reply, riderOf, type Subsystem, tenantOf } from '../engine/http';
 import { kept } from '../engine/kept';
 import { picture } from '../engine/pictures';
 import { findRide } from '../rides/rides';
@@ -81,7 +81,7 @@ export const damages: Subsystem = {
   },
   control(routes) {
     routes.post('/tenants/:tenant/vehicles/:id/damages/approve', (c) => {
-      const tenant = c.var.operator.control.tenant(c.req.param('tenant'));
+      const tenant = tenantOf(c);
       const known = damagesOf(findVehicle(tenant, Number(c.req.param('id'))));
       for (const damage of known) damage.state = 'APPROVED';
       return reply(c, known);

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { html, raw } from 'hono/html';
 import { MINUTE, SECOND } from '../engine/clock';
-import { type Call, notFound, originOf, refuse, type Subsystem, tenantByUuid } from '../engine/http';
+import { type Call, notFound, originOf, refuse, type Subsystem, tenantOf } from '../engine/http';
 import { kept } from '../engine/kept';
 import { page } from '../engine/page';
 import type { Rider } from '../riders/riders';
@@ -109,7 +109,7 @@ export const orders: Subsystem = {
   settle: settleOrders,
   outside(routes) {
     const orderOf = (c: Call) =>
-      ordersOf(tenantByUuid(c)).get(c.req.param('key') ?? '') ?? notFound('This payment');
+      ordersOf(tenantOf(c)).get(c.req.param('key') ?? '') ?? notFound('This payment');
 
     const leadBack = (c: Call, { back, isInside, outcome = 'fail' }: Order) => {
       const address = back + queries[outcome];
@@ -119,7 +119,7 @@ export const orders: Subsystem = {
       return page(c, 'Thank you', html`<h1>Back to the app …</h1><script>${raw(goOn)}</script>`);
     };
 
-    routes.get('/pages/:uuid/bank/:key', (c) => {
+    routes.get('/pages/:tenant/bank/:key', (c) => {
       const order = orderOf(c);
       if (order.outcome) return leadBack(c, order);
       const { title, back } = order;
@@ -137,11 +137,11 @@ export const orders: Subsystem = {
       );
     });
 
-    routes.post('/pages/:uuid/bank/:key', async (c) => {
+    routes.post('/pages/:tenant/bank/:key', async (c) => {
       const order = orderOf(c);
       const { outcome } = await c.req.parseBody();
       if (order.outcome) return leadBack(c, order);
-      const tenant = tenantByUuid(c);
+      const tenant = tenantOf(c);
       const now = tenant.clock.now();
       if (outcome === 'success') finish(order, now);
       else if (outcome === 'pending') {

@@ -98,7 +98,7 @@ const setupOf: Record<string, (c: Call, payer: Payer) => Record<string, unknown>
   STRIPE: (c, payer) => {
     const secret = `seti_${randomUUID()}`;
     const { clock } = c.var.tenant;
-    setups(c.var.operator.state).set(secret, () => addSource(payer, card('Visa', '4242'), clock.now(), 1));
+    setups(c.var.state).set(secret, () => addSource(payer, card('Visa', '4242'), clock.now(), 1));
     return {
       // The stand-in for the sheet posts to this address and the secret when the rider agreed.
       publicKey: `${originOf(c)}/services/payment-sheet/`,
@@ -114,7 +114,7 @@ const setupOf: Record<string, (c: Call, payer: Payer) => Record<string, unknown>
   APCOPAY: (c, payer) => {
     const reference = randomUUID();
     const { clock } = c.var.tenant;
-    setups(c.var.operator.state).set(reference, () => addSource(payer, card('Visa', '4242'), clock.now()));
+    setups(c.var.state).set(reference, () => addSource(payer, card('Visa', '4242'), clock.now()));
     return {
       url: `${originOf(c)}/pages/card-form`,
       xml: `<Transaction><Lang>"en" & more</Lang><ORef>${reference}</ORef></Transaction>`,
@@ -211,7 +211,7 @@ export const payments: Subsystem = {
 
   outside(routes) {
     const confirmOf = (c: Call, secret: string) => {
-      const waiting = setups(c.var.operator.state);
+      const waiting = setups(c.var.state);
       const confirm = waiting.get(secret) ?? notFound('This payment sheet');
       waiting.delete(secret);
       return confirm;

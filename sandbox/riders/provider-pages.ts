@@ -6,7 +6,7 @@ import { readPageToken } from './tokens';
 
 /** Finds the rider whose signed data the app has handed to the page. */
 function visitorOf(c: Call, token: string) {
-  for (const tenant of c.var.operator.state.tenants) {
+  for (const tenant of c.var.state.tenants) {
     const id = readPageToken(tenant, token);
     const rider = id && findRider(tenant, (one) => one.id === id);
     if (rider) return rider;

@@ -1,5 +1,5 @@
 import { html } from 'hono/html';
-import { type Subsystem, tenantByUuid } from '../engine/http';
+import { type Subsystem, tenantOf } from '../engine/http';
 import { page } from '../engine/page';
 import { takeMailKey } from './customers';
 
@@ -53,8 +53,8 @@ export const reading: Subsystem = {
       page(c, 'Ride with friends', html`<h1>Ride with friends</h1><p>Your friend's first ride is on us.</p>`),
     );
 
-    routes.get('/pages/:uuid/verify/:key', (c) => {
-      const rider = takeMailKey(tenantByUuid(c), c.req.param('key'), 'verify');
+    routes.get('/pages/:tenant/verify/:key', (c) => {
+      const rider = takeMailKey(tenantOf(c), c.req.param('key'), 'verify');
       if (!rider)
         return page(c, 'Link used', html`<h1>This link has been used</h1><p>You can log in to the app.</p>`);
       rider.customer.emailIsVerified = true;
@@ -65,7 +65,7 @@ export const reading: Subsystem = {
       );
     });
 
-    routes.get('/pages/:uuid/reset/:key', (c) =>
+    routes.get('/pages/:tenant/reset/:key', (c) =>
       page(
         c,
         'New password',
@@ -77,9 +77,9 @@ export const reading: Subsystem = {
           </form>`,
       ),
     );
-    routes.post('/pages/:uuid/reset/:key', async (c) => {
+    routes.post('/pages/:tenant/reset/:key', async (c) => {
       const { password } = await c.req.parseBody();
-      const rider = takeMailKey(tenantByUuid(c), c.req.param('key'), 'reset');
+      const rider = takeMailKey(tenantOf(c), c.req.param('key'), 'reset');
       if (!rider || typeof password !== 'string' || password.length < 8) {
         return page(
           c,

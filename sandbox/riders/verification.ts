@@ -77,7 +77,7 @@ export const verification: Subsystem = {
       }
       const run = randomUUID();
       const checked = documentVerificationType ? 'idVerificationState' : 'licenseVerificationState';
-      runs(c.var.operator.state).set(run, { rider, checked });
+      runs(c.var.state).set(run, { rider, checked });
       // The stand-ins for the providers post to this address when the rider has finished.
       const address = `${originOf(c)}/services/identity-check/${run}`;
       const data =
@@ -88,7 +88,7 @@ export const verification: Subsystem = {
   outside(routes) {
     routes.post('/services/identity-check/:run', (c) => {
       const run = c.req.param('run');
-      const { rider, checked } = runs(c.var.operator.state).get(run) ?? notFound('This check');
+      const { rider, checked } = runs(c.var.state).get(run) ?? notFound('This check');
       rider.customer[checked] = 'PROCESSING';
       reviews(rider)[checked] = rider.tenant.clock.now() + REVIEW_TIME;
       return done(c);

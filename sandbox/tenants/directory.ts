@@ -21,9 +21,7 @@ export const directory: Subsystem = {
   outside(routes) {
     routes.get('/directory/v1/tenants/user-api/tenants', (c) => {
       const { uuid, code } = c.req.query();
-      const tenant = c.var.operator.state.tenants.find((one) =>
-        code ? one.code === code : one.uuid === uuid,
-      );
+      const tenant = c.var.state.tenants.find((one) => (code ? one.code === code : one.uuid === uuid));
       return tenant ? reply(c, entryOf(c, tenant)) : refuse(404, 'T404', "We don't know this operator.");
     });
   },

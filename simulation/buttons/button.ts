@@ -1,4 +1,5 @@
-import type { Phone, Wanted } from '../phone';
+import type { Wanted } from '../bundle';
+import type { Phone } from '../phone';
 
 /**
  * What a screen would do at a tap now; nothing where the button isn't there, or is busy. `pick` chooses among

@@ -1,5 +1,6 @@
 import type { Rental } from '../../src/foundation/records';
-import type { Phone, Wanted } from '../phone';
+import type { Wanted } from '../bundle';
+import type { Phone } from '../phone';
 import { type Button, forRiders, freeVehicle, oneOf } from './button';
 
 const nextVehicle = (phone: Phone, pick: number) => {

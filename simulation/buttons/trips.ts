@@ -1,6 +1,6 @@
-import type { BookingRequestDraft, CategoryOption } from '../../src/booking-request/draft';
-import type { Confirmation } from '../../src/booking-request/summary/send';
-import type { Phone, Wanted } from '../phone';
+import type { BookingRequestDraft, CategoryOption, Confirmation } from '../../src/booking-request/draft';
+import type { Wanted } from '../bundle';
+import type { Phone } from '../phone';
 import { type Button, forRiders, oneOf } from './button';
 
 const MINUTE = 60_000;

@@ -8,8 +8,12 @@ import {
   useState,
 } from 'react';
 import type { Branch, RentalType } from '#/foundation/records';
-import { type BookingRequestDraft, type CategoryOption, isBookingRequestReady } from './draft';
-import type { Confirmation } from './summary/send';
+import {
+  type BookingRequestDraft,
+  type CategoryOption,
+  type Confirmation,
+  isBookingRequestReady,
+} from './draft';
 
 type Draft = BookingRequestDraft;
 

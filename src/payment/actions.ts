@@ -3,7 +3,6 @@ import type { PaymentAnswer, PaymentSetup } from '#/backend/endpoints';
 import type { Balance, BalanceHistoryEntry, Invoice, PaymentSource } from '#/foundation/records';
 import { failureAction } from '#/foundation/state/slice';
 import type { CardData } from '#/platform/payment-sheets';
-import type { OpenPurchase, PaymentPage } from './buying/open-purchases';
 
 interface OfGroup {
   /** The business account that pays; without it the rider does. */
@@ -156,6 +155,38 @@ export interface PushPurchase {
 export const postAsyncPayment = createAction<PushPurchase>('[PAYMENT] post ideal payment');
 export const postAsyncPaymentSuccess = createAction<{ url?: string }>('[PAYMENT] post ideal payment success');
 export const postAsyncPaymentFail = failureAction('[PAYMENT] post ideal payment fail');
+/**
+ * Where a page opens: inside the app, in a browser over it that the app waits for, or in the phone's own browser.
+ */
+type Place = 'app' | 'sheet' | 'browser';
+
+export interface PaymentPage {
+  address: string;
+  place: Place;
+}
+
+/** Something that the rider has set out to buy. Nobody has said yet how it ended. */
+export interface OpenPurchase {
+  packageCode: string;
+  /** How the rider wants to pay, such as "card". */
+  way: string;
+  /** The key that all calls for this purchase carry, so that the operator charges only once. */
+  key: string;
+  /** How many of the same the rider held before; unknown while the operator couldn't say. */
+  held?: number;
+  /**
+   * When the operator's time for the payment ends. Pages of banks are dead from then on, but some confirm even
+   * later.
+   */
+  until: number;
+  /** The page on which the rider pays, if there is one. */
+  page?: PaymentPage;
+  /** The rider has been told that the purchase is open. */
+  isTold?: boolean;
+  /** The rider has said yes to the bank, which hasn't confirmed yet. */
+  isApproved?: boolean;
+}
+
 /** The purchase counts as under way from now on, until one of the next two actions says otherwise. */
 export const beginPurchase = createAction<OpenPurchase>('[PAYMENT] begin purchase');
 /** The purchase is paid or refused. */

@@ -6,7 +6,7 @@ import { handles } from '#/platform/browser/handles';
 import { takePhoto } from '#/rental-end/after-ride';
 import { clearSavedParts, reportDamage, resetImagesAndFiles, takePhotoDamage } from '#/rental-end/damage';
 import { createOperator, marksIn, openApp, openSignedIn, pass, uninstallApp } from '#tests/app';
-import type { Fault } from '../../sandbox/engine/faults';
+import type { Fault } from '../../sandbox/engine/state';
 import { categoriesOf } from '../../sandbox/fleet/categories';
 import { damagesOf } from '../../sandbox/fleet/damages';
 import { vehiclesOf } from '../../sandbox/fleet/vehicles';

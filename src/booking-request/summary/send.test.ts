@@ -1,10 +1,10 @@
 import { getBookings } from '#/bookings/actions';
 import { openApp, pass, uninstallApp } from '#tests/app';
-import type { BookingRequestDraft, CategoryOption } from '../draft';
+import type { BookingRequestDraft, CategoryOption, Confirmation } from '../draft';
 import type { VehicleAddition } from '../vehicle-service';
 import { chooseOffered } from './additions';
 import { toCreationArgs } from './creation-args';
-import { type Confirmation, isTaken, sendBooking } from './send';
+import { isTaken, sendBooking } from './send';
 
 const car = { id: 5, name: 'Car', pricing: {} } as CategoryOption;
 const draft: BookingRequestDraft = {

@@ -5,22 +5,9 @@ import { alertUnexplained } from '#/foundation/failure/error-alert';
 import type { Booking } from '#/foundation/records';
 import { dispatch, getState } from '#/foundation/store';
 import { windowRequiresBookingRequest } from '../category-option';
-import type { BookingRequestDraft } from '../draft';
+import type { BookingRequestDraft, Confirmation } from '../draft';
 import { type AvailabilityArgs, type BookingCreationArgs, BookingService } from '../service';
 import { toCreationArgs } from './creation-args';
-
-interface Sent {
-  args: BookingCreationArgs;
-  /** The bookings that the rider had before. */
-  known: number[];
-}
-
-/** What becomes of the rider's "Confirm", as long as the flow is open. */
-export interface Confirmation {
-  isRunning: boolean;
-  /** The call that got no answer: nobody knows yet whether it has worked. */
-  unanswered?: Sent;
-}
 
 function request(args: BookingCreationArgs, bookingId: number | undefined, isRequest: boolean) {
   const { requestBookingCreate, requestBookingRequestCreate, requestBookingUpdate } =

@@ -12,6 +12,7 @@ import { bodyOf, reasonOf } from '#/foundation/failure';
 import { alertUnexplained } from '#/foundation/failure/error-alert';
 import {
   endPurchase,
+  type PaymentPage,
   type postAsyncPayment,
   postAsyncPaymentFail,
   postAsyncPaymentSuccess,
@@ -19,7 +20,6 @@ import {
 import { tellUnopened } from '../outside-page';
 import { reloadCustomer$ } from '../products/account';
 import { startPurchase$ } from './events';
-import type { PaymentPage } from './open-purchases';
 import { order$ } from './order';
 import { askToReturn, tellBought$, tellPending$, visitPage$ } from './pages';
 

@@ -10,7 +10,7 @@ import { reasonOf } from '#/foundation/failure';
 import { NavigationService } from '#/foundation/navigation';
 import { strings } from '#/foundation/texts/translations';
 import { showAlert } from '#/platform/alert';
-import { endPurchase } from '../actions';
+import { endPurchase, type PaymentPage } from '../actions';
 import { isLost } from '../lost-answers';
 import { reloadCustomer$, selectOwnBalance$ } from '../products/account';
 import { getRidePasses$ } from '../products/package-workflows';
@@ -25,7 +25,6 @@ import {
 import { getConstraintVouchers } from '../products/vouchers';
 import { readPurchase } from './answer';
 import { startPurchase$ } from './events';
-import type { PaymentPage } from './open-purchases';
 import { order$ } from './order';
 import { askToReturn, tellPending$, visitPage$ } from './pages';
 

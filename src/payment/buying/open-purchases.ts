@@ -3,44 +3,12 @@ import { logoutUser } from '#/foundation/actions/auth';
 import { now } from '#/foundation/dates/clock';
 import { stateRestored } from '#/foundation/state/reset-to-initial';
 import type { RootState } from '#/foundation/store';
-import { beginPurchase, endPurchase, leaveOpen, leftBank, payOnPage } from '../actions';
+import { beginPurchase, endPurchase, leaveOpen, leftBank, type OpenPurchase, payOnPage } from '../actions';
 
 declare module '#/foundation/store' {
   interface RootState {
     openPurchases: OpenPurchases;
   }
-}
-
-/**
- * Where a page opens: inside the app, in a browser over it that the app waits for, or in the phone's own browser.
- */
-type Place = 'app' | 'sheet' | 'browser';
-
-export interface PaymentPage {
-  address: string;
-  place: Place;
-}
-
-/** Something that the rider has set out to buy. Nobody has said yet how it ended. */
-export interface OpenPurchase {
-  packageCode: string;
-  /** How the rider wants to pay, such as "card". */
-  way: string;
-  /** The key that all calls for this purchase carry, so that the operator charges only once. */
-  key: string;
-  /** How many of the same the rider held before; unknown while the operator couldn't say. */
-  held?: number;
-  /**
-   * When the operator's time for the payment ends. Pages of banks are dead from then on, but some confirm even
-   * later.
-   */
-  until: number;
-  /** The page on which the rider pays, if there is one. */
-  page?: PaymentPage;
-  /** The rider has been told that the purchase is open. */
-  isTold?: boolean;
-  /** The rider has said yes to the bank, which hasn't confirmed yet. */
-  isApproved?: boolean;
 }
 
 /** The open purchases by the code of what is bought: the rider never has two of the same. */

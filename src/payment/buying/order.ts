@@ -4,10 +4,10 @@ import { explainFailure } from '#/backend/network';
 import { now } from '#/foundation/dates/clock';
 import { toFailure } from '#/foundation/failure';
 import { uuid } from '#/platform/crypto';
-import { beginPurchase, endPurchase } from '../actions';
+import { beginPurchase, endPurchase, type PaymentPage } from '../actions';
 import { isLost } from '../lost-answers';
 import { countHeld$, isBought$, sendOnce$, vouchersOf } from './books';
-import { type PaymentPage, selectOpenPurchase } from './open-purchases';
+import { selectOpenPurchase } from './open-purchases';
 
 interface Order<Answer> {
   packageCode: string;

@@ -4,7 +4,7 @@ import { now } from '#/foundation/dates/clock';
 import { NavigationService } from '#/foundation/navigation';
 import { strings, type TextKey } from '#/foundation/texts/translations';
 import { showAlert } from '#/platform/alert';
-import { closePaymentPage, endPurchase, leaveOpen, leftBank, payOnPage } from '../actions';
+import { closePaymentPage, endPurchase, leaveOpen, leftBank, type PaymentPage, payOnPage } from '../actions';
 import { InAppBrowserOutcome, openInAppBrowser } from '../in-app-browser';
 import { hasReturnedAlone$, LINK_DELAY } from '../lost-answers';
 import { tellCanceled } from '../outcomes';
@@ -12,7 +12,7 @@ import { openOutsidePage, tellUnopened } from '../outside-page';
 import { getRidePasses, selectRidePasses } from '../products/packages';
 import { getConstraintVouchers } from '../products/vouchers';
 import { isBought$, vouchersOf } from './books';
-import { type PaymentPage, selectOpenPurchase, selectOpenPurchases } from './open-purchases';
+import { selectOpenPurchase, selectOpenPurchases } from './open-purchases';
 
 const tell = (title: TextKey, message?: TextKey) =>
   showAlert({ title: strings(title), message: message && strings(message) });

@@ -1,0 +1,53 @@
+import type { LockTrouble } from '../src/platform/browser/handles';
+import type { Wish } from './buttons';
+import type { operators, otherPhone } from './elsewhere';
+import type { Fate, Weather } from './network';
+import type { losses } from './phone';
+
+/** What operators change while riders ride. */
+export const settings = {
+  'wants to know where vehicles are parked': ['rental', { parkingReport: true }],
+  "doesn't ask where vehicles are parked": ['rental', { parkingReport: false }],
+  'wants vehicles to be asked for less often': ['rental', { fetchVehiclesTimeIntervalMilliseconds: 60_000 }],
+  'gives banks one minute': ['payment.methods', { asyncPaymentMinutesToProcess: 1 }],
+  'insures rides': ['additions.insurance', { active: true }],
+  'sells no memberships': ['user.accounts', { subscriptions: { active: false } }],
+  'sells memberships': ['user.accounts', { subscriptions: { active: true, allowImmediateSwitch: true } }],
+} satisfies Record<string, [setting: string, value: Record<string, unknown>]>;
+
+/** One step of a story. Its seconds pass during the step, or until the next one. */
+export type Step =
+  /** `fate` is that of the call that changes something. Impatient riders tap twice. */
+  | { do: 'press'; wish: Wish; pick: number; taps: number; fate: Fate; seconds: number }
+  | { do: 'wait'; seconds: number }
+  /** The weather begins now and goes on during the next steps. */
+  | ({ do: 'weather' } & Weather)
+  | { do: 'look elsewhere'; seconds: number }
+  | { do: 'app ends'; seconds: number; loses?: keyof typeof losses }
+  /** The phone sleeps in the middle of whatever it was doing. */
+  | { do: 'phone sleeps'; seconds: number }
+  /** While the phone is full, nothing new can be written. */
+  | { do: 'phone is full'; isOn: boolean }
+  | { do: 'fly'; to: string }
+  | { do: 'phone changes hands'; pick: number }
+  | { do: 'operator ends rides' }
+  | { do: 'other phone'; does: keyof typeof otherPhone; pick: number }
+  | { do: 'sign-ins end' }
+  | { do: 'operator'; does: keyof typeof operators; pick: number }
+  | { do: 'other phone takes a vehicle'; pick: number }
+  | { do: 'operator changes the terms' }
+  | { do: 'operator changes its mind'; about: keyof typeof settings }
+  | { do: 'banks refuse'; isOn: boolean }
+  /** Banks confirm payments that were made on their own pages. */
+  | { do: 'banks confirm'; isOn: boolean; seconds: number }
+  /** The trouble holds for all locks that the phone speaks to. */
+  | { do: 'locks'; trouble: LockTrouble | null }
+  | { do: 'tokens last'; seconds: number }
+  /** The phone's clock is ahead, or behind. */
+  | { do: 'phone clock is off'; seconds: number };
+
+/** A story is its steps and a number, which decides over all chance in it. */
+export interface Story {
+  number: number;
+  steps: Step[];
+}
