@@ -20,7 +20,7 @@ export { getRange } from './dates';
 export { getDeviceName } from './device/device-name';
 export { height, profileConfig, width } from './device/env';
 export { compareVersion } from './device/versions';
-export { cameraZoom, distance, getGeoCoordinatesDistanceInKM, inside } from './places/geometry';
+export { cameraZoom, distance, inside } from './places/geometry';
 export {
   checkLocationPermission,
   getCoordinates,

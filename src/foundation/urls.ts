@@ -6,7 +6,10 @@ const IP_ADDRESS = /^(\d{1,3}\.){3}\d{1,3}$/;
 const HOST = /^[a-z\d]+(?:(?:\.|-+)[a-z\d]+)*$/i;
 const HOST_ENDING = /[a-z\d.][a-z]{2}$/i;
 
-/** Whether a text reads like a web address, with or without "https://". */
+/**
+ * The loose one of two tests: whether a text reads like a web address, with or without "https://". It is for pictures
+ * and scanned codes; what the app opens has to pass `isValidURL`.
+ */
 export function isValidUrl(text: unknown) {
   const host = typeof text === 'string' && WEB_ADDRESS.exec(text)?.[1];
   return (
@@ -15,7 +18,10 @@ export function isValidUrl(text: unknown) {
   );
 }
 
-/** Whether a link of a message or of the operator may be opened: encrypted, and with a host. */
+/**
+ * The strict one: whether a link from a message or from the operator may be opened. It has to be encrypted ("https")
+ * and to name a host.
+ */
 export const isValidURL = (text: unknown) =>
   typeof text === 'string' && text.startsWith('https') && /[-\w@:%.+~#=]{2,256}\.[a-z]{2,}\b/.test(text);
 

@@ -2,10 +2,10 @@ import type { Viewport } from '../records';
 import {
   addBufferToViewPortSize,
   areRequestParamsEqual,
+  destination,
   distance,
   doesContainViewport,
   formatKilometers,
-  getGeoCoordinatesDistanceInKM,
   inside,
 } from './geometry';
 
@@ -33,8 +33,19 @@ test('Vienna to Graz in every unit', () => {
   const way = [48.2082, 16.3738, 47.0707, 15.4395] as const;
   expect(distance(...way, 'K')).toBeCloseTo(145, -1);
   expect(distance(...way)).toBeCloseTo(distance(...way, 'K') / 1.609344, 6);
-  expect(getGeoCoordinatesDistanceInKM(way[1], way[3], way[0], way[2])).toBeCloseTo(distance(...way, 'K'), 0);
   expect(distance(48, 16, 48, 16, 'K')).toBe(0);
+});
+
+test.each([
+  ['north', 0, 16, 48.045],
+  ['east', 90, 16.0672, 48],
+  ['south', 180, 16, 47.955],
+  ['west', -90, 15.9328, 48],
+])('five kilometres to the %s', (_, bearing, east, north) => {
+  const [longitude, latitude] = destination([16, 48], 5, bearing);
+  expect(longitude).toBeCloseTo(east, 4);
+  expect(latitude).toBeCloseTo(north, 4);
+  expect(distance(48, 16, latitude, longitude, 'K')).toBeCloseTo(5, 6);
 });
 
 test.each([

@@ -1,7 +1,10 @@
 import type { GeoPoint, LngLat, Viewport } from '../records';
 
 const KM_PER_MILE = 1.609344;
+/** The size of the globe for all distances: how far a degree of a great circle leads. */
+const MILES_PER_DEGREE = 69.09;
 const toRadians = (degrees: number) => (degrees * Math.PI) / 180;
+const toDegrees = (radians: number) => (radians * 180) / Math.PI;
 
 export const milesToKm = (miles: number) => miles * KM_PER_MILE;
 
@@ -20,17 +23,22 @@ export function distance(lat1: number, lon1: number, lat2: number, lon2: number,
   if (lat1 === lat2 && lon1 === lon2) return 0;
   const [a, b, angle] = [lat1, lat2, lon1 - lon2].map(toRadians);
   const cosine = Math.min(1, Math.sin(a) * Math.sin(b) + Math.cos(a) * Math.cos(b) * Math.cos(angle));
-  const miles = ((Math.acos(cosine) * 180) / Math.PI) * 69.09;
+  const miles = toDegrees(Math.acos(cosine)) * MILES_PER_DEGREE;
   if (unit === 'K') return milesToKm(miles);
   return unit === 'N' ? miles * 0.8684 : miles;
 }
 
-/** Distance in kilometres. Mind the order: both longitudes come first. */
-export function getGeoCoordinatesDistanceInKM(lon1: number, lon2: number, lat1: number, lat2: number) {
-  const a =
-    Math.sin(toRadians(lat2 - lat1) / 2) ** 2 +
-    Math.sin(toRadians(lon2 - lon1) / 2) ** 2 * Math.cos(toRadians(lat1)) * Math.cos(toRadians(lat2));
-  return 6371 * 2 * Math.atan2(Math.sqrt(a), Math.sqrt(1 - a));
+/** The reverse of `distance`: where somebody comes who goes straight on. The bearing is in degrees, 90 for east. */
+export function destination([longitude, latitude]: LngLat, km: number, bearing: number): LngLat {
+  const [from, course, angle] = [latitude, bearing, km / milesToKm(MILES_PER_DEGREE)].map(toRadians);
+  const to = Math.asin(
+    Math.sin(from) * Math.cos(angle) + Math.cos(from) * Math.sin(angle) * Math.cos(course),
+  );
+  const turn = Math.atan2(
+    Math.sin(course) * Math.sin(angle) * Math.cos(from),
+    Math.cos(angle) - Math.sin(from) * Math.sin(to),
+  );
+  return [longitude + toDegrees(turn), toDegrees(to)];
 }
 
 /** Distances have Western digits in Arabic too, as the prices and times beside them. */

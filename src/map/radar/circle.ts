@@ -1,26 +1,10 @@
 import type { Feature, GeoJsonProperties, Point, Polygon } from 'geojson';
+import { destination, milesToKm } from '#/foundation/places/geometry';
 import type { LngLat } from '#/foundation/records';
-
-const EARTH = { kilometers: 6371.0088, miles: 3958.7613 };
-const radians = (degrees: number) => (degrees * Math.PI) / 180;
-const degrees = (radians: number) => (radians * 180) / Math.PI;
-
-/** Where somebody comes who goes straight on over the round Earth. */
-function destination([longitude, latitude]: LngLat, angle: number, bearing: number): LngLat {
-  const [from, course] = [radians(latitude), radians(bearing)];
-  const to = Math.asin(
-    Math.sin(from) * Math.cos(angle) + Math.cos(from) * Math.sin(angle) * Math.cos(course),
-  );
-  const turn = Math.atan2(
-    Math.sin(course) * Math.sin(angle) * Math.cos(from),
-    Math.cos(angle) - Math.sin(from) * Math.sin(to),
-  );
-  return [longitude + degrees(turn), degrees(to)];
-}
 
 interface Options {
   steps?: number;
-  units?: keyof typeof EARTH;
+  units?: 'kilometers' | 'miles';
   properties?: GeoJsonProperties;
 }
 
@@ -33,9 +17,8 @@ export function circle(
   const isFeature = !Array.isArray(center);
   const place = isFeature ? (center.geometry.coordinates as LngLat) : center;
   const count = steps || 64;
-  const ring = Array.from({ length: count }, (_, index) =>
-    destination(place, radius / EARTH[units], (index * -360) / count),
-  );
+  const km = units === 'miles' ? milesToKm(radius) : radius;
+  const ring = Array.from({ length: count }, (_, index) => destination(place, km, (index * -360) / count));
   return {
     type: 'Feature',
     properties: properties ?? (isFeature ? center.properties : null) ?? {},
