@@ -122,7 +122,11 @@ const simulate = () => run('tsx', ['simulation/simulate.ts', '--from', '1', '--s
 
 const steps = {
   types: () => step('types', () => run('tsc', ['-p', '.'])),
-  lint: () => step('lint', () => run('biome', ['check', '.'])),
+  lint: () =>
+    Promise.all([
+      step('lint', () => run('biome', ['check', '.'])),
+      step('unused code', () => run('knip', ['--no-progress'])),
+    ]),
   unit: () => step('unit tests', unitTests),
   simulation: () => step('simulation', simulate),
   native: () => step('native projects', () => run(process.execPath, ['scripts/phones/native-projects.mjs'])),

@@ -98,3 +98,14 @@ test('no files need each other, not even for their types', () => {
   expect(steps.length).toBeGreaterThan(5000);
   expect(circlesOf(steps).map(({ from, to }) => `${from} -> ${to}`)).toEqual([]);
 });
+
+test('every picture that ships is needed', () => {
+  const folder = join(__dirname, '../assets/images');
+  const texts = files.map((file) => readFileSync(join(src, file), 'utf8')).join('\n');
+  const pictures = readdirSync(folder, { recursive: true, encoding: 'utf8' })
+    .filter((file) => /\.\w+$/.test(file))
+    // The denser forms of a picture come with the plain one.
+    .map((file) => file.replace(/@\dx/, '').split(sep).join('/'));
+  expect(pictures.length).toBeGreaterThan(50);
+  expect(pictures.filter((file) => !texts.includes(`'#assets/images/${file}'`))).toEqual([]);
+});

@@ -15,7 +15,6 @@ export {
   cityStations,
   distanceBetween,
   type ParkedVehicle,
-  type PoiIcon,
   parkVehicles,
 } from './life';
 

@@ -118,9 +118,3 @@ export function useBookingRequest(): BookingRequest {
   if (!request) throw new Error('useBookingRequest must be used within a <BookingRequestProvider>.');
   return request;
 }
-
-/** Gives the draft to what is drawn outside the flow's tree, such as in the host of the sheets. */
-export const BookingRequestPortalProvider = ({
-  value,
-  children,
-}: PropsWithChildren<{ value: BookingRequest }>) => <Context value={value}>{children}</Context>;

@@ -49,4 +49,3 @@ export const bookingRequestAdditionTestID = (index: number) => `booking-request-
 
 /** This id ends with the day, such as "2025-03-05". */
 export const bookingRequestDayTestID = (dayISO = '') => `booking-request-day-${dayISO}`;
-export const bookingRequestCalendarHeaderTestID = `${BookingRequestTestID.calendar}.header`;

@@ -20,7 +20,6 @@ export { MINUTES_PER_DAY };
 const MINUTE = 60_000;
 const DAY = MINUTES_PER_DAY * MINUTE;
 
-export const clamp = (value: number, min: number, max: number) => Math.max(min, Math.min(max, value));
 export const pad2 = (value: number | string) => String(value).padStart(2, '0');
 
 /** "10:15"; the end of a day is "24:00". */
@@ -68,8 +67,6 @@ export function roundDateUpToStep(instant: Date, step: number) {
   const minutes = roundUpToStep(minutesNowLocal(instant) + (hasBegun ? 1 : 0), step);
   return new Date(localMidnight(instant) + minutes * MINUTE);
 }
-
-export const isSameLocalDay = (a: Date, b: Date) => localMidnight(a) === localMidnight(b);
 
 /** The number of days between two dates. It is rounded, since a day can have 23 or 25 hours. */
 export const localDaySpan = (from: Date, to: Date) =>

@@ -1,4 +1,4 @@
-import type { BookingState, RentalType as RentalTypeText } from '#/foundation/records';
+import type { BookingState } from '#/foundation/records';
 
 export const BookingStates = {
   BOOKED: 'BOOKED',
@@ -11,11 +11,6 @@ export const BookingStates = {
   EXPIRED: 'EXPIRED',
   DECLINED: 'DECLINED',
 } as const satisfies { [State in BookingState]: State };
-
-export const RentalType = {
-  PERSONAL: 'PERSONAL',
-  BUSINESS: 'BUSINESS',
-} as const satisfies { [Type in RentalTypeText]: Type };
 
 /** The tags by which the cached booking queries of several rooms refresh each other. */
 export const BookingCacheTags = {

@@ -5,7 +5,6 @@ import { stationMoment } from './booking-station';
 /** When stations, chargers and points of interest are open. All that shows opening hours reads them here. */
 
 export const TIME_STATE_OPEN = 'OPEN';
-export const TIME_STATE_CLOSE = 'CLOSE';
 
 /** One end of a shift, as the backend tells it. An opening without a time is open the whole day. */
 export interface OpeningTimeEntry {

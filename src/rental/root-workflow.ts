@@ -10,7 +10,7 @@ import {
   multipleVehiclesPickUps$,
   pickUpVehicle$,
 } from './booking-pick-up';
-import { endRentalHistory$, getEndRentalRequirements$ } from './end';
+import { getEndRentalRequirements$ } from './end';
 import { bookingVehicle$, editBooking$ } from './legacy-booking';
 import { getRentalAdditions$, isNewWish, locateVehicle$, rentalOperation$ } from './operation';
 import {
@@ -61,7 +61,6 @@ export const mapRoot$ = endedByLogout(function* () {
   yield* watch('latest', map.getRentalFor6sec, getRentalFor6sec$);
   yield* watch('latest', map.checkVeriff, checkVeriff$);
   yield* watch('latest', map.setPosition, setPosition$);
-  yield* watch('latest', map.endRentalHistory, endRentalHistory$);
   yield* watch('latest', map.getPromotionBranch, getPromotionBranch$);
   yield* watch('latest', map.getVehiclesCategories, () => getVehiclesCategories$());
   yield* watch('latest', map.getRentalAdditions, getRentalAdditions$);

@@ -24,7 +24,6 @@ export const selectVehicleCategories = ({ map }: RootState) => map.vehiclesCateg
 export const selectSelectedVehicle = ({ map }: RootState) => map.selectedSharingVehicle;
 export const selectSelectedVehicleBranchId = ({ map }: RootState) => map.selectedVehicleBranchId;
 
-export const selectChooseEndStationOpened = ({ map }: RootState) => map.chooseEndStationOperation.opened;
 export const selectBookingFilters = ({ map }: RootState) => map.bookingFilters;
 export const selectBookingData = ({ map }: RootState) => map.bookingData;
 

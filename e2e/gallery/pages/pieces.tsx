@@ -9,7 +9,6 @@ import {
   Radio,
   Section,
   SkeletonRows,
-  StatRow,
   Toggle,
 } from '#/design';
 import { isRtlSet } from '#/foundation/texts/layout-direction';
@@ -76,13 +75,6 @@ export default function Pieces() {
                 />
               }
             >
-              <StatRow
-                items={[
-                  { label: texts.distance, value: '1,2 km' },
-                  { label: texts.charge, value: '84 %' },
-                  { label: texts.time, value: '15:00' },
-                ]}
-              />
               <Section title={texts.rates} action={{ title: texts.all, onPress: nothing }}>
                 <ListRow
                   title={texts.minute}

@@ -5,7 +5,6 @@ import {
   BottomSheetFlatList,
   BottomSheetFooterSpacing,
   BottomSheetHeader,
-  BottomSheetInfoBanner,
   type BottomSheetRef,
   BottomSheetScrollView,
   BottomSheetView,
@@ -99,16 +98,5 @@ export default () => (
         />
       </BottomSheet>
     </Phone>
-    <View>
-      {(['success', 'warning', 'error'] as const).map((color) => (
-        <BottomSheetInfoBanner
-          key={color}
-          color={color}
-          icon="Info"
-          label="Reservation expires in 14:59"
-          action={{ label: 'Extend', onPress: () => {} }}
-        />
-      ))}
-    </View>
   </>
 );

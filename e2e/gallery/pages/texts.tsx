@@ -1,14 +1,4 @@
-import {
-  BikeLoader,
-  Container,
-  Icon,
-  IconName,
-  Loader,
-  palette,
-  Spinner,
-  Text,
-  type TextVariant,
-} from '#/design';
+import { Container, Icon, IconName, Loader, palette, Spinner, Text, type TextVariant } from '#/design';
 import { Sample } from '../gallery';
 
 const variants: TextVariant[] = [
@@ -59,7 +49,6 @@ export default function Texts() {
       <Sample name="loaders">
         <Loader />
         <Spinner size={36} color="text.soft" />
-        <BikeLoader />
         <Loader size={14} strokeWidth={2} color="state.error.base" />
       </Sample>
       <Sample name="containers: loading, failed" stacked>

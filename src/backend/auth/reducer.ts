@@ -80,7 +80,7 @@ export interface AuthState {
     roamingInfoRead: boolean;
     errors: Errors;
   };
-  tutorials: { tutorialsList: CustomTutorial[]; isAppStartTutorialShown: boolean; errors: Errors };
+  tutorials: { tutorialsList: CustomTutorial[]; errors: Errors };
 }
 
 export const initialState = (): AuthState => ({
@@ -125,7 +125,7 @@ export const initialState = (): AuthState => ({
     closestBusinessUnitTermsAndConditions: null,
     errors: {},
   },
-  tutorials: { tutorialsList: [], isAppStartTutorialShown: false, errors: {} },
+  tutorials: { tutorialsList: [], errors: {} },
 });
 
 /** Members that aren't restored: they were true when the app was last closed, and say nothing about now. */
@@ -227,9 +227,6 @@ function settingsAndTexts(builder: Builder) {
     .addCase(auth.getTutorialsFail, ({ tutorials }, { payload }) => {
       tutorials.tutorialsList = [];
       tutorials.errors = payload;
-    })
-    .addCase(auth.setAppStartTutorialShown, ({ tutorials }) => {
-      tutorials.isAppStartTutorialShown = true;
     });
 
   track(

@@ -32,7 +32,6 @@ export const selectClosestTermsAndConditions = ({ auth }: RootState) =>
   auth.checkIfUserIsInHomeCountry.closestBusinessUnitTermsAndConditions?.termsAndConditions;
 /** Where the map last found the rider: latitude and longitude joined by ";", or an empty text. */
 export const selectUserPosition = ({ map }: RootState) => map.setPosition.position;
-export const selectMapCenterCoordinates = ({ map }: RootState) => map.regionInfo;
 
 // The operator's settings
 export const selectAllSettings = ({ auth }: RootState) => auth.settings;
@@ -54,10 +53,6 @@ export const selectGoogleClientId = (state: RootState) => state.auth.settings['p
 export const selectOneSignalAppId = (state: RootState) => state.auth.settings['plugins.onesignal'].appid;
 export const selectIsOneSignalActive = (state: RootState) =>
   state.auth.settings['plugins.activated'].onesignal;
-export const selectIsAppsFlyerPluginActivated = (state: RootState) =>
-  state.auth.settings['plugins.activated'].appsFlyer;
-export const selectIsBrazePluginActivated = (state: RootState) =>
-  state.auth.settings['plugins.activated'].braze;
 export const selectSignupFeePaymentSources = (state: RootState) =>
   selectPackageSettings(state).signupFeePaymentSources;
 export const selectLocaleTTL = (state: RootState) => selectMainSettings(state).localeTTL;

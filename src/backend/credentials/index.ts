@@ -3,4 +3,4 @@ export { setupListeners } from './refetch-triggers';
 export { bindToSession, type IsOver } from './session';
 export { credentialsReducer } from './state';
 export { credentialsLoaded, expiryOf, keepCredentials, readCredentials, readTokens } from './tokens';
-export { credentialsRoot$, loadUserCredentials$ } from './workflow';
+export { credentialsRoot$ } from './workflow';

@@ -1,4 +1,4 @@
-export { getBackendUrl, getBaseAuthService, getBasicTenantInfo, ROUTE_SERVICE } from '../network/addresses';
+export { ROUTE_SERVICE } from '../network/addresses';
 export * from './auth';
 export * from './bookings';
 export * from './branches';

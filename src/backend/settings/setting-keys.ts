@@ -57,5 +57,3 @@ export const settingKeys = [
   'custom.external-verification.setting',
   'idVerification',
 ] as const satisfies readonly SettingKey[];
-
-export default settingKeys;

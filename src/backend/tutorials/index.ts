@@ -3,9 +3,7 @@ export {
   getDismissedTutorials,
   getMenuTutorialState,
   getMenuTutorialStorageKey,
-  type MenuTutorialState,
   persistTutorialSeenForUser,
-  setMenuTutorialState,
 } from './memory';
 export * from './navigation';
 export * from './state';

@@ -1,2 +1,1 @@
 export { ListItemBookings } from './booking-card';
-export { BookingStateChip } from './state-chip';

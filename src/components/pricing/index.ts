@@ -1,9 +1,5 @@
 export {
-  buildPriceString,
-  resolvePrice,
   shortTimeUnit,
-  translateSharedPriceText,
-  translateVehicleSheetPriceText,
   useGeneratePriceString,
   useGenerateVehicleSheetPriceString,
   useGetCurrency,

@@ -1,7 +1,5 @@
 import { palette } from './palette';
 
-export type SemanticColor = ReturnType<typeof generateSemanticColor>;
-
 const LEAST_CONTRAST = 3;
 /**
  * Contrast that a mended colour gets: a little more than the least, so that it also suffices on tinted

@@ -125,4 +125,3 @@ export function createThemeColors(colorScheme: ColorScheme | undefined, colorSch
     button: generateSemanticColor(button),
   };
 }
-export type ThemeColors = ReturnType<typeof createThemeColors>;

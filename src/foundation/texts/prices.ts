@@ -26,10 +26,6 @@ export function getPriceWithCurrency(
   return `${price < 0 ? '-' : sign}${text}`;
 }
 
-/** Writes a number with so many digits after the point. Nothing, 0 and the empty text come back unchanged. */
-export const convertValueToDecimalNumber = <Value>(value: Value, digits: number) =>
-  value ? Number.parseFloat(String(value)).toFixed(digits) : value;
-
 /** The discount in percent: "25" for a quarter off; null when a price is missing. */
 export const getDiscountPercentage = (oldPrice: number, newPrice: number) =>
   oldPrice > 0 && newPrice > 0 ? String(Math.round((1 - newPrice / oldPrice) * 100)) : null;

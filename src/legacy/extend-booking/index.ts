@@ -1,3 +1,3 @@
 export { ExtendBookingButton } from './button';
-export { ExtendBookingContent } from './content';
+
 export { ExtendBookingModal } from './modal';

@@ -33,12 +33,10 @@ export {
   usePresentVehicleSelectionTutorial,
 } from './openers';
 export {
-  MapSheetAnimatedPositionContext,
   MapSheetAnimatedPositionProvider,
   useMapSheetAnimatedPosition,
   useMapSheetAnimatedPositionDriver,
 } from './position';
 export { useActiveRental, useActiveReservation } from './rentals';
-export { type SheetParams, SheetRoute } from './routes';
+export { SheetRoute } from './routes';
 export { ShownVehicleContext, useVehicleSheetParams } from './vehicle-sheet-params';
-export { type SheetOpeners, withSheetNavigation } from './with-sheet-navigation';

@@ -11,11 +11,6 @@ declare module '#/foundation/store' {
 type Status = 'UNVERIFIED' | 'VERIFIED';
 
 export const resetVerificationState = createAction('[CUSTOM_EXTERNAL_VERIFICATION] reset state');
-export const enableVerification = createAction('[CUSTOM_EXTERNAL_VERIFICATION] enable');
-export const disableVerification = createAction('[CUSTOM_EXTERNAL_VERIFICATION] disable');
-export const setVerificationUrl = createAction('[CUSTOM_EXTERNAL_VERIFICATION] set URL', (url: string) => ({
-  payload: { url },
-}));
 export const updateVerificationStatus = createAction(
   '[CUSTOM_EXTERNAL_VERIFICATION] update status',
   (verificationStatus: Status) => ({ payload: { verificationStatus } }),
@@ -46,13 +41,6 @@ const initial: ExternalVerificationState = {
 
 export const externalVerificationReducer = createReducer(initial, (builder) => {
   builder
-    .addCase(enableVerification, (state) => {
-      state.enabled = true;
-    })
-    .addCase(disableVerification, (state) => {
-      state.enabled = false;
-    })
-    .addCase(setVerificationUrl, (state, { payload }) => ({ ...state, ...payload }))
     .addCase(updateVerificationStatus, (state, { payload }) => ({ ...state, ...payload }))
     .addCase(setVerificationUrlAndEnable, (state, { payload }) => ({ ...state, ...payload }))
     .addCase(resetVerificationState, () => initial)
@@ -63,11 +51,7 @@ export const externalVerificationReducer = createReducer(initial, (builder) => {
 export const getCustomExternalVerificationSettingState = ({ auth }: RootState) =>
   auth.settings['custom.external-verification.setting'];
 export const getVerificationState = (state: RootState) => state.customExternalVerification;
-export const selectVerificationUrl = (state: RootState) => getVerificationState(state).url;
 export const selectIsVerificationEnabled = (state: RootState) => getVerificationState(state).enabled;
-export const selectIsVerificationUserDataSharingEnabled = (state: RootState) =>
-  getVerificationState(state).enableUserDataSharing;
-export const selectUseInAppBrowser = (state: RootState) => getVerificationState(state).useInAppBrowser;
 export const selectVerificationStatus = (state: RootState) => getVerificationState(state).verificationStatus;
 export const selectIsVerified = (state: RootState) => selectVerificationStatus(state) === 'VERIFIED';
 export const selectIsVerificationRequired = (state: RootState) =>

@@ -10,7 +10,6 @@ import {
   Images as NativeImages,
   LineLayer as NativeLineLayer,
   MapView as NativeMapView,
-  MarkerView as NativeMarkerView,
   ShapeSource as NativeShapeSource,
   SymbolLayer as NativeSymbolLayer,
   setAccessToken,
@@ -20,7 +19,6 @@ import {
   type ComponentProps,
   type ComponentRef,
   createContext,
-  type ReactElement,
   useContext,
   useImperativeHandle,
   useMemo,
@@ -229,10 +227,4 @@ export const DrawnImage: MapParts['DrawnImage'] = ({ ref, name, children }) => (
 
 export const UserLocation: MapParts['UserLocation'] = () => (
   <LocationPuck puckBearing="heading" puckBearingEnabled />
-);
-
-export const MarkerView: MapParts['MarkerView'] = ({ coordinate, anchor, children }) => (
-  <NativeMarkerView coordinate={coordinate} anchor={anchor} allowOverlap allowOverlapWithPuck>
-    {children as ReactElement}
-  </NativeMarkerView>
 );

@@ -18,7 +18,6 @@ export const {
   Images,
   DrawnImage,
   UserLocation,
-  MarkerView,
 } = browser?.drawn ?? outline;
 
 /** Names the map service for maps that are shown from then on. */

@@ -56,5 +56,4 @@ export const outline: MapParts = {
   Images: () => null,
   DrawnImage: () => null,
   UserLocation: () => null,
-  MarkerView: ({ children }) => children,
 };

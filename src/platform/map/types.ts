@@ -265,13 +265,6 @@ export interface DrawnImageProps {
   children: ReactElement;
 }
 
-export interface MarkerViewProps {
-  coordinate: LngLat;
-  /** Which point of the view stands on the coordinate, from 0 to 1; its middle unless said. */
-  anchor?: { x: number; y: number };
-  children: ReactElement;
-}
-
 export interface MapService {
   /** The token for the map service. An empty text is ignored: the token in use stays. */
   accessToken?: string;
@@ -292,8 +285,6 @@ export interface MapParts {
   DrawnImage: (props: DrawnImageProps) => ReactElement | null;
   /** Where the rider stands and which way the device looks. */
   UserLocation: () => ReactElement | null;
-  /** A view of the app that stands on the map. Dozens at most: symbol layers carry thousands. */
-  MarkerView: (props: MarkerViewProps) => ReactElement | null;
 }
 
 export type SetMapService = (service: MapService) => void;

@@ -27,10 +27,6 @@ export const getAllBusinessesFail = failureAction('[BUSINESS] get all businesses
 export const createBusiness = createAction<{ email: string }>('[BUSINESS] create business');
 export const createBusinessSuccess = createAction<BusinessGroup>('[BUSINESS] create business success');
 export const createBusinessFail = failureAction('[BUSINESS] create business fail');
-/** Makes the app forget the account; the backend isn't told. */
-export const cancelBusiness = createAction('[BUSINESS] cancel business');
-export const cancelBusinessSuccess = createAction('[BUSINESS] cancel business success');
-export const cancelBusinessFail = failureAction('[BUSINESS] cancel business fail');
 export const joinBusiness = createAction<{ code: string; navigateToWallet: () => void }>(
   '[BUSINESS] join business',
 );
@@ -102,5 +98,5 @@ export const businessReducer = createReducer(initial, (builder) => {
     [deleteBusiness, deleteBusinessSuccess, deleteBusinessFail],
     (state) => state.deleteBusiness,
   );
-  builder.addCase(cancelBusinessSuccess, () => initial).addCase(logoutUser, () => initial);
+  builder.addCase(logoutUser, () => initial);
 });

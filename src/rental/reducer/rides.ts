@@ -65,7 +65,6 @@ export function rentalCases(builder: Builder) {
     },
   );
   builder
-    .addCase(map.setUnactiveRental, turn('rental', {}))
     .addCase(map.setMultipleRentalProcess, keep('multipleRentalProcess'))
     .addCase(map.setNavigateToStart, keep('navigateToStart'))
     .addCase(map.getEndRentalRequirements, (state) => {

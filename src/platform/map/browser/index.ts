@@ -3,7 +3,7 @@ import { Camera } from './camera';
 import { DrawnImage, Images } from './images';
 import { CircleLayer, FillLayer, LineLayer, ShapeSource, SymbolLayer } from './layers';
 import { MapView } from './map-view';
-import { MarkerView, UserLocation } from './markers';
+import { UserLocation } from './markers';
 
 export { loadEngine } from './map-view';
 
@@ -18,5 +18,4 @@ export const drawn: MapParts = {
   Images,
   DrawnImage,
   UserLocation,
-  MarkerView,
 };

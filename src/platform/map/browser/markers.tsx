@@ -2,17 +2,7 @@ import { Marker } from '@vis.gl/react-maplibre';
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import type { DevicePosition } from '../../location/types';
-import type { MarkerViewProps } from '../types';
 import { followPosition } from './follow-position';
-
-export function MarkerView({ coordinate, anchor = { x: 0.5, y: 0.5 }, children }: MarkerViewProps) {
-  const [longitude, latitude] = coordinate;
-  return (
-    <Marker longitude={longitude} latitude={latitude} anchor="top-left">
-      <div style={{ transform: `translate(${-100 * anchor.x}%, ${-100 * anchor.y}%)` }}>{children}</div>
-    </Marker>
-  );
-}
 
 type Compass = DeviceOrientationEvent & { webkitCompassHeading?: number };
 

@@ -1,7 +1,0 @@
-export enum RentalOperation {
-  END = 'END',
-  PARK = 'PARK',
-  DRIVE = 'DRIVE',
-  DRIVING = 'DRIVING',
-  OPEN_TAILBOX = 'OPEN_TAILBOX',
-}
