@@ -1,8 +1,9 @@
 import { TERMS_REQUIREMENT_CODES } from '#/backend/queries';
+import { toMillis } from '#/foundation/dates/zones';
 import type { RentalRequirement, VehicleCategory } from '#/foundation/records';
 import type { CategoryOption } from './draft';
 import type { CategoryAvailability } from './service';
-import { type TimeSlot, toMillis } from './time-slots';
+import type { TimeSlot } from './time-slots';
 
 /** What the lists know of one kind of vehicle, laid over each other. */
 export type CategoryRecord = Partial<Omit<CategoryAvailability, 'id'>> & { id?: number; categoryId?: number };

@@ -1,5 +1,5 @@
-import { DateTime } from 'luxon';
 import { now } from '#/foundation/dates/clock';
+import { toMillis } from '#/foundation/dates/zones';
 import {
   addDaysToDayISO,
   instantToStationTime,
@@ -73,8 +73,6 @@ export const localDaySpan = (from: Date, to: Date) =>
   Math.round((localMidnight(to) - localMidnight(from)) / DAY);
 
 // What is free.
-
-export const toMillis = (text: string) => DateTime.fromISO(text).toMillis();
 
 /** The earliest end of an extended booking: nobody returns it before its old end. */
 export const resolveExtendReturnFloor = (endBefore?: string | null, fallback?: Date | null) =>

@@ -1,6 +1,6 @@
-import { DateTime } from 'luxon';
 import { dayjs } from '#/foundation/dates';
 import { now } from '#/foundation/dates/clock';
+import { offsetAt } from '#/foundation/dates/zones';
 import type { Booking } from '#/foundation/records';
 
 /**
@@ -9,8 +9,8 @@ import type { Booking } from '#/foundation/records';
  */
 export function stationMoment(instant?: string | Date | null, zone?: string) {
   const moment = dayjs(instant ?? now());
-  const there = zone ? DateTime.fromMillis(moment.valueOf(), { zone }) : null;
-  return there?.isValid ? moment.utcOffset(there.offset) : moment;
+  const offset = offsetAt(moment.valueOf(), zone);
+  return offset === undefined ? moment : moment.utcOffset(offset);
 }
 
 /** Where the vehicle is picked up. */

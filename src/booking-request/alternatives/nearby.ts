@@ -3,11 +3,11 @@ import { useMemo } from 'react';
 import { useSettings } from '#/components/settings';
 import { dayjs } from '#/foundation/dates';
 import { now } from '#/foundation/dates/clock';
+import { toMillis } from '#/foundation/dates/zones';
 import { distance } from '#/foundation/places/geometry';
 import type { Branch } from '#/foundation/records';
 import { type StationAvailability, useRequestNearbyStationsQuery } from '../service';
 import { useBookingRequest } from '../state';
-import { toMillis } from '../time-slots';
 
 interface Place {
   latitude: number;

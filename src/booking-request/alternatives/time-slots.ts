@@ -2,6 +2,7 @@ import { skipToken } from '@reduxjs/toolkit/query';
 import { useMemo, useState } from 'react';
 import { useSettings } from '#/components/settings';
 import { now } from '#/foundation/dates/clock';
+import { toMillis } from '#/foundation/dates/zones';
 import { strings } from '#/foundation/texts/translations';
 import {
   type CategoryAvailability,
@@ -9,7 +10,7 @@ import {
   useRequestAvailableStationQuery,
 } from '../service';
 import { useBookingRequest } from '../state';
-import { localDaySpan, roundDateUpToStep, stepOf, toMillis } from '../time-slots';
+import { localDaySpan, roundDateUpToStep, stepOf } from '../time-slots';
 
 export type AlternativeBadge = 'DIFFERENT_TIME' | 'DIFFERENT_DAY' | 'SHORTER_DURATION' | 'LONGER_DURATION';
 

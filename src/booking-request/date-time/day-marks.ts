@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
 import { now } from '#/foundation/dates/clock';
+import { toMillis } from '#/foundation/dates/zones';
 import { addDaysToDayISO, instantToStationTime, stationTimeToInstant, type Zone } from '../station-time';
 import {
   getDayAvailableMinutes,
@@ -7,7 +8,6 @@ import {
   MINUTES_PER_DAY,
   roundUpToStep,
   type TimeSlot,
-  toMillis,
 } from '../time-slots';
 import { type Choice, findFreeUntil, getReturnMinutes, monthOf } from './minutes';
 import type { Step } from './selection';

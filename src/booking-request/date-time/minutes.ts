@@ -1,7 +1,8 @@
 import { useEffect, useMemo } from 'react';
 import { now } from '#/foundation/dates/clock';
+import { toMillis } from '#/foundation/dates/zones';
 import { instantToStationTime, stationTimeToInstant, type Zone } from '../station-time';
-import { generateFullDayMinutes, getDayAvailableMinutes, type TimeSlot, toMillis } from '../time-slots';
+import { generateFullDayMinutes, getDayAvailableMinutes, type TimeSlot } from '../time-slots';
 
 /** What the times on offer depend on. Days are texts such as "2025-12-24", months such as "2025-12". */
 export interface Choice {

@@ -1,11 +1,11 @@
-import { DateTime } from 'luxon';
 import { now } from './clock';
+import { toMillis } from './zones';
 
 /** A time as ISO text or in milliseconds since 1970. */
 export type Time = string | number | null | undefined;
 
 export function toEpochMs(time: Time): number | undefined {
-  const ms = typeof time === 'string' ? DateTime.fromISO(time).toMillis() : time;
+  const ms = typeof time === 'string' ? toMillis(time) : time;
   return Number.isFinite(ms) ? (ms as number) : undefined;
 }
 

@@ -1,10 +1,10 @@
-import { DateTime } from 'luxon';
 import type { AvailableDay } from '#/backend/endpoints';
 import { addDaysToDayISO } from '#/booking-request/station-time';
 import { stationMoment } from '#/bookings/booking-station';
 import { BRANCH_STATES, BRANCH_TYPES } from '#/foundation/constants';
 import { dayjs } from '#/foundation/dates';
 import { now } from '#/foundation/dates/clock';
+import { offsetAt } from '#/foundation/dates/zones';
 import type { Branch } from '#/foundation/records';
 import {
   type AvailabilityWindow,
@@ -82,6 +82,7 @@ export function markOutOfBoundsDisabledDates(
   ]);
 }
 
+const DAY_MS = 24 * 60 * 60 * 1000;
 const QUARTERS = [0, 90, 180, 270];
 
 /** The zone in which riders can choose for all stations at once, if there is one. */
@@ -94,8 +95,8 @@ export function resolveUniformStationZone(branches?: readonly Branch[] | null) {
     )
     .map(({ timeZoneId }) => timeZoneId);
   const clocks = zones.map((zone) => {
-    const there = zone ? DateTime.fromMillis(now(), { zone }) : undefined;
-    return there?.isValid ? QUARTERS.map((days) => there.plus({ days }).offset).join('|') : undefined;
+    const offsets = QUARTERS.map((days) => offsetAt(now() + days * DAY_MS, zone));
+    return offsets[0] === undefined ? undefined : offsets.join('|');
   });
   return clocks[0] !== undefined && new Set(clocks).size === 1 ? String(zones[0]) : undefined;
 }
