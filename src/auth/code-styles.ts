@@ -28,9 +28,6 @@ export function styles({ ACTIVE, BACKGROUND, BLACK, COLORMODE, GRAY, GRAY_700, W
     resendText: { fontSize: 16, fontWeight: '600', writingDirection },
     resendTimerContainer: { width: '100%' },
     resendDescription: { fontSize: 13, color: quiet, textAlign: 'center', writingDirection },
-    businessCodeWrapper: { flex: 1, padding: 30, backgroundColor: BACKGROUND },
-    businessCodeDescWrapper: { marginTop: 24 },
     businessCodeDesc: { fontSize: 14, lineHeight: 20, color: quiet, writingDirection },
-    buttonSection: { marginTop: 'auto' },
   });
 }

@@ -49,7 +49,6 @@ export const Spinner = (props: Pick<LoaderProps, 'size' | 'color'>) => <Loader {
 const styles = StyleSheet.create({
   center: { flex: 1, alignItems: 'center', justifyContent: 'center' },
   middle: { alignItems: 'center', justifyContent: 'center' },
-  behind: { position: 'absolute' },
 });
 
 const turning = {

@@ -13,11 +13,10 @@ interface TutorialsState {
 }
 const initialState = (): TutorialsState => ({ completedTutorials: [] });
 
-export const resetTutorialsState = createAction('[TUTORIALS] reset state');
 export const addCompletedTutorial = createAction<number>('[TUTORIALS] add completed tutorial');
 
 export const tutorialsReducer = createReducer(initialState, (builder) => {
-  builder.addCase(resetTutorialsState, initialState).addCase(addCompletedTutorial, (state, { payload }) => {
+  builder.addCase(addCompletedTutorial, (state, { payload }) => {
     state.completedTutorials.push(payload);
   });
 });

@@ -2,7 +2,7 @@ import { StyleSheet } from 'react-native';
 import { noOutline } from '#/design/accessibility';
 import { Colors, type LegacyPalette } from '#/design/theming/legacy-palette';
 import { inkOn } from '#/design/tokens/colors';
-import { getRowDirection, getWritingDirection } from '#/foundation/texts/layout-direction';
+import { getWritingDirection } from '#/foundation/texts/layout-direction';
 
 /** Colour of a field's placeholder: paler than what the rider types, and readable on dark grounds too. */
 export const placeholderColor = () => inkOn(Colors.colors.BACKGROUND, Colors.colors.GRAY);
@@ -14,18 +14,13 @@ export function stylesHeadings({ COLORMODE, GRAY_700, SURFACE_80, WHITE }: Legac
   const HeadingONE = { fontSize: 28, fontWeight: 'bold', color } as const;
   return StyleSheet.create({
     HeadingONE,
-    HeadingPHONE: { ...HeadingONE, marginTop: 40 },
     HeadingTwo: { fontSize: 22, fontWeight: '500', color },
     HeadingThree: { fontSize: 16, fontWeight: '500', color },
     paragraph: { fontSize: 15, fontWeight: '400', lineHeight: 23, color: quiet, writingDirection },
-    paragraphTall: { fontSize: 20, color: quiet, writingDirection },
-    paragraphSmall: { fontSize: 11, color: quiet, writingDirection },
-    paragraphBold: { fontWeight: 'bold' },
-    Spacer: { height: 100 },
   });
 }
 
-export function stylesForm({ BACKGROUND, BLACK, COLORMODE, GRAY, GRAY_700, WHITE }: LegacyPalette) {
+export function stylesForm({ BACKGROUND, BLACK, COLORMODE, GRAY, WHITE }: LegacyPalette) {
   const color = COLORMODE ? WHITE : BLACK;
   const writingDirection = getWritingDirection();
   const field = {
@@ -47,11 +42,5 @@ export function stylesForm({ BACKGROUND, BLACK, COLORMODE, GRAY, GRAY_700, WHITE
       color,
       writingDirection,
     },
-    inputPhone: field,
-    phoneInputScreen: { width: 90, flexDirection: getRowDirection() },
-    inputPhonePrefix: { fontWeight: '500' },
-    inputCountryText: { height: 60, zIndex: -1, textAlign: 'auto', color },
-    SwitchForm: { marginVertical: 8 },
-    SwitchText: { fontSize: 11, color: GRAY_700 },
   });
 }

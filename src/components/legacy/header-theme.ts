@@ -3,18 +3,14 @@ import { type LegacyPalette, staticColors } from '#/design/theming/legacy-palett
 
 /** Styles of the bar over a screen, and of what stands in it. */
 export function Theme(colors: LegacyPalette = staticColors) {
-  const flatBar = {
-    backgroundColor: colors.BACKGROUND,
-    borderBottomWidth: 0,
-    elevation: 0,
-    shadowColor: 'transparent',
-  };
   return StyleSheet.create({
-    headerStyle: flatBar,
-    headerStyleAuth: flatBar,
-    headerStyleBackground: flatBar,
+    headerStyle: {
+      backgroundColor: colors.BACKGROUND,
+      borderBottomWidth: 0,
+      elevation: 0,
+      shadowColor: 'transparent',
+    },
     headerBackButton: { marginHorizontal: 20, alignSelf: 'center' },
-    headerBackButtonLogin: { marginHorizontal: 30, marginTop: 7, alignSelf: 'center' },
     /** Turns the icon "plus" into a cross. */
     plusIconContainer: { transform: [{ rotate: '45deg' }] },
     /**

@@ -10,7 +10,6 @@ declare module '#/foundation/store' {
 
 type Status = 'UNVERIFIED' | 'VERIFIED';
 
-export const resetVerificationState = createAction('[CUSTOM_EXTERNAL_VERIFICATION] reset state');
 export const updateVerificationStatus = createAction(
   '[CUSTOM_EXTERNAL_VERIFICATION] update status',
   (verificationStatus: Status) => ({ payload: { verificationStatus } }),
@@ -43,7 +42,6 @@ export const externalVerificationReducer = createReducer(initial, (builder) => {
   builder
     .addCase(updateVerificationStatus, (state, { payload }) => ({ ...state, ...payload }))
     .addCase(setVerificationUrlAndEnable, (state, { payload }) => ({ ...state, ...payload }))
-    .addCase(resetVerificationState, () => initial)
     // The result is forgotten at a sign-out: nobody is let through because the rider before was.
     .addCase(logoutUser, () => initial);
 });

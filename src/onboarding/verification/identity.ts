@@ -9,7 +9,6 @@ declare module '#/foundation/store' {
   }
 }
 
-export const resetVerificationState = createAction('[ID_VERIFICATION] reset state');
 export const setIsProfileCompletionStep = createAction(
   '[ID_VERIFICATION] update profile completion step',
   (isProfileCompletionStep?: boolean) => ({ payload: { isProfileCompletionStep } }),
@@ -30,7 +29,6 @@ export const idVerificationReducer = createReducer(initial, (builder) => {
   builder
     .addCase(setIsProfileCompletionStep, (state, { payload }) => ({ ...state, ...payload }))
     .addCase(updateVerificationStatus, (state, { payload }) => ({ ...state, ...payload }))
-    .addCase(resetVerificationState, () => initial)
     // The status is forgotten at a sign-out: nobody is let through because the rider before was.
     .addCase(logoutUser, () => initial);
 });
