@@ -7,7 +7,7 @@ import {
 } from '#/backend/endpoints';
 import { getActiveRentalSuccess } from '#/foundation/actions/map';
 import { APP_STATE_ACTIVE } from '#/foundation/constants';
-import { bodyOf, listOf } from '#/foundation/failure';
+import { bodyOf, recordsOf } from '#/foundation/failure';
 import type { RootState } from '#/foundation/store';
 import { failingWith, watch } from '#/foundation/workflow';
 import { endedByLogout } from '#/foundation/workflow/session';
@@ -28,7 +28,7 @@ import {
 const PAUSE = 15_000;
 
 export const getDockingStations$ = failingWith(getDockingStationsFail, function* () {
-  yield* put(getDockingStationsSuccess(listOf(yield* call(getDockingStationsApi))));
+  yield* put(getDockingStationsSuccess(recordsOf(yield* call(getDockingStationsApi))));
 });
 
 function* scheduleDockingStations$() {

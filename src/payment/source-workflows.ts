@@ -10,7 +10,7 @@ import {
 import { explainFailure } from '#/backend/network';
 import { PAYPAL } from '#/foundation/constants';
 import { now } from '#/foundation/dates/clock';
-import { listOf, toFailure } from '#/foundation/failure';
+import { recordsOf, toFailure } from '#/foundation/failure';
 import { alertUnexplained } from '#/foundation/failure/error-alert';
 import { NavigationService } from '#/foundation/navigation';
 import type { PaymentSource } from '#/foundation/records';
@@ -22,7 +22,7 @@ import { isLost } from './lost-answers';
 
 export const getCreditCards$ = withAuthorization(
   failingWith(payment.getCreditCardsFail, function* () {
-    const cards = listOf(yield* call(getCreditCardsApi));
+    const cards = recordsOf(yield* call(getCreditCardsApi));
     yield* put(payment.getCreditCardsSuccess(cards));
     return cards;
   }),
@@ -32,7 +32,7 @@ export const getCreditCards$ = withAuthorization(
 export const getBusinessCreditCards$ = failingWith(
   payment.getBusinessCreditCardsFail,
   function* ({ payload }: Pick<ReturnType<typeof payment.getBusinessCreditCards>, 'payload'>) {
-    const cards = listOf(yield* call(getBusinessCreditCardsApi, payload));
+    const cards = recordsOf(yield* call(getBusinessCreditCardsApi, payload));
     yield* put(payment.getBusinessCreditCardsSuccess(cards));
     return cards;
   },

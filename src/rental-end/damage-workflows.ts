@@ -5,7 +5,7 @@ import { storeFile } from '#/backend/files';
 import { explainFailure } from '#/backend/network';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
-import { isUnanswered, listOf, toFailure } from '#/foundation/failure';
+import { isUnanswered, recordsOf, toFailure } from '#/foundation/failure';
 import { NavigationService } from '#/foundation/navigation';
 import type { Damage } from '#/foundation/records';
 import { strings } from '#/foundation/texts/translations';
@@ -102,7 +102,7 @@ function* lookUpDamages$(vehicleId: number): SagaGenerator<Damage[] | undefined>
 /** The vehicle's damages. Riders who hold or ride it see them as they were when the ride began. */
 function* listDamages$(vehicleId: number): SagaGenerator<Damage[]> {
   const rental = findReportedRental(null, vehicleId, yield* select(selectAllRentals));
-  return listOf(
+  return recordsOf(
     yield* askInTime$(() =>
       rental ? getRentalDamagesApi({ rentalId: rental.id }) : getVehicleDamagesApi({ vehicleId }),
     ),

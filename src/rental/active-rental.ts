@@ -1,7 +1,7 @@
 import { call, delay, join, put, race, select, spawn, take } from 'typed-redux-saga';
 import { getActiveRentalApi } from '#/backend/endpoints';
 import { logoutUser } from '#/foundation/actions/auth';
-import { listOf } from '#/foundation/failure';
+import { recordsOf } from '#/foundation/failure';
 import { failingWith } from '#/foundation/workflow';
 import { askInTime$ } from '#/foundation/workflow/guide';
 import { withAuthorization } from '#/foundation/workflow/session';
@@ -46,7 +46,7 @@ const ask$ = () => askInTime$(getActiveRentalApi);
 function* listRentals$() {
   while (true) {
     const { answer } = yield* race({ answer: call(ask$), isOutdated: take(news) });
-    if (answer) return listOf(answer);
+    if (answer) return recordsOf(answer);
   }
 }
 

@@ -1,7 +1,7 @@
 import type { SagaGenerator } from 'typed-redux-saga';
 import { getActiveRentalApi } from '#/backend/endpoints';
 import { type Answer, explainFailure } from '#/backend/network';
-import { bodyOf, listOf, toFailure } from '#/foundation/failure';
+import { bodyOf, recordsOf, toFailure } from '#/foundation/failure';
 import type { Rental } from '#/foundation/records';
 import { askInTime$ } from '#/foundation/workflow/guide';
 
@@ -32,7 +32,7 @@ export function* changeRides$<Change extends object>(
 /** The rider's holds and rides as the operator has them now; nothing when it can't be reached either. */
 export function* lookUpRentals$(): SagaGenerator<Rental[] | undefined> {
   try {
-    return listOf(yield* askInTime$(getActiveRentalApi, PATIENCE.lookup));
+    return recordsOf(yield* askInTime$(getActiveRentalApi, PATIENCE.lookup));
   } catch {
     return undefined;
   }

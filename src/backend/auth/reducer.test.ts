@@ -22,7 +22,11 @@ describe('the settings that an operator answers', () => {
       { search: { enabled: true } },
       { ...defaults.map, search: { enabled: true, features: [] } },
     ],
-    ['null for a member', 'map', { search: null }, { ...defaults.map, search: null }],
+    ['null for a value', 'map', { mapLogo: null }, { ...defaults.map, mapLogo: null }],
+    ['null for a text', 'app.main', { countryInit: null }, { ...defaults['app.main'], countryInit: '' }],
+    ['null for a list', 'user.feedback', { tags: null }, { tags: [] }],
+    ['null in a list', 'user.feedback', { tags: [null, 'Flat tyre'] }, { tags: ['Flat tyre'] }],
+    ['null for a record, which stays', 'booking', { properties: null }, defaults.booking],
     ['null for a whole setting', 'rental', null, defaults.rental],
     ['a setting without a built-in value', 'zendesk', { key: 'k' }, { key: 'k' }],
   ] as const)('%s', (_, key, value, expected) => {

@@ -19,7 +19,7 @@ export const getAppSettingsByKeyApi = () =>
     'get',
     undefined,
     undefined,
-    { silentErrors: true },
+    { silentErrors: true, keepsNulls: true },
   );
 /** Settings of single stations, beside those that hold for all. */
 export function getAppSettingsApi({ branchIds = [], keys = [] }: { branchIds?: Id | Id[]; keys?: string[] }) {

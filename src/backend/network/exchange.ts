@@ -1,5 +1,6 @@
 import axios, { AxiosError, type AxiosRequestConfig } from 'axios';
 import type { ApiError, Failure } from '#/foundation/failure';
+import { withoutNulls } from '#/foundation/without-nulls';
 import { getQueryString } from './path';
 import type { Answer } from './types';
 
@@ -40,14 +41,20 @@ export const untilAborted = (signal: AbortSignal) =>
 
 export const replacedTransport = () => transport;
 
+interface Exchange extends AxiosRequestConfig {
+  /** Whether null is a value in the answer, and not the word for what isn't there. */
+  keepsNulls?: boolean;
+}
+
 /** Sends one request and gives one answer, or rejects with a `Failure`. */
-export async function exchange<Body>(request: AxiosRequestConfig): Promise<Answer<Body>> {
+export async function exchange<Body>({ keepsNulls, ...request }: Exchange): Promise<Answer<Body>> {
   try {
     const { status, data, headers } = await client.request<Body>(request);
-    return { status, data, headers: { ...headers } as Record<string, string> };
+    const body = keepsNulls ? data : withoutNulls(data);
+    return { status, data: body, headers: { ...headers } as Record<string, string> };
   } catch (error) {
     const { status, data } = (error instanceof AxiosError && error.response) || {};
-    throw describeFailure(request, error, status, data);
+    throw describeFailure(request, error, status, withoutNulls(data));
   }
 }
 

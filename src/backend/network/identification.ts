@@ -8,14 +8,15 @@ import { getDeviceInfo } from '#/platform/device';
 import { checkPermission } from '#/platform/permissions';
 import { userAgentHeader } from '#/platform/user-agent';
 
-const system = getDeviceInfo().os === 'ios' ? 'iOS' : 'Android';
+/** On every phone: operators tell the app by it, not the phone. */
+const SYSTEM = 'Android';
 
 /** The language is read once: it stays for the run of the app, as the app's own texts do. */
 const language = getLocaleActiveCode();
 
 export const nameProgram = (prefix = '') =>
   userAgentHeader(
-    `${prefix}${getCustomerRuntimeVersion()};${system}/${getDeviceInfo().osVersion};${getDeviceName()}`,
+    `${prefix}${getCustomerRuntimeVersion()};${SYSTEM}/${getDeviceInfo().osVersion};${getDeviceName()}`,
   );
 
 /** What every request to the operator says about the app, the device and, if allowed, where the rider is. */
@@ -25,7 +26,7 @@ export async function identify(tenantUuid: string): Promise<Record<string, strin
     ...nameProgram(`${tenantUuid}/`),
     'Accept-Language': language,
     'Content-Type': 'application/json',
-    OS: system,
+    OS: SYSTEM,
     'App-Version': getCustomerRuntimeVersion(),
     ...(appsFlyerId && { 'appsflyer-id': appsFlyerId }),
     ...(permission === 'granted' && { 'Device-Position': getState().map.setPosition.position }),

@@ -73,7 +73,7 @@ async function transfer<Body>(request: BackendRequest, isOver: IsOver): Promise<
 }
 
 async function prepare(
-  { method, path, params, body, signal }: BackendRequest,
+  { method, path, params, body, signal, keepsNulls }: BackendRequest,
   isOver: IsOver,
   ownHeaders: Record<string, string>,
 ) {
@@ -89,6 +89,7 @@ async function prepare(
     params,
     data: body,
     signal,
+    keepsNulls,
     timeout: REQUEST_TIMEOUT,
     headers: { ...headers, ...ownHeaders, ...(accessToken && { Authorization: `Bearer ${accessToken}` }) },
   };

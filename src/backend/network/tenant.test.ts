@@ -1,7 +1,8 @@
+import { isSignedInSuccess } from '#/foundation/actions/auth';
 import { ACTIVE_TENANT, ACTIVE_TENANT_IS_PROD, TENANT_BASIC_INFO } from '#/foundation/constants';
 import { handles } from '#/platform/browser/handles';
 import { storage } from '#/platform/storage';
-import { type Sent, startFakeBackend, tenant } from '#tests/backend';
+import { type Reply, type Sent, startFakeBackend, tenant } from '#tests/backend';
 import { getTenantInfo, Network } from '.';
 
 beforeEach(() => {
@@ -55,6 +56,38 @@ describe('the operator of the last run serves when', () => {
     expect(store.getState().auth.tenantFeatures).toEqual(kept.features);
     expect(JSON.parse((await storage.getItem(TENANT_BASIC_INFO)) ?? '')).toEqual(kept);
     expect(handles.crashReports).toHaveLength(reports);
+  });
+});
+
+describe('an operator that no longer exists', () => {
+  const isKnown = ({ path }: Sent) => path.includes(tenant.uuid);
+  const start = (reply: Reply, atServices?: Reply) =>
+    startFakeBackend(
+      () => atServices,
+      (request) => (isDirectory(request) && !isKnown(request) ? reply : undefined),
+    );
+
+  test.each<[string, Reply]>([
+    ['is unknown to the directory', { status: 404 }],
+    ['has an empty entry', {}],
+  ])("gives way to the build's own when it %s", async (_, reply) => {
+    const { store } = await start(reply);
+    await storage.setItem(ACTIVE_TENANT, 'gone');
+    store.dispatch(isSignedInSuccess());
+    expect(await getTenantInfo()).toMatchObject({ uuid: tenant.uuid });
+    expect(await storage.getItem(ACTIVE_TENANT)).toBe(tenant.uuid);
+    expect(store.getState().auth.isAuthorized).toBe(false);
+  });
+
+  test.each<[string, Reply, string]>([
+    ['gives way once its services are gone as well', { status: 504 }, tenant.uuid],
+    ['stays while its services answer', {}, 'gone'],
+  ])('that was known %s', async (_, atServices, uuid) => {
+    const entry = { uuid: 'gone', authUrl: 'https://gone.example', coreUrl: 'https://gone.example' };
+    await start({ status: 404 }, atServices);
+    await storage.setItem(ACTIVE_TENANT, 'gone');
+    await storage.setItem(TENANT_BASIC_INFO, JSON.stringify(entry));
+    expect(await getTenantInfo()).toMatchObject({ uuid });
   });
 });
 

@@ -1,12 +1,14 @@
-import { setTenantFeatures } from '#/foundation/actions/auth';
+import { logoutUser, setTenantFeatures } from '#/foundation/actions/auth';
 import { ACTIVE_TENANT, ACTIVE_TENANT_IS_PROD, TENANT_BASIC_INFO } from '#/foundation/constants';
 import { captureException, refreshTenantTag } from '#/foundation/crash-reports';
 import { profileConfig } from '#/foundation/device/env';
 import { isFailure } from '#/foundation/failure';
 import type { TenantEntry, TenantFeature, TenantInfo } from '#/foundation/records';
 import { dispatch, getState } from '#/foundation/store';
+import { withoutNulls } from '#/foundation/without-nulls';
 import { storage } from '#/platform/storage';
 import { coreAddress, getBaseAuthService, getBasicTenantInfo } from './addresses';
+import { isStrayText } from './answers';
 import { exchange, REQUEST_TIMEOUT } from './exchange';
 import { nameProgram } from './identification';
 import { path } from './path';
@@ -37,11 +39,18 @@ const PATIENCE = 10_000;
 
 async function bootstrapTenantInfo(): Promise<TenantInfo | null> {
   const isProduction = await chosenEnvironment();
-  const stored = parse<TenantEntry>(await storage.getItem(TENANT_BASIC_INFO));
+  const entry = parse<TenantEntry>(await storage.getItem(TENANT_BASIC_INFO));
+  const stored = entry?.uuid ? entry : null;
+  const known = stored && { uuid: stored.uuid, data: stored, isProduction };
   const uuid = (await storage.getItem(ACTIVE_TENANT)) || profileConfig.tenant;
   try {
     const timeout = stored ? PATIENCE : REQUEST_TIMEOUT;
     const data = await askDirectory(uuid, isProduction, timeout);
+    const isGone = !data && uuid !== profileConfig.tenant;
+    if (isGone && !(known && (await areServicesThere(known, timeout)))) {
+      await forgetOperator();
+      return await bootstrapTenantInfo();
+    }
     // An entry without addresses is that of a new operator, whose services stand where the build says, or a
     // fault when the app knows addresses already.
     const isWhole = Boolean(data?.authUrl && data.coreUrl);
@@ -60,7 +69,13 @@ async function bootstrapTenantInfo(): Promise<TenantInfo | null> {
       fingerprint: ['tenant-info-fetch', '{{ default }}'],
     });
   }
-  return stored && { uuid: stored.uuid, data: stored, isProduction };
+  return known;
+}
+
+/** The build's own comes next, and must get nothing of a rider whom it doesn't know. */
+async function forgetOperator() {
+  if (getState().auth.isAuthorized) dispatch(logoutUser());
+  for (const key of [ACTIVE_TENANT, ACTIVE_TENANT_IS_PROD, TENANT_BASIC_INFO]) await storage.removeItem(key);
 }
 
 /**
@@ -89,17 +104,21 @@ async function keep(texts: Record<string, string>) {
   }
 }
 
+/** Null when there is no such operator. */
 async function askDirectory(
   uuid: string,
   isProduction: boolean,
   timeout: number,
 ): Promise<TenantEntry | null> {
-  const { data } = await exchange<TenantEntry>({
-    url: getBasicTenantInfo(isProduction, path`?uuid=${uuid}`),
-    headers: nameProgram(),
-    timeout,
-  });
-  return typeof data === 'object' && data !== null ? data : null;
+  const url = getBasicTenantInfo(isProduction, path`?uuid=${uuid}`);
+  try {
+    const { data } = await exchange<TenantEntry | null>({ url, headers: nameProgram(), timeout });
+    if (isStrayText(data)) throw new Error('The directory answered with a text');
+    return data || null;
+  } catch (error) {
+    if (isFailure(error) && error.status === 404) return null;
+    throw error;
+  }
 }
 
 async function areServicesThere(tenant: TenantInfo, timeout: number) {
@@ -130,7 +149,7 @@ function publishFeatures(features: unknown) {
 /** Reads a stored value; an unreadable one counts as never stored. */
 function parse<Value>(text: string | null): Value | null {
   try {
-    return text === null ? null : JSON.parse(text);
+    return text === null ? null : withoutNulls(JSON.parse(text));
   } catch {
     return null;
   }

@@ -28,6 +28,8 @@ export interface RequestOptions {
    * later it fails unsent.
    */
   sentWithin?: number;
+  /** Whoever asks has its own rule for null; in all other answers it stands for what isn't there. */
+  keepsNulls?: boolean;
 }
 
 export const unasked: RequestOptions = { unasked: true };

@@ -1,6 +1,6 @@
 import type { BaseQueryFn, CombinedState } from '@reduxjs/toolkit/query';
 import { createApi } from '@reduxjs/toolkit/query/react';
-import { type Failure, listOf, recordOf, toFailure } from '#/foundation/failure';
+import { type Failure, listOf, recordOf, recordsOf, toFailure } from '#/foundation/failure';
 import { type Answer, Network, type RequestOptions } from '../network';
 
 declare module '#/foundation/store' {
@@ -21,9 +21,10 @@ export interface QueryRequest {
   config?: { onRequestSuccess?(answer: Answer): void };
   /**
    * Whether the answer is a list, which every query for one must say: anything else then counts as a failure,
-   * and screens that go through it don't break. Forgetting it shows at once, since a list then fails.
+   * and screens that go through it don't break. Forgetting it shows at once, since a list then fails. Of records
+   * "with ids", one without an id is left out.
    */
-  isList?: boolean;
+  isList?: boolean | 'with ids';
 }
 
 export type QueryResult = { data: unknown } | { error: Failure };
@@ -40,6 +41,7 @@ export async function RestClientWrapper(request: QueryRequest): Promise<QueryRes
     config?.onRequestSuccess?.(answer);
     // A change may be answered with nothing; a query for data may not.
     if (method !== 'get' && !answer.data) return { data: isList ? [] : answer.data };
+    if (isList === 'with ids') return { data: recordsOf(answer as Answer<{ id: unknown }[]>) };
     if (isList) return { data: listOf(answer as Answer<unknown[]>) };
     return { data: method === 'get' ? recordOf(answer) : answer.data };
   } catch (error) {

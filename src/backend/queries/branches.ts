@@ -10,7 +10,7 @@ export const BranchService = baseApi.injectEndpoints({
       searchBookableBranches: build.query<Branch[], string>({
         query: (searchText) => ({
           requestParams: { params: { bookingAvailable: true, searchText }, ...silently },
-          isList: true,
+          isList: 'with ids',
         }),
       }),
       getBranchById: build.query<Branch, number>({
@@ -18,7 +18,7 @@ export const BranchService = baseApi.injectEndpoints({
       }),
       /** Where a trip that starts at this station may end. The map keeps the latest answer. */
       getIntersectableBranches: build.query<Branch[], { branchId: number }>({
-        query: ({ branchId }) => ({ url: path`${branchId}/intersectable`, isList: true }),
+        query: ({ branchId }) => ({ url: path`${branchId}/intersectable`, isList: 'with ids' }),
         async onQueryStarted({ branchId }, { dispatch, queryFulfilled }) {
           try {
             const { data } = await queryFulfilled;

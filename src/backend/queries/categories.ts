@@ -14,7 +14,7 @@ export const VehicleCategoriesService = baseApi.injectEndpoints({
         query: ({ branchId }) => ({
           url: 'categories',
           requestParams: { params: { branchId } },
-          isList: true,
+          isList: 'with ids',
         }),
       }),
     }),

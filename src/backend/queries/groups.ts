@@ -5,7 +5,7 @@ export const GroupsService = baseApi.injectEndpoints({
   endpoints: (build) =>
     withBasePath('/groups', {
       /** The companies at whose expense the rider may ride. */
-      getGroupMemberships: build.query<BusinessGroup[], void>({ query: () => ({ isList: true }) }),
+      getGroupMemberships: build.query<BusinessGroup[], void>({ query: () => ({ isList: 'with ids' }) }),
     }),
 });
 

@@ -18,11 +18,11 @@ export const RentalService = baseApi.injectEndpoints({
         }),
       }),
       getActiveRentals: build.query<Rental[], void>({
-        query: () => ({ requestParams: { params: { state: 'ACTIVE' }, ...unasked }, isList: true }),
+        query: () => ({ requestParams: { params: { state: 'ACTIVE' }, ...unasked }, isList: 'with ids' }),
       }),
       /** The reservations and the running rides, in one list. */
       getActiveReservations: build.query<Rental[], void>({
-        query: () => ({ url: '?state=ACTIVE&state=RESERVATION', requestParams: unasked, isList: true }),
+        query: () => ({ url: '?state=ACTIVE&state=RESERVATION', requestParams: unasked, isList: 'with ids' }),
       }),
       /** Additions for a ride. The map keeps the latest answer, whoever asked. */
       getRentalAdditions: build.query<RentalAddition[], { branchId?: number; vehicleCategoryId?: number }>({

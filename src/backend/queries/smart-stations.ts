@@ -39,7 +39,7 @@ export const SmartStationsService = baseApi.enhanceEndpoints({ addTagTypes: [PLA
       async queryFn(wanted, _api, _options, send) {
         const params = { app: true, enabled: true, 'category.enabled': true, ...wanted };
         const [places, categories] = await Promise.all([
-          send({ url: `${SMART_STATIONS}/pois`, requestParams: { params }, isList: true }),
+          send({ url: `${SMART_STATIONS}/pois`, requestParams: { params }, isList: 'with ids' }),
           send(categoriesRequest),
         ]);
         if (places.error) return { error: places.error };

@@ -6,7 +6,7 @@ export const VehicleCardsService = baseApi.injectEndpoints({
   endpoints: (build) =>
     withBasePath('/vehicle-cards', {
       getVehicleCards: build.query<VehicleCard[], number>({
-        query: (rentalId) => ({ requestParams: { params: { rentalId } }, isList: true }),
+        query: (rentalId) => ({ requestParams: { params: { rentalId } }, isList: 'with ids' }),
       }),
     }),
 });

@@ -24,7 +24,7 @@ export const VehicleService = baseApi
         query: (filter) => ({
           url: `/vehicles?${getQueryString(filter)}`,
           requestParams: { silentErrors: true },
-          isList: true,
+          isList: 'with ids',
         }),
       }),
       getVehicleByCode: build.query<Vehicle, { code: string; silentErrors?: boolean }>({

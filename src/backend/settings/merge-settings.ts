@@ -1,12 +1,21 @@
 import type { SettingEntry } from '#/foundation/records';
+import { withoutNulls } from '#/foundation/without-nulls';
 import { defaultSettings, type TenantSettings } from './default-settings';
 
 const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
 
-/** Lays a change over a value. Lists are taken whole, records member by member, and null overwrites. */
+/**
+ * Lays a change over a value. Lists are taken whole, records member by member. Null empties a text, a list or another
+ * value, but leaves a record as it is: every screen reads the built-in members of those without asking.
+ */
 function overlay(base: unknown, change: unknown): unknown {
-  if (!isRecord(change)) return change;
+  if (isRecord(base) && !isRecord(change)) return base;
+  if (Array.isArray(base) && !Array.isArray(change)) return [];
+  if (change === null && typeof base === 'string') return '';
+  // What has no built-in value is absent.
+  if (change === null) return base === undefined ? undefined : null;
+  if (!isRecord(change)) return withoutNulls(change);
   const merged: Record<string, unknown> = isRecord(base) ? { ...base } : {};
   for (const [member, value] of Object.entries(change)) {
     if (value !== undefined) merged[member] = overlay(merged[member], value);
@@ -21,9 +30,9 @@ function overlay(base: unknown, change: unknown): unknown {
 export function mergeSettings(entries: SettingEntry[]): TenantSettings {
   const defaults = new Map<string, unknown>(Object.entries(defaultSettings()));
   const merged = new Map(defaults);
-  for (const { key, value } of entries) {
+  for (const entry of entries) {
     // Every setting is a record; anything else in its place is left out.
-    if (isRecord(value)) merged.set(key, overlay(defaults.get(key), value));
+    if (isRecord(entry?.value)) merged.set(entry.key, overlay(defaults.get(entry.key), entry.value));
   }
   return Object.fromEntries(merged) as unknown as TenantSettings;
 }

@@ -1,3 +1,4 @@
+import { crashReports } from '#/platform/crash-reports';
 import { withoutMailAddresses } from './mail-addresses';
 
 /** What the backend says about a request that it refused. */
@@ -71,6 +72,24 @@ export function listOf<Item>(answer: { data: Item[]; status?: number | null }): 
   const list = bodyOf(answer);
   if (Array.isArray(list)) return list;
   throw { ...toFailure('The answer was no list'), status: answer.status ?? null };
+}
+
+const reported = new Set<string>();
+
+/**
+ * The list where the app knows each record by its id. One without an id stays out: the app could neither open nor
+ * change it.
+ */
+export function recordsOf<Item extends { id: unknown }>(answer: { data: Item[]; status?: number | null }) {
+  const list = listOf(answer);
+  const whole = list.filter(({ id }) => id !== undefined);
+  if (whole.length === list.length) return list;
+  // Lists come again every few seconds. The names of the members tell which one it was, and nothing of the rider.
+  const stranger = list.find(({ id }) => id === undefined);
+  const report = `A record without an id was left out: ${Object.keys(Object(stranger))}`;
+  if (!reported.has(report)) crashReports.message(report, {});
+  reported.add(report);
+  return whole;
 }
 
 /** The body where the app asked for one record, and fails when it is a list. */

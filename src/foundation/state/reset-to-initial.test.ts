@@ -22,6 +22,12 @@ test.each([
     { a: { x: 1 }, b: [2], c: { y: 3 }, d: 4 },
     { a: { x: 1 }, b: [2], c: { y: 3 }, d: null },
   ],
+  [
+    'no null in a list, unless the list begins with it',
+    { rides: [null, { id: 1 }], place: [null, null] },
+    { rides: [], place: [null, null] },
+    { rides: [{ id: 1 }], place: [null, null] },
+  ],
   ['nothing stored', undefined, { a: 1 }, { a: 1 }],
 ])('restores %s', (_, stored, initial, expected) => {
   const before = JSON.stringify(stored);

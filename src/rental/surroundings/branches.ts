@@ -1,7 +1,7 @@
 import { call, put, select } from 'typed-redux-saga';
 import { selectClosestBranch, selectPackageSettings } from '#/backend/auth/selectors';
 import { getBranchApi, getPromotionBranchApi } from '#/backend/endpoints';
-import { listOf } from '#/foundation/failure';
+import { listOf, recordsOf } from '#/foundation/failure';
 import { failingWith } from '#/foundation/workflow';
 import { withAuthorization } from '#/foundation/workflow/session';
 import {
@@ -12,7 +12,7 @@ import {
 } from '../actions';
 
 export const getBranch$ = failingWith(getBranchFail, function* () {
-  yield* put(getBranchSuccess(listOf(yield* call(getBranchApi))));
+  yield* put(getBranchSuccess(recordsOf(yield* call(getBranchApi))));
 });
 
 /** The areas around the rider where a ride costs less or more. */

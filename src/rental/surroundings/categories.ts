@@ -1,7 +1,7 @@
 import { all, call, put, select } from 'typed-redux-saga';
 import { selectClosestBranch } from '#/backend/auth/selectors';
 import { vehiclesCategoriesApi } from '#/backend/endpoints';
-import { listOf } from '#/foundation/failure';
+import { recordsOf } from '#/foundation/failure';
 import { failingWith } from '#/foundation/workflow';
 import {
   availableFilterCategories,
@@ -16,7 +16,7 @@ export const getVehiclesCategories$ = failingWith(
     const branchId = withBranchFilter ? (yield* select(selectClosestBranch))?.id : undefined;
     const queries = branchId ? [undefined, { branchId }] : [undefined];
     const answers = yield* all(queries.map((query) => call(vehiclesCategoriesApi, query)));
-    const [categories, vehicleCategories = categories] = answers.map(listOf);
+    const [categories, vehicleCategories = categories] = answers.map(recordsOf);
     yield* put(getVehiclesCategoriesSuccess(categories));
     if (withBranchFilter) yield* put(availableFilterCategories({ vehicleCategories }));
   },

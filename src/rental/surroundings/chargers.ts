@@ -1,7 +1,7 @@
 import { call, put } from 'typed-redux-saga';
 import { getOCPIStationByIdApi, getOCPIStationsApi } from '#/backend/endpoints';
 import { setError } from '#/foundation/actions/error';
-import { bodyOf, listOf } from '#/foundation/failure';
+import { bodyOf, recordsOf } from '#/foundation/failure';
 import { failingWith } from '#/foundation/workflow';
 import { withAuthorization } from '#/foundation/workflow/session';
 import {
@@ -13,7 +13,7 @@ import {
 
 export const getOCPIStations$ = withAuthorization(
   failingWith(getOCPIStationsFail, function* (query?: { lat: string; lng: string }) {
-    const pointsData = listOf(yield* call(getOCPIStationsApi, { ...query }));
+    const pointsData = recordsOf(yield* call(getOCPIStationsApi, { ...query }));
     yield* put(getOCPIStationsSuccess({ pointsData }));
   }),
 );

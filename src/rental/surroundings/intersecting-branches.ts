@@ -1,6 +1,6 @@
 import { call, put } from 'typed-redux-saga';
 import { getIntersectableBranchesApi } from '#/backend/endpoints';
-import { listOf } from '#/foundation/failure';
+import { recordsOf } from '#/foundation/failure';
 import { failingWith } from '#/foundation/workflow';
 import { getIntersectableBranchesFail, getIntersectableBranchesSuccess } from '../actions';
 
@@ -15,7 +15,7 @@ export const getIntersectableBranches$ = failingWith(
       yield* put(getIntersectableBranchesSuccess(noIntersectingBranches));
       return;
     }
-    const intersectableBranches = listOf(yield* call(getIntersectableBranchesApi, branchId));
+    const intersectableBranches = recordsOf(yield* call(getIntersectableBranchesApi, branchId));
     yield* put(getIntersectableBranchesSuccess({ intersectableBranches, branchId }));
   },
 );

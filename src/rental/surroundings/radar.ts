@@ -1,7 +1,7 @@
 import { call, put, select } from 'typed-redux-saga';
 import { deleteRadarApi, getActiveRadarApi, patchRadarDataApi, postRadarDataApi } from '#/backend/endpoints';
 import { setError } from '#/foundation/actions/error';
-import { bodyOf, isErrorCode, listOf } from '#/foundation/failure';
+import { bodyOf, isErrorCode, recordsOf } from '#/foundation/failure';
 import { failingWith } from '#/foundation/workflow';
 import { withAuthorization } from '#/foundation/workflow/session';
 import {
@@ -30,7 +30,7 @@ const DELETED_RADAR_IS_GONE = 'RR100.4';
 export const getActiveRadar$ = withAuthorization(
   failingWith(getActiveRadarFail, function* () {
     try {
-      yield* put(getActiveRadarSuccess(listOf(yield* call(getActiveRadarApi))));
+      yield* put(getActiveRadarSuccess(recordsOf(yield* call(getActiveRadarApi))));
     } catch (error) {
       if (!isErrorCode(error, NO_RADAR)) throw error;
       yield* put(getActiveRadarSuccess([]));

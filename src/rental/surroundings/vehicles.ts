@@ -1,6 +1,6 @@
 import { call, put, select } from 'typed-redux-saga';
 import { getAllVehiclesApi } from '#/backend/endpoints';
-import { listOf } from '#/foundation/failure';
+import { recordsOf } from '#/foundation/failure';
 import { getCircleContainsOtherCircle, milesToKm } from '#/foundation/places/geometry';
 import type { MapRegion } from '#/foundation/records';
 import type { RootState } from '#/foundation/store';
@@ -88,7 +88,7 @@ export const getAllVehicles$ = failingWith(
     }
     // Nothing counts as loaded until the answer is here: a search that fails or is cut short is made again.
     yield* put(setLastLoadedCircleArea(nothingLoaded));
-    const vehicles = listOf(yield* call(getAllVehiclesApi, query));
+    const vehicles = recordsOf(yield* call(getAllVehiclesApi, query));
     yield* put(getAllVehiclesSuccess(vehicles));
     yield* put(setLastLoadedCircleArea({ ...region, rad: region.rad * 2 }));
   },
