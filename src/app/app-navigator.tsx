@@ -2,6 +2,8 @@ import { createDrawerNavigator, type DrawerContentComponentProps } from '@react-
 import { NavigationContainer } from '@react-navigation/native';
 import { useDeferredValue, useEffect } from 'react';
 import { useWindowDimensions } from 'react-native';
+import { Alone } from '#/components/alone';
+import { FailureState } from '#/design';
 import { navigationRef } from '#/foundation/navigation';
 import { useAppSelector } from '#/foundation/store';
 import { isRtlSet } from '#/foundation/texts/layout-direction';
@@ -31,7 +33,13 @@ const Drawer = createDrawerNavigator();
 function Menu(props: DrawerContentComponentProps) {
   // The menu is drawn after the map: nobody opens it before that is there.
   const isDue = useDeferredValue(true, false);
-  return isDue && <Profile {...props} />;
+  return (
+    isDue && (
+      <Alone instead={(tryAgain) => <FailureState onRetry={tryAgain} style={{ flex: 1 }} />}>
+        <Profile {...props} />
+      </Alone>
+    )
+  );
 }
 
 export function AppNavigator() {

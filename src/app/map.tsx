@@ -1,3 +1,4 @@
+import { EachAlone } from '#/components/alone';
 import { useNewVehicleSheetUiEnabled } from '#/components/features';
 import { ConsentService } from '#/foundation/analytics/consent';
 import { useAppSelector } from '#/foundation/store';
@@ -96,7 +97,7 @@ function RoamingNotice() {
  * `map/dialogs/conditions.ts`; what belongs to the older sheets stands inside `OlderSheets`.
  */
 const MapDialogs = () => (
-  <>
+  <EachAlone>
     <When is={when.choosesPlace}>
       <SelectPointer />
     </When>
@@ -174,11 +175,11 @@ const MapDialogs = () => (
         <VehicleFilter />
       </When>
     </OlderSheets>
-  </>
+  </EachAlone>
 );
 
 export const MapScreen = () => (
-  <>
+  <EachAlone>
     <MapComponent>
       <MapDialogsProvider>
         <MapDialogEvents />
@@ -187,5 +188,5 @@ export const MapScreen = () => (
     </MapComponent>
     {/* Network errors lie over the open sheets, too. */}
     <NetworkErrors />
-  </>
+  </EachAlone>
 );

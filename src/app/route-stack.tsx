@@ -3,6 +3,7 @@ import { type ScreenProps, screenHeader } from '#/components/legacy/screen-heade
 import { PageLight } from '#/components/operators-light';
 import { AppStack } from '#/foundation/navigation';
 import { mapNavigationOptions } from '#/map/screen';
+import { ScreenBoundary } from './error-boundary';
 import { ScreenToCome, useScreens } from './late-screens';
 import { MapScreen } from './map';
 import type { AppRoute } from './routes';
@@ -34,7 +35,7 @@ export function RouteStack({ routes, common, single = {} }: RouteStackProps) {
         <PageLight
           under={route.name === 'Map' ? 'map' : options.headerShown === false ? undefined : 'header'}
         >
-          {children}
+          <ScreenBoundary>{children}</ScreenBoundary>
         </PageLight>
       )}
     >

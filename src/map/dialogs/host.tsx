@@ -1,4 +1,5 @@
 import { createContext, type PropsWithChildren, type ReactNode, useContext, useMemo, useState } from 'react';
+import { Alone, EachAlone } from '#/components/alone';
 import { useNewVehicleSheetUiEnabled } from '#/components/features';
 import type { CustomTutorial } from '#/foundation/records';
 import { type RootState, useAppSelector } from '#/foundation/store';
@@ -65,11 +66,12 @@ export type Condition = (state: RootState, open: OpenDialogs) => boolean;
 /** Mounts its children while the condition holds, and renders again only when the answer changes. */
 export function When({ is, children }: { is: Condition; children: ReactNode }) {
   const open = useOpenDialogs();
-  return useAppSelector((state) => is(state, open)) && children;
+  return useAppSelector((state) => is(state, open)) && <Alone>{children}</Alone>;
 }
 
 /** Shows its children only for operators who still have the older sheets. */
-export const OlderSheets = ({ children }: PropsWithChildren) => !useNewVehicleSheetUiEnabled() && children;
+export const OlderSheets = ({ children }: PropsWithChildren) =>
+  !useNewVehicleSheetUiEnabled() && <EachAlone>{children}</EachAlone>;
 
 /** Explains a ride before it begins, in the sheet or the older dialog. */
 export function useOpenPreRentalTutorial() {

@@ -4,6 +4,7 @@ import { memo, type ReactNode, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { selectThemeDarkMode } from '#/backend/auth/selectors';
 import { resetOnboardingSelection } from '#/backend/onboarding/session';
+import { EachAlone } from '#/components/alone';
 import { checkLocationPermission, getPosition } from '#/foundation/places/position';
 import type { Vehicle } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
@@ -74,12 +75,16 @@ export const MapComponent = memo(({ children }: { children: ReactNode }) => {
     <MapActionsProvider>
       <MapScreenContext value={access}>
         <MapActionsRegistrar {...actions} />
-        <UserPositionSync checkLocationPermission={checkLocationPermission} getPosition={getPosition} />
-        <MapEvents actions={actions} camera={access.camera} />
+        <EachAlone>
+          <UserPositionSync checkLocationPermission={checkLocationPermission} getPosition={getPosition} />
+          <MapEvents actions={actions} camera={access.camera} />
+        </EachAlone>
         <View style={styles.screen} {...touchHandlers}>
-          <TownMap />
-          {children}
-          <SheetStackNavigator />
+          <EachAlone>
+            <TownMap />
+            {children}
+            <SheetStackNavigator />
+          </EachAlone>
         </View>
       </MapScreenContext>
     </MapActionsProvider>

@@ -1,4 +1,8 @@
 import { type ComponentType, useMemo } from 'react';
+import { Alone } from '#/components/alone';
+import { BottomSheetView } from '#/components/bottom-sheet';
+import { FailureState } from '#/design';
+import { BottomSheetScreen } from './bottom-sheet-screen';
 import { SheetNavigationContext, SheetRouteKeyContext, useSheetStackContext } from './context';
 import type { SheetStackState } from './routes';
 import type { SheetScreen } from './rules';
@@ -18,19 +22,37 @@ function findVisible(state: SheetStackState | undefined, screens: SheetScreen[])
 /** Draws the open sheets. The map mounts it last, before all else that lies over it. */
 export function SheetStackNavigator() {
   const { state, screens } = useSheetStackContext();
-  return findVisible(state, screens).map(({ entry: { key }, screen: { component } }) => (
-    <Sheet key={key} routeKey={key} Content={component} />
+  return findVisible(state, screens).map(({ entry: { key }, screen: { component, presentation } }) => (
+    <Sheet key={key} routeKey={key} Content={component} isHeld={presentation === 'sticky'} />
   ));
 }
 
-function Sheet({ routeKey, Content }: { routeKey: string; Content: ComponentType }) {
+interface SheetProps {
+  routeKey: string;
+  Content: ComponentType;
+  /** Whether the rider can't leave the sheet, since a hold or ride goes on. */
+  isHeld: boolean;
+}
+
+function Sheet({ routeKey, Content, isHeld }: SheetProps) {
   const { navigationFrom } = useSheetStackContext();
   const navigation = useMemo(() => navigationFrom(routeKey), [navigationFrom, routeKey]);
   return (
     <SheetRouteKeyContext value={routeKey}>
       <SheetNavigationContext value={navigation}>
-        <Content />
+        <Alone instead={(tryAgain) => <BrokenSheet isHeld={isHeld} onRetry={tryAgain} />}>
+          <Content />
+        </Alone>
       </SheetNavigationContext>
     </SheetRouteKeyContext>
   );
 }
+
+/** Stands in for a sheet that can't be drawn. */
+const BrokenSheet = ({ isHeld, onRetry }: { isHeld: boolean; onRetry(): void }) => (
+  <BottomSheetScreen enableDynamicSizing enablePanDownToClose={!isHeld} withBackdrop={!isHeld}>
+    <BottomSheetView>
+      <FailureState onRetry={onRetry} />
+    </BottomSheetView>
+  </BottomSheetScreen>
+);

@@ -1,5 +1,6 @@
 import { memo } from 'react';
 import { selectMapSettings } from '#/backend/auth/selectors';
+import { EachAlone } from '#/components/alone';
 import { useAppSelector } from '#/foundation/store';
 import { UserLocation } from '#/platform/map';
 import { Areas } from '../layers/areas';
@@ -29,7 +30,7 @@ function RiderPosition() {
  * in which of the map's levels it lies; the order here decides only inside a level.
  */
 export const MapLayers = memo(() => (
-  <>
+  <EachAlone>
     <Areas />
     <UserRadarArea />
     <Directions />
@@ -46,5 +47,5 @@ export const MapLayers = memo(() => (
     <CustomBookingPointer />
     <SearchedLocationPointer />
     <RiderPosition />
-  </>
+  </EachAlone>
 ));

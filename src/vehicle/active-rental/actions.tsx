@@ -1,5 +1,6 @@
 import type { BottomSheetFooterProps } from '@gorhom/bottom-sheet';
 import { View } from 'react-native';
+import { Alone, EachAlone } from '#/components/alone';
 import { VehicleActionsFooter } from '#/components/bottom-sheet';
 import { Button, StyleSheet, useStyles } from '#/design';
 import { useAnalytics } from '#/foundation/analytics';
@@ -29,10 +30,14 @@ export function ActiveRentalActions(props: BottomSheetFooterProps) {
   return (
     <VehicleActionsFooter {...props} hideOnLowestSnap>
       <View style={styles.row}>
-        <ParkDriveButton rental={rental} />
-        {mustReturn ? <BringMeBackButton rental={rental} /> : <EndButton rental={rental} />}
+        <EachAlone>
+          <ParkDriveButton rental={rental} />
+          {mustReturn ? <BringMeBackButton rental={rental} /> : <EndButton rental={rental} />}
+        </EachAlone>
       </View>
-      <ExtendBookingButton />
+      <Alone>
+        <ExtendBookingButton />
+      </Alone>
     </VehicleActionsFooter>
   );
 }

@@ -1,3 +1,4 @@
+import { EachAlone } from '#/components/alone';
 import { BottomSheetFooterSpacing } from '#/components/bottom-sheet';
 import { useRentalSheetGroupRideEntry } from '#/group-ride/entries';
 import { SupportCard } from '#/group-ride/support-card';
@@ -23,7 +24,7 @@ export function ActiveRentalContent() {
   useTrackActiveRentalOpened();
   const subject = { vehicleId: rental?.vehicle?.id, rentalId: rental?.id };
   return (
-    <>
+    <EachAlone>
       <VehicleHeader {...subject} />
       <VehicleStatChips {...subject} />
       <VehicleSecondaryActions {...subject} />
@@ -49,6 +50,6 @@ export function ActiveRentalContent() {
       <DamageReportCard vehicleId={subject.vehicleId} />
       <SupportCard />
       <BottomSheetFooterSpacing />
-    </>
+    </EachAlone>
   );
 }

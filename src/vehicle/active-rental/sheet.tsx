@@ -1,6 +1,7 @@
 import type { BottomSheetFooterProps, BottomSheetHandleProps } from '@gorhom/bottom-sheet';
 import { useWindowDimensions } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { EachAlone } from '#/components/alone';
 import { BottomSheetScrollView } from '#/components/bottom-sheet';
 import { StyleSheet, useStyles } from '#/design';
 import { GroupAllContent, GroupAllFooter } from '#/group-ride/all-view';
@@ -49,8 +50,10 @@ export function ActiveRentalSheet() {
           onRetry: refetch,
         }}
       >
-        {view === 'vehicle' && <GroupHeader isAllView={false} />}
-        {isAll ? <GroupAllContent /> : <ActiveRentalContent />}
+        <EachAlone>
+          {view === 'vehicle' && <GroupHeader isAllView={false} />}
+          {isAll ? <GroupAllContent /> : <ActiveRentalContent />}
+        </EachAlone>
       </BottomSheetScrollView>
     </BottomSheetScreen>
   );

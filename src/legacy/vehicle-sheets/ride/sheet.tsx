@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { ActivityIndicator, StyleSheet, TouchableOpacity, View } from 'react-native';
 import { selectRentalSettings } from '#/backend/auth/selectors';
+import { EachAlone } from '#/components/alone';
 import { useNewVehicleSheetUiEnabled } from '#/components/features';
 import { Text } from '#/components/legacy';
 import { brandInk, ink } from '#/components/legacy/ink';
@@ -120,34 +121,38 @@ function Ride({ rental, rentals, select }: RideProps) {
   const hasReturnStation = rental.station?.returnStationId != null;
   return (
     <View style={styles.content}>
-      <RentalInfo rental={rental} multipleRentals={rentals.length > 1} />
-      <ReturnInfo rental={rental} />
-      {rentals.length > 1 && (
-        <>
-          <GroupRentalSelection rentals={rentals} selectedRentalId={rental.id} setSelectedRental={select} />
-          <View style={styles.lists}>
-            <RidesListLink type="parking" />
-            <RidesListLink type="checkOut" />
-          </View>
-        </>
-      )}
-      {displayRentalPrice && rental.pricingOption && (
-        <View style={styles.price}>
-          <PricingDetailsButton onDemandPricing={rental.pricingOption} context="active_rental" />
-        </View>
-      )}
-      {isExtended && <ParkDriveSwipeButton rental={rental} />}
-      {isExtended && !hasReturnStation && <ParkingInfo />}
-      <ParkingReservedSection rental={rental} />
-      {most > rentals.length && <AddVehiclesButton />}
-      <View style={styles.buttons}>
-        {!isExtended && <ParkDriveButton rental={rental} />}
-        {hasReturnStation && isTooFar ? (
-          <BringMeBackButton rental={rental} />
-        ) : (
-          <EndRentalButton rental={rental} />
+      <EachAlone>
+        <RentalInfo rental={rental} multipleRentals={rentals.length > 1} />
+        <ReturnInfo rental={rental} />
+        {rentals.length > 1 && (
+          <>
+            <GroupRentalSelection rentals={rentals} selectedRentalId={rental.id} setSelectedRental={select} />
+            <View style={styles.lists}>
+              <RidesListLink type="parking" />
+              <RidesListLink type="checkOut" />
+            </View>
+          </>
         )}
-      </View>
+        {displayRentalPrice && rental.pricingOption && (
+          <View style={styles.price}>
+            <PricingDetailsButton onDemandPricing={rental.pricingOption} context="active_rental" />
+          </View>
+        )}
+        {isExtended && <ParkDriveSwipeButton rental={rental} />}
+        {isExtended && !hasReturnStation && <ParkingInfo />}
+        <ParkingReservedSection rental={rental} />
+        {most > rentals.length && <AddVehiclesButton />}
+        <View style={styles.buttons}>
+          <EachAlone>
+            {!isExtended && <ParkDriveButton rental={rental} />}
+            {hasReturnStation && isTooFar ? (
+              <BringMeBackButton rental={rental} />
+            ) : (
+              <EndRentalButton rental={rental} />
+            )}
+          </EachAlone>
+        </View>
+      </EachAlone>
     </View>
   );
 }
