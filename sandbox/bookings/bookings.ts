@@ -18,6 +18,7 @@ import {
   riderOf,
   type Subsystem,
   tenantOf,
+  type Told,
 } from '../engine/http';
 import { kept } from '../engine/kept';
 import type { Lever } from '../engine/levers';
@@ -196,7 +197,7 @@ export function bookingPrice(
   return { grossPrice: money(cents), netPrice: money(netOf(cents)), currency, pricing };
 }
 
-export function tell(tenant: Tenant, booking: HeldBooking): Booking {
+export function tell(tenant: Tenant, booking: HeldBooking): Told<Booking> {
   const station = findBranch(tenant, booking.branchId);
   const endStation = findBranch(tenant, booking.endBranchId ?? booking.branchId);
   const price = bookingPrice(tenant, booking.categoryId, booking, priceOfAdditions(booking.additions));

@@ -14,6 +14,9 @@ export interface Env {
   Variables: { state: State; clock: Clock; tenant: Tenant; rider?: Rider; service: string; path: string };
 }
 
+/** An answer: what this app reads of it, and whatever else operators send. */
+export type Told<Known> = Known & Record<string, unknown>;
+
 export type Call = Context<Env>;
 export type Routes = Hono<Env>;
 

@@ -101,7 +101,7 @@ function edit(c: Call, rider: Rider, changes: Record<string, unknown>) {
   }
   if (fileIds) checkFiles(c, fileIds);
   const emailChanged = email !== undefined && email !== customer.email;
-  for (const name of ownFields) if (name in changes) customer[name] = changes[name];
+  for (const name of ownFields) if (name in changes) Object.assign(customer, { [name]: changes[name] });
   if (fileIds) {
     customer.fileIds = [...new Set([...(customer.fileIds ?? []), ...(fileIds as string[])])];
     // The operator looks at the papers when all are there: from then on no more can be sent.

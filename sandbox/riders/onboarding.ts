@@ -5,7 +5,8 @@ import { isInBusiness } from './groups';
 import type { Rider } from './riders';
 import { latestTerms } from './terms';
 
-const filled = (customer: Customer, ...names: string[]) => names.every((name) => !!customer[name]);
+const filled = (customer: Customer, ...names: string[]) =>
+  names.every((name) => !!customer[name as keyof Customer]);
 const passed = (state?: string) =>
   !!state && !['UNVERIFIED', 'REJECTED', 'RETRY', 'EXPIRED_LICENSE'].includes(state);
 

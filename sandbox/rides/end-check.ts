@@ -1,4 +1,3 @@
-import type { GeoMultiPolygon } from '../../src/foundation/records';
 import { branchesOf } from '../town/branches';
 import { isInside, kilometersBetween } from '../town/ground';
 import { promotionsOf } from '../town/promotions';
@@ -31,8 +30,8 @@ export function checkEnd(ride: Ride): EndCheck {
   if (isAtStation(ride)) return { requirements: { fulfilled: true, failedRequirements: [] }, surcharges: [] };
   const { tenant } = ride.rider;
   const place = ride.vehicle.position.coordinates;
-  const isIn = (overlay: string) =>
-    branchesOf(tenant).some((branch) => isInside(place, branch[overlay] as GeoMultiPolygon));
+  const isIn = (overlay: 'businessArea' | 'mapOverlayProhibited') =>
+    branchesOf(tenant).some((branch) => isInside(place, branch[overlay]));
   const surcharges: EndCheck['surcharges'] = [];
   if (!isIn('businessArea')) surcharges.push({ code: 'OUTSIDE_AREA', value: OUTSIDE_SURCHARGE });
   for (const { value, geoFence } of promotionsOf(tenant)) {

@@ -8,7 +8,7 @@ import type {
 } from '../../src/foundation/records';
 import { rideAdditionsPrice } from '../bookings/additions';
 import { DAY, iso, MINUTE, SECOND } from '../engine/clock';
-import { notFound, refuse } from '../engine/http';
+import { notFound, refuse, type Told } from '../engine/http';
 import { kept } from '../engine/kept';
 import { categoriesOf } from '../fleet/categories';
 import { busyVehicles, DOCKABLE, DOCKING_STATIONS, detailsOf } from '../fleet/vehicles';
@@ -330,7 +330,7 @@ const passRebate = ({ name, cents }: NonNullable<Ride['paidByPass']>) => ({
   amountGross: money(cents),
 });
 
-export function tell(ride: Ride): Rental {
+export function tell(ride: Ride): Told<Rental> {
   const { tenant } = ride.rider;
   const { driving, parking, reservation, surcharge } = costOf(ride);
   const total = totalOf(ride);

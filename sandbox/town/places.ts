@@ -1,7 +1,7 @@
 import { DateTime } from 'luxon';
 import type { PointOfInterest } from '../../src/foundation/records';
 import type { CityPlace } from '../city';
-import { reply, type Subsystem } from '../engine/http';
+import { reply, type Subsystem, type Told } from '../engine/http';
 import { kept } from '../engine/kept';
 import type { Lever } from '../engine/levers';
 import { picture } from '../engine/pictures';
@@ -84,7 +84,7 @@ function hoursOf(tenant: Tenant, { hours, kind }: Place): TimeEntry[] {
   );
 }
 
-const tell = (tenant: Tenant, place: Place): PointOfInterest => {
+const tell = (tenant: Tenant, place: Place): Told<PointOfInterest> => {
   const { id, name, address, position, icon, kind } = place;
   const photos = kind.photos.map((photo, index) => [
     `detailsImage${index + 1}`,

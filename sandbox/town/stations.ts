@@ -1,6 +1,6 @@
 import type { DockingStation, LngLat } from '../../src/foundation/records';
 import type { CityPlace } from '../city';
-import { notFound, numberOf, refuse, reply, replyPage, type Subsystem } from '../engine/http';
+import { notFound, numberOf, refuse, reply, replyPage, type Subsystem, type Told } from '../engine/http';
 import { kept } from '../engine/kept';
 import type { Lever } from '../engine/levers';
 import { picture } from '../engine/pictures';
@@ -54,7 +54,7 @@ function countsOf(tenant: Tenant, { id, docks, spots, counts, strangers }: Rack)
   return { docked, reserved, freeDocks, freeSpots: counts ? freeSpots : null };
 }
 
-function tell(tenant: Tenant, rack: Rack): DockingStation {
+function tell(tenant: Tenant, rack: Rack): Told<DockingStation> {
   const { id, name, address, position, docks, spots, state, branchId } = rack;
   const { docked, reserved, freeDocks, freeSpots } = countsOf(tenant, rack);
   const vehicles = docked.filter((vehicle) => !busyVehicles(tenant).has(vehicle.id));

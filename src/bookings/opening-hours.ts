@@ -1,21 +1,13 @@
 import { DAYS } from '#/foundation/constants';
+import type { OpeningTimeEntry } from '#/foundation/records';
 import { strings } from '#/foundation/texts/translations';
 import { stationMoment } from './booking-station';
+
+export type { OpeningTimeEntry };
 
 /** When stations, chargers and points of interest are open. All that shows opening hours reads them here. */
 
 export const TIME_STATE_OPEN = 'OPEN';
-
-/** One end of a shift, as the backend tells it. An opening without a time is open the whole day. */
-export interface OpeningTimeEntry {
-  /** "MONDAY" … "SUNDAY". */
-  day: string;
-  /** The time by the place's own clock: "08:00:00". */
-  time?: string | null;
-  state: string;
-  /** The number of the shift, since a day can have several. */
-  slotNumber?: number;
-}
 
 interface Shift {
   openingTime?: string | null;

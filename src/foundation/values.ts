@@ -1,6 +1,12 @@
 type Loose = Record<string, unknown>;
 const isRecord = (value: unknown): value is Loose => typeof value === 'object' && value !== null;
 
+/**
+ * What an operator sends beyond the members that the app knows of a record, or one whose name a setting tells. All
+ * other members are read by their names, so that a misspelt one doesn't compile.
+ */
+export const extra = (record: object | null | undefined, name: string) => (record as Loose | null)?.[name];
+
 export function deepEqual(a: unknown, b: unknown): boolean {
   if (!isRecord(a) || !isRecord(b)) return a === b;
   const keys = Object.keys(a);

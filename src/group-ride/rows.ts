@@ -40,8 +40,7 @@ export const isRentalRow = (row: GroupRow): row is RunningRow | EndedRow => !isW
 export const groupRowCode = (row: GroupRow) =>
   (isWaitingRow(row) ? row.vehicle.code : row.rental.vehicle?.code) ?? '';
 
-const startOf = ({ driveStartTime, startTime }: Rental) =>
-  toEpochMs(driveStartTime as Time) ?? toEpochMs(startTime);
+const startOf = ({ driveStartTime, startTime }: Rental) => toEpochMs(driveStartTime) ?? toEpochMs(startTime);
 
 /** Sorts rides by their start. Those without a known start come last. */
 export function byStartThenId(a: Rental, b: Rental) {
@@ -94,7 +93,7 @@ export function elapsedMinutes(time: Time, now: number) {
   return start === undefined ? undefined : Math.max(0, Math.floor((now - start) / 60_000));
 }
 export const rowElapsedMinutes = ({ rental }: RunningRow | EndedRow, now: number) =>
-  elapsedMinutes((rental.driveStartTime as Time) ?? rental.startTime, now);
+  elapsedMinutes(rental.driveStartTime ?? rental.startTime, now);
 
 export type RowSubtitle =
   | { kind: 'none' }

@@ -2,7 +2,7 @@ import type { UnknownAction } from '@reduxjs/toolkit';
 import { useEffect } from 'react';
 import { RentalService } from '#/backend/queries';
 import { useNewVehicleSheetUiEnabled } from '#/components/features';
-import { type Time, toEpochMs } from '#/foundation/dates/time-spans';
+import { toEpochMs } from '#/foundation/dates/time-spans';
 import type { DockingStation, Rental } from '#/foundation/records';
 import type { RootState } from '#/foundation/store';
 import { listenerMiddleware } from '#/foundation/workflow/listeners';
@@ -27,7 +27,7 @@ export interface ActiveRentalsSnapshot {
 const CLOSE = 30_000;
 
 function minutesOf({ driveStartTime, startTime }: Rental, before?: number, after?: number) {
-  const start = toEpochMs((driveStartTime as Time) ?? startTime);
+  const start = toEpochMs(driveStartTime ?? startTime);
   if (start === undefined || !before || !after || after - before > CLOSE) return;
   return Math.max(1, Math.ceil((after - start) / 60_000));
 }

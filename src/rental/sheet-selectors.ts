@@ -2,6 +2,7 @@ import { APPROVED, DELIVERED, FREE_FLOATING, STATION, STATION_BASED } from '#/fo
 import { now } from '#/foundation/dates/clock';
 import { toEpochMs } from '#/foundation/dates/time-spans';
 import type { RootState } from '#/foundation/store';
+import { isHeldOrRunning } from './ride-records';
 import { selectActiveRadar, selectActiveRental, selectIsRentalActive } from './selectors';
 
 const oneDay = 24 * 60 * 60 * 1000;
@@ -23,7 +24,7 @@ export const selectIsLegacyMapSheetOpen = ({ map, docking }: RootState) =>
 export const selectIsScanEntryVisible = (state: RootState) =>
   state.map.mapTabVisible &&
   state.map.appMode === FREE_FLOATING &&
-  !(selectIsRentalActive(state) && state.map.rental.type !== STATION);
+  !(isHeldOrRunning(state.map.rental) && state.map.rental.type !== STATION);
 
 const isPickable = ({ map }: RootState) =>
   Boolean(map.activeBooking.booking) && isReadyOrHandedOver(map.stateBooking) && !map.openBookingDialog;
@@ -58,7 +59,7 @@ export function selectHasUpcomingBooking(state: RootState) {
     (booking) =>
       isReadyOrHandedOver(booking.state) && (toEpochMs(booking.startTime) ?? Infinity) < now() + oneDay,
   );
-  if (selectIsRentalActive(state) && !rental.bookingId) {
+  if (isHeldOrRunning(rental) && !rental.bookingId) {
     return !openBookingDialog && (isSoon || isPickable(state));
   }
   return (

@@ -57,8 +57,7 @@ export function buildFeatureChips(category: VehicleCategory | undefined): StatCh
     }));
 }
 
-export const getParkingNote = (vehicle: Vehicle | undefined) =>
-  ((vehicle?.parkingReport as { note?: string } | null | undefined)?.note ?? '').trim();
+export const getParkingNote = (vehicle: Vehicle | undefined) => (vehicle?.parkingReport?.note ?? '').trim();
 
 /** Charge, range, the way to the vehicle and what is special about it. */
 export function VehicleStatChips({ vehicleId, rentalId }: { vehicleId?: number; rentalId?: number }) {

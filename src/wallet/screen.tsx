@@ -163,7 +163,7 @@ function CustomerBalance({ offersPackages, ...look }: CustomerBalanceProps) {
       {...look}
       credit={value}
       currency={(Array.isArray(branchBalances) && branchBalances[0]?.currency) || currency}
-      remainingMinutes={remainingMinutesValue as number | undefined}
+      remainingMinutes={remainingMinutesValue}
       button={offersPackages}
       disabled={!offersPackages}
     />

@@ -24,7 +24,7 @@ test.each([
   ['takes requests', [{ categoryId: 5, grossPrice: 30 }]],
   ['takes none', undefined],
 ])('at a station that %s, the price of the chosen time counts, not the general one', (_, bookable) => {
-  const described = [{ id: 5, name: 'Car', grossPrice: 9, netPrice: 8 }] as VehicleCategory[];
+  const described: VehicleCategory[] = [{ id: 5, name: 'Car', ...{ grossPrice: 9, netPrice: 8 } }];
   const available = [{ id: 5, grossPrice: 24, netPrice: 20, currency: 'EUR', availableTimeSlots: free }];
   expect(listCategories({ bookable, available, described })).toMatchObject([
     { name: 'Car', pricing: { grossPrice: 24, netPrice: 20, currency: 'EUR' }, availableTimeSlots: free },

@@ -1,7 +1,6 @@
 import type { ComponentProps, ComponentType, ReactNode } from 'react';
 import { View } from 'react-native';
 import { useGetBranchByIdQuery } from '#/backend/queries';
-import type { OpeningTimeEntry } from '#/bookings/opening-hours';
 import { getBranchAddress } from '#/bookings/places';
 import { HeadedPage, Page } from '#/components/layouts';
 import {
@@ -81,7 +80,7 @@ export function StationDetails({
   const { currentData: station, isFetching, isError, error, refetch } = useGetBranchByIdQuery(branchId);
   const { contactInfo, position } = station ?? {};
   const address = contactInfo ? getBranchAddress(contactInfo) : '';
-  const hours = station?.openingInformation as { openingTimeEntries?: OpeningTimeEntry[] } | undefined;
+  const hours = station?.openingInformation;
 
   const footer = (
     <View style={styles.footer}>

@@ -69,7 +69,7 @@ async function draftOf(booking: AnyBooking, branchId: number, mode: Change, zone
     branchId,
     startTime,
     endTime,
-    vehicle,
+    vehicle: { ...vehicle },
     editedBooking: {
       id,
       startingDay: dayOf(startTime),

@@ -1,20 +1,8 @@
 import type { IconName } from '#/design';
 import { dayjs } from '#/foundation/dates';
-import type { Rental } from '#/foundation/records';
+import type { Rental, RidePrice } from '#/foundation/records';
 import { getCurrency } from '#/foundation/texts/prices';
 import { type KeysUnder, strings } from '#/foundation/texts/translations';
-
-/** A ride's price, in the members of three generations of the backend. */
-interface RidePrice {
-  priceGross?: number | null;
-  priceForDrivingGross?: number | null;
-  priceForParkingGross?: number | null;
-  priceForReservationGross?: number | null;
-  surchargeGross?: number | null;
-  totalGross?: number | null;
-  totalTax?: number | null;
-  tax?: number | null;
-}
 
 export interface AppliedRebate {
   type: string;
@@ -26,11 +14,9 @@ export interface AppliedRebate {
 
 /** A ride that is over, with what is only known then. */
 export interface PastRide extends Rental {
-  driveStartTime?: string | null;
   /** Kilometres. */
   distance?: number | null;
   imageOfRouteUrl?: string | null;
-  price?: RidePrice | null;
   priceV3?: RidePrice | null;
   priceV4?: RidePrice | null;
   appliedRebates?: AppliedRebate[] | null;

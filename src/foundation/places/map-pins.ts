@@ -35,7 +35,7 @@ export function getMapPinIcons(
   state: string,
   stationStyle = false,
 ): { icon: string; defaultIcon: boolean } {
-  const own = `icon.map.${state}`;
+  const own = `icon.map.${state}` as const;
   if (appProperties && own in appProperties) {
     return { icon: appProperties[own] as string, defaultIcon: false };
   }

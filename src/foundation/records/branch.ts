@@ -19,6 +19,20 @@ export interface ContactInfo {
   locationGuidelines?: string | null;
 }
 
+/** One end of a shift, as the backend tells it. An opening without a time is open the whole day. */
+export interface OpeningTimeEntry {
+  /** "MONDAY" … "SUNDAY". */
+  day: string;
+  /** The time by the place's own clock: "08:00:00". */
+  time?: string | null;
+  state: string;
+  /** The number of the shift, since a day can have several. */
+  slotNumber?: number;
+}
+export interface OpeningInformation {
+  openingTimeEntries?: OpeningTimeEntry[];
+}
+
 /** A business area or a station; the first of its types decides which. */
 export interface Branch {
   id: number;
@@ -30,9 +44,12 @@ export interface Branch {
   contactInfo?: ContactInfo | null;
   currency?: string;
   appProperties?: Record<string, unknown> | null;
+  openingInformation?: OpeningInformation | null;
+  businessArea?: GeoMultiPolygon | null;
+  mapOverlayProhibited?: GeoMultiPolygon | null;
+  mapOverlayWarning?: GeoMultiPolygon | null;
   /** Overlay name ("businessArea", "prohibitedArea" …) to its area. */
   areas?: Record<string, GeoMultiPolygon> | null;
-  [member: string]: unknown;
 }
 
 export interface DockingStation {
@@ -41,16 +58,23 @@ export interface DockingStation {
   /** The state of a station: anything but "OPEN" counts as closed. */
   state?: string;
   branchId?: number;
-  info?: { position?: GeoPoint; address?: string; [member: string]: unknown };
+  description?: string;
+  /** Metres; only where a place was searched for. */
+  distanceFromLocation?: number;
+  info?: { position?: GeoPoint; address?: string; openingInformation?: OpeningInformation };
   availability?: {
     totalAvailableVehiclesCount?: number;
     /** Free places for parking; absent or null when there is no limit. */
     totalAvailableParkingCount?: number | null;
-    [member: string]: unknown;
+    slotsAvailability?: { free?: number };
+    parkingAreaAvailability?: {
+      capacity?: number;
+      reservedParkingCount?: number;
+      availableParkingCount?: number;
+    };
   };
   appIcons?: { vehicle?: string; parking?: string };
   connectedVehicleExternalIds?: string[];
-  [member: string]: unknown;
 }
 
 /** A station where ending the ride earns the rider something. */
@@ -58,8 +82,7 @@ export interface RewardStation {
   id: number;
   branchId?: number;
   position?: GeoPoint;
-  reward?: { rentalRebate?: number; numberOfRentals?: number; [member: string]: unknown };
-  [member: string]: unknown;
+  reward?: { rentalRebate?: number; numberOfRentals?: number };
 }
 
 /** An area in which a ride costs less or more. */
@@ -73,7 +96,6 @@ export interface PromotionArea {
   value?: number;
   description?: string | null;
   applicableRentalType?: string;
-  [member: string]: unknown;
 }
 
 /** The rider's wish to hear of vehicles near a place. */
@@ -94,13 +116,14 @@ export interface PointOfInterest {
   position?: GeoPoint;
   category?: PointCategory;
   /** Named pictures as the backend sends them, and the detail pictures' addresses gathered by the app. */
+  address?: string;
   images?: Record<string, unknown> & { detailImages?: string[] };
-  [member: string]: unknown;
 }
 
 export interface PointCategory {
   id?: number | string;
-  [member: string]: unknown;
+  /** Whether its places show only during a ride. */
+  displayOnRental?: boolean;
 }
 
 /** A charging station. */
@@ -108,6 +131,6 @@ export interface OCPIStation {
   id: number | string;
   name?: string;
   position?: GeoPoint;
+  availablePortCount?: number;
   ports?: unknown[];
-  [member: string]: unknown;
 }

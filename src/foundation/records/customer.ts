@@ -4,12 +4,13 @@ export interface Consent {
 }
 
 export interface Balance {
+  id?: number | string;
   value: number;
   currency?: string;
   name?: string;
   remainingVouchersGrossValue?: number;
+  remainingMinutesValue?: number;
   defaultBalance?: boolean;
-  [member: string]: unknown;
 }
 
 /** The signed-in rider, as the backend tells it. */
@@ -28,6 +29,7 @@ export interface Customer {
   addressAddition?: string;
   postcode?: string;
   city?: string;
+  helmetSize?: string;
   consent?: Consent | null;
   paymentState?: string;
   paymentSourceIsAvailable?: boolean;
@@ -46,7 +48,6 @@ export interface Customer {
   receiveNewsletter?: boolean;
   newsletterOptions?: Record<string, boolean> | null;
   customProperties?: Record<string, unknown> | null;
-  [member: string]: unknown;
 }
 
 export interface OnboardingStep {
@@ -57,7 +58,6 @@ export interface OnboardingStep {
   provider?: string;
   title?: string;
   redirectUrl?: string;
-  [member: string]: unknown;
 }
 
 export interface CustomTutorial {
@@ -68,12 +68,12 @@ export interface CustomTutorial {
     description?: string;
     image?: string;
     translationKeys?: Record<string, string>;
-    [member: string]: unknown;
   }[];
   singleView?: boolean;
+  /** Whether it ends with a way to call the support. */
+  customerSupport?: boolean;
   doNotShowAgain?: boolean;
   vehicleCategoryIds?: number[];
-  [member: string]: unknown;
 }
 
 export interface TermsDocument {
@@ -83,12 +83,10 @@ export interface TermsDocument {
   effectiveFrom?: string;
   privacyGuidelinesText?: string;
   privacyGuidelinesUrl?: string;
-  [member: string]: unknown;
 }
 export interface Terms {
   branchId?: number;
   termsAndConditions?: TermsDocument | null;
-  [member: string]: unknown;
 }
 
 /**

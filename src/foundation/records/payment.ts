@@ -7,27 +7,28 @@ export interface PaymentSource {
   owner?: string;
   expMonth?: number;
   expYear?: number;
+  state?: string;
   status?: string;
-  [member: string]: unknown;
 }
 
 export interface Invoice {
   invoiceId: number | string;
   title?: string;
   createdAt?: string;
-  price?: { grossPrice?: number; [member: string]: unknown };
+  price?: { grossPrice?: number };
   /** Whether the rider can pay the invoice in the app. */
   retryable?: boolean;
-  [member: string]: unknown;
 }
 
 /** One movement of a balance. */
 export interface BalanceHistoryEntry {
+  id?: number | string;
   type?: string;
   value: number;
   createdAt?: string;
   rentalId?: number;
-  [member: string]: unknown;
+  rental?: { driveStartTime?: string | null; endTime?: string | null } | null;
+  vehicleCategoryId?: number;
 }
 
 /** Credit of the rider that is not money: a promotion, a package or a ride pass. */
@@ -56,7 +57,6 @@ export interface Voucher {
   discount?: number;
   freeMinutes?: number;
   remainingFreeMinutes?: number;
-  [member: string]: unknown;
 }
 
 /** What the operator sells: credit packages and ride passes. */
@@ -80,13 +80,14 @@ export interface ProductPackage {
   monetary?: boolean;
   /** Whether the package pays the sign-up fee. */
   signup?: boolean;
+  /** Whether it is a ride pass. */
+  timePass?: boolean;
   redeemLimitByUser?: number;
   validityPeriod?: number;
   validityTimeUnit?: string;
   priceDetails?: { gross?: number; net?: number; tax?: number; taxPercentage?: number };
   numberOfRentals?: number;
   customProperties?: Record<string, unknown> | null;
-  [member: string]: unknown;
 }
 
 /** A business account that the rider belongs to or manages. */
@@ -97,15 +98,15 @@ export interface BusinessGroup {
   email?: string;
   /** State of the rider's membership: "APPROVED" once the owner let them in. */
   approvalState?: string;
-  [member: string]: unknown;
+  /** Whether riders must meet the usual requirements also when the company pays. */
+  checkRentalRequirements?: boolean;
 }
 
 /** Somebody's wish to join a business account. */
 export interface BusinessJoinRequest {
   id: number;
   state: 'REQUESTED' | 'APPROVED' | 'REJECTED';
-  guser?: { email?: string; [member: string]: unknown };
-  [member: string]: unknown;
+  guser?: { email?: string };
 }
 
 /** A membership that the operator offers. */
@@ -125,7 +126,6 @@ export interface SubscriptionPlan {
   numberOfRentals?: number;
   highlight?: boolean;
   details?: { freeUnlocks?: unknown; discountOnPackages?: number | string } | null;
-  [member: string]: unknown;
 }
 
 /** The rider's membership. "CANCELLED" still runs until its end. */
@@ -137,5 +137,4 @@ export interface UserSubscriptionRecord {
   subscription: SubscriptionPlan;
   /** The plan that follows while the status is "SWITCHING". */
   switchingTarget?: SubscriptionPlan;
-  [member: string]: unknown;
 }

@@ -1,11 +1,23 @@
 import type { Branch } from './branch';
 import type { GeoPoint } from './geo';
-import type { PricingOption, Vehicle, VehicleCategory } from './vehicle';
+import type { PriceAmount, PricingOption, Vehicle, VehicleCategory } from './vehicle';
 
 export type RentalState =
   'RESERVATION' | 'ACTIVE' | 'START' | 'ENDED' | 'ENDED_NO_MOVEMENT' | 'CANCELLED' | 'EXPIRED';
 export type RentalOperation = 'START' | 'END' | 'PARK' | 'DRIVE' | 'OPEN_TAILBOX';
 export type RentalType = 'PERSONAL' | 'BUSINESS';
+
+/** A ride's price, in the members of three generations of the backend. */
+export interface RidePrice {
+  priceGross?: number | null;
+  priceForDrivingGross?: number | null;
+  priceForParkingGross?: number | null;
+  priceForReservationGross?: number | null;
+  surchargeGross?: number | null;
+  totalGross?: number | null;
+  totalTax?: number | null;
+  tax?: number | null;
+}
 
 /** A hold on a vehicle, or a ride. */
 export interface Rental {
@@ -16,6 +28,8 @@ export interface Rental {
   type?: string;
   vehicle: Vehicle;
   startTime?: string;
+  /** When the hold became a ride. */
+  driveStartTime?: string | null;
   endTime?: string | null;
   startPosition?: GeoPoint | null;
   branchId?: number;
@@ -26,7 +40,9 @@ export interface Rental {
   station?: Record<string, unknown> | null;
   currency?: string;
   pricingOption?: PricingOption | null;
-  [member: string]: unknown;
+  price?: RidePrice | null;
+  /** What the ride has cost so far. */
+  estimatedPrice?: PriceAmount | null;
 }
 
 export type BookingState =
@@ -57,22 +73,20 @@ export interface Booking<Addition = string> {
   reason?: string | null;
   rentalType?: RentalType;
   userGroupCode?: string | null;
-  group?: { code?: string; [member: string]: unknown } | null;
+  group?: { code?: string } | null;
   editableUntil?: string | null;
   extendableUntil?: string | null;
   rental?: Rental | null;
   invoiceId?: number | string | null;
   cancellationInformation?: { freeUntil?: string; estimatedFee?: number } | null;
   price?: { grossPrice?: number; netPrice?: number; currency?: string } | null;
-  pricing?: { currency?: string; [member: string]: unknown } | null;
-  [member: string]: unknown;
+  pricing?: { currency?: string } | null;
 }
 
 /** A station with what can be booked there for the wanted time. */
 export interface AvailableStation {
   branch: Branch;
   availableCategories?: VehicleCategory[];
-  [member: string]: unknown;
 }
 /** A vehicle category that can be booked for the wanted time. */
 export interface AvailableCategory {
@@ -80,7 +94,6 @@ export interface AvailableCategory {
   branchId?: number;
   /** Whether the category is offered at another station than the wanted one. */
   alternative?: boolean;
-  [member: string]: unknown;
 }
 
 /** A record for "nothing there": every member reads as undefined. */
@@ -91,15 +104,20 @@ export type CurrentRental = Rental | Booking | Empty;
 /** An extra that can be taken with a ride, such as insurance. */
 export interface RentalAddition {
   code: string;
-  [member: string]: unknown;
+  name?: string;
+  description?: string | null;
+  /** Whether it is none that riders choose. */
+  isInternal?: boolean;
+  /** By the phase of the ride that it is paid for. */
+  pricingInformation?: Record<string, (PriceAmount & { timeUnit?: string }) | null> | null;
 }
 
 export interface RentalRequirement {
   /** A code such as "TERMS_ACCEPTED" or "PAYMENT_SOURCE". */
   rentalRequirement: string;
   fulfilled?: boolean;
+  notFulfilled?: boolean;
   message?: string;
-  [member: string]: unknown;
 }
 
 /** Lock keys of one rental, kept in secure storage only. */

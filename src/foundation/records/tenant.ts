@@ -1,16 +1,15 @@
 export interface TenantFeature {
   key: string;
-  [member: string]: unknown;
 }
 
 /** The platform's directory entry of one operator. */
 export interface TenantEntry {
   uuid: string;
   code?: string;
+  name?: string;
   authUrl?: string;
   coreUrl?: string;
   features?: TenantFeature[];
-  [member: string]: unknown;
 }
 export interface TenantInfo {
   uuid: string;

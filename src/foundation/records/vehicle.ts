@@ -5,9 +5,7 @@ export type VehicleType = 'CAR' | 'BIKE' | 'BICYCLE' | 'KICKSCOOTER' | 'SCOOTER'
 export type BluetoothMode = 'MANDATORY' | 'SUPPORTED' | 'OFFLINE';
 
 /** A price: a plain amount, or one with and without VAT in the names of either generation of the backend. */
-export type PriceAmount =
-  | number
-  | { gross?: number; net?: number; priceGross?: number; priceNet?: number; [member: string]: unknown };
+export type PriceAmount = number | { gross?: number; net?: number; priceGross?: number; priceNet?: number };
 
 export interface PricingTimeslot {
   basePrice?: PriceAmount | null;
@@ -17,7 +15,6 @@ export interface PricingTimeslot {
   includedUnitCount?: number | null;
   includedKilometerCount?: number | null;
   maxPrice?: PriceAmount | null;
-  [member: string]: unknown;
 }
 
 export interface PricingDetails {
@@ -29,11 +26,9 @@ export interface PricingDetails {
     unlockFee?: PriceAmount | null;
     /** Prices by the time unit from which on they hold; 0 is the first. */
     timeslots?: Record<string, PricingTimeslot>;
-    [member: string]: unknown;
   } | null;
   /** What so many more minutes cost; only where a hold can be made longer. */
   onDemandExtendedReservationPricingDetails?: { intervalPrice?: Record<string, PriceAmount> } | null;
-  [member: string]: unknown;
 }
 
 export interface PricingOption {
@@ -41,7 +36,6 @@ export interface PricingOption {
   name?: string;
   defaultForCategoryAndBranch?: boolean;
   pricingDetails?: PricingDetails | null;
-  [member: string]: unknown;
 }
 
 export interface Vehicle {
@@ -65,7 +59,14 @@ export interface Vehicle {
   benefit?: string | string[];
   /** Docking station to which the vehicle belongs. */
   endStation?: number;
-  [member: string]: unknown;
+  dockingStationId?: number | null;
+  address?: string;
+  /** The phase of the ride, which some answers tell only here. */
+  rentalState?: string | null;
+  /** What the last rider wrote on where the vehicle stands. */
+  parkingReport?: { note?: string } | null;
+  /** Whether the rider scanned it, and didn't choose it on the map. */
+  codeScanned?: boolean;
 }
 
 export interface CategoryAppProperties {
@@ -79,8 +80,13 @@ export interface CategoryAppProperties {
   requestCleanlinessRatingAtRentalStart?: boolean;
   requireDamageReportAtRentalStart?: boolean;
   requireConditionCaptureAtRentalEnd?: boolean;
+  startRentalRequirements?: string[];
+  damageReportingImage?: string;
+  vehicleCircleColor?: string;
+  vehicleCircleStrokeColor?: string;
   'icon.map.size'?: number;
-  [member: string]: unknown;
+  /** The operator's own pins, by what is to be seen of the vehicle: "icon.map.reward". */
+  [pin: `icon.map.${string}`]: string | number | undefined;
 }
 
 /** A part of the vehicle on which riders report damages. */
@@ -97,17 +103,20 @@ export interface VehicleCategory {
   id: number;
   parentId?: number | null;
   name: string;
+  description?: string | null;
   appProperties?: CategoryAppProperties | null;
   sharedProperties?: {
     features?: unknown[];
     imageUrl?: string;
+    /** How many of them one rider may rent or book at once. */
+    concurrentRentalCount?: number;
+    concurrentBookingCount?: number;
+    vehicleCategoryFeatures?: { icon?: string; title?: string }[];
     cancellationTags?: string[];
     disallowedRentalOperations?: string[];
     parts?: VehiclePart[];
-    [member: string]: unknown;
   } | null;
   pricing?: Record<string, unknown> | null;
-  [member: string]: unknown;
 }
 
 /** Attributes of vehicles that bookings can be filtered by, such as a child seat. */
@@ -115,7 +124,6 @@ export interface AttributeFilter {
   /** "ANY", "ONE" or "ALL". */
   filterType: string;
   attributes: { id: string | number; name?: string; selected?: boolean }[];
-  [member: string]: unknown;
 }
 
 /** A card that lies in a rented vehicle: the rider fuels, charges or parks with it. */
@@ -134,5 +142,4 @@ export interface Damage {
   part?: string;
   state?: string;
   files?: { id: number | string; downloadLink?: string; mediaType?: string }[];
-  [member: string]: unknown;
 }

@@ -8,7 +8,7 @@ export interface Feature {
 }
 
 export const featuresOf = (category?: VehicleCategory) =>
-  (category?.sharedProperties?.vehicleCategoryFeatures ?? []) as Feature[];
+  category?.sharedProperties?.vehicleCategoryFeatures ?? [];
 export const descriptionOf = (category?: VehicleCategory) =>
   typeof category?.description === 'string' ? category.description : '';
 

@@ -18,9 +18,7 @@ import { nameDay } from '../map-sheets/opening-status';
 
 type Station = Partial<Branch>;
 
-const entriesOf = ({ openingInformation }: Station) =>
-  (openingInformation as { openingTimeEntries?: OpeningTimeEntry[] } | null | undefined)
-    ?.openingTimeEntries ?? [];
+const entriesOf = ({ openingInformation }: Station) => openingInformation?.openingTimeEntries ?? [];
 
 /** The station's contacts, in the order in which the rider reads them. */
 function contactsOf({ contactInfo }: Station): [TextKey, string][] {

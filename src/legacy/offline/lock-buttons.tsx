@@ -10,6 +10,7 @@ import { strings, type TextKey } from '#/foundation/texts/translations';
 import { showAlert } from '#/platform/alert';
 import { bluetoothLock, getLockData, type LockDriver } from '#/rental/bluetooth';
 import { supportsBluetoothSelector } from '#/rental/bluetooth/support';
+import { isRental } from '#/rental/ride-records';
 import { ActiveRentalVehicleName } from './vehicle-name';
 
 /** What the lock can do. Each operation resolves once it is done, or fails with a message for the rider. */
@@ -22,8 +23,8 @@ const selectVehicleId = (state: RootState) =>
   selectBooking(state)?.vehicle?.id ?? state.map.rental.vehicle?.id;
 /** The keys of a booked vehicle are kept under its booking, also once it is driven. */
 const selectLockKey = (state: RootState) => {
-  const { bookingId, id } = state.map.rental;
-  return selectBooking(state)?.id ?? (bookingId as number | null | undefined) ?? id;
+  const { rental } = state.map;
+  return selectBooking(state)?.id ?? (isRental(rental) ? rental.bookingId : undefined) ?? rental.id;
 };
 
 const buttons = [

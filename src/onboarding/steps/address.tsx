@@ -5,6 +5,7 @@ import { selectCustomer } from '#/backend/auth/selectors';
 import type { OnboardingStep } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
+import { extra } from '#/foundation/values';
 import { showAlert } from '#/platform/alert';
 import { hideKeyboard, subscribeKeyboard } from '#/platform/keyboard';
 import { OnboardingTestID, onboardingAddressInputTestID } from '../test-ids';
@@ -26,7 +27,7 @@ function Address({ step }: { step: OnboardingStep }) {
   const headerHeight = useHeaderHeight();
   const isKeyboardShown = useIsKeyboardShown();
   const { save, isSaving } = useSaveStep();
-  const textOf = (name: string) => typed[name] ?? (customer[name] as string | null | undefined) ?? '';
+  const textOf = (name: string) => typed[name] ?? (extra(customer, name) as string | undefined) ?? '';
   const isReady = fields.every(({ name, required }) => !required || textOf(name));
 
   const submit = () => {

@@ -29,11 +29,6 @@ function nameOf(vehicleType: string) {
 
 const timeOf = (date?: unknown) => (typeof date === 'string' ? getFormattedDate(date, 'HH:mm') : '');
 
-interface Ride {
-  driveStartTime?: string | null;
-  endTime?: string | null;
-}
-
 /** What moved the balance, in words. Rides show with what the rider drove. */
 export function describeEntry(
   entry: BalanceHistoryEntry,
@@ -44,7 +39,7 @@ export function describeEntry(
   const [icon, title] = kinds[type] ?? ['', undefined];
   const vehicleType = category?.appProperties?.type;
   const wish = typeof vehicleType === 'string' && vehicleType ? vehicleType.toLowerCase() : icon;
-  const { driveStartTime, endTime } = (entry.rental ?? {}) as Ride;
+  const { driveStartTime, endTime } = entry.rental ?? {};
   const { BLUE_200, SUCCESS } = Colors.colors;
   return {
     icon: Icon.hasIcon(wish) ? wish : 'approach',

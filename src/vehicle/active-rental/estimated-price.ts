@@ -1,6 +1,5 @@
 import { useGetCurrency, useGetGrossNetPrice } from '#/components/pricing';
 import { Settings, useSettings } from '#/components/settings';
-import type { PriceAmount } from '#/foundation/records';
 import { strings } from '#/foundation/texts/translations';
 import { useActiveRental } from '#/map/sheets';
 
@@ -13,7 +12,7 @@ export function useActiveRentalEstimatedPrice(rentalId?: number | null) {
   if (!hasSetting(Settings.RENTAL, (setting) => setting.displayActiveRentalEstimatedPrice)) {
     return { showEstimatedPrice: false };
   }
-  const estimate = activeRental?.estimatedPrice as PriceAmount | undefined;
+  const estimate = activeRental?.estimatedPrice;
   const price = estimate
     ? `${getAmount(estimate)}${getCurrency(activeRental?.currency)}`
     : strings('Map.dash');

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { Card, StyleSheet, Text, useStyles } from '#/design';
-import { formatDuration, secondsElapsed, type Time } from '#/foundation/dates/time-spans';
+import { formatDuration, secondsElapsed } from '#/foundation/dates/time-spans';
 import type { Rental } from '#/foundation/records';
 import { strings } from '#/foundation/texts/translations';
 import { announce } from '#/platform/accessibility';
@@ -45,7 +45,7 @@ export function ActiveRentalStats() {
 }
 
 const elapsed = ({ driveStartTime }: Rental) =>
-  driveStartTime ? formatDuration(secondsElapsed(driveStartTime as Time)) : strings('Map.dash');
+  driveStartTime ? formatDuration(secondsElapsed(driveStartTime)) : strings('Map.dash');
 
 /**
  * The time that the ride has lasted. It is a component of its own, so that a second changes nothing but these

@@ -22,7 +22,7 @@ export const isCarLike = (category?: VehicleCategory) =>
 export function VehicleAddressCard() {
   const { data: vehicle } = useSelectedVehicle(useVehicleSheetParams().vehicleId);
   const category = useSelectedVehicleCategory(vehicle?.categoryId);
-  const address = (vehicle?.address as string | undefined) ?? '';
+  const address = vehicle?.address ?? '';
   const { street, city } = useMemo(() => parseAddress(address), [address]);
   const { minutes } = useWalkingDuration();
   const styles = useStyles(sheet);

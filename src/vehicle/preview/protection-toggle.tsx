@@ -50,8 +50,8 @@ export function ProtectionToggle({ vehicleId, value, onValueChange }: Props) {
   const { option } = useInsuranceOption(vehicleId);
   const getLabel = useInsurancePriceLabel(vehicleId);
   if (!option) return null;
-  const title = (option.name as string) || option.code;
-  const description = (option.description as string | null) ?? '';
+  const title = option.name || option.code;
+  const description = option.description ?? '';
   return (
     <Card.Footer style={styles.footer}>
       <View style={styles.row}>

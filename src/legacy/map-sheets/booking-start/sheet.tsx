@@ -57,7 +57,7 @@ function Content({ booking }: { booking: Booking }) {
 
   const vehicleId = vehicle?.id;
   const street = station?.contactInfo?.address?.street || returnStation?.contactInfo?.address?.street;
-  const note = (vehicle?.parkingReport as { note?: string } | null | undefined)?.note?.trim();
+  const note = vehicle?.parkingReport?.note?.trim();
   return (
     <>
       <View style={styles.header}>

@@ -65,7 +65,7 @@ function BasicRentalHandleCard({ rental, children }: { rental: Rental; children:
             {getVehicleIndicator(identifier, vehicle, category)}
           </Text>
           {charge ? <Fact icon="battery">{charge}</Fact> : null}
-          {driveStartTime ? <Fact icon="clock">{getDuration(driveStartTime as string)}</Fact> : null}
+          {driveStartTime ? <Fact icon="clock">{getDuration(driveStartTime)}</Fact> : null}
         </View>
       </View>
       {children}

@@ -48,7 +48,7 @@ export function VehiclePreviewContent() {
       <Header vehicle={vehicle} isReady={!requirements.displayRequirements} />
       {displayRentalPrice && <Price vehicleId={vehicle.id} />}
       {category?.appProperties?.type === 'CAR' && (
-        <AddressRow address={vehicle.address as string | undefined} position={vehicle.position} />
+        <AddressRow address={vehicle.address} position={vehicle.position} />
       )}
       <Account />
       {isDiscounted && <DiscountInfo openRewardModal={() => sheets.navigate('RewardInfo')} />}

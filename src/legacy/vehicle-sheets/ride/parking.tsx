@@ -49,7 +49,7 @@ export function ParkingReservedSection({ rental }: { rental: Rental }) {
   const reserved = useReservedParking(rental);
   if (!reserved?.station) return null;
   const { station, isPlaceKnown, lead, open } = reserved;
-  const address = station.info?.address as string | undefined;
+  const address = station.info?.address;
   const openStation = () => {
     // The station's sheet takes the place of the ride's.
     dispatch(openActiveBookingDialog(false));

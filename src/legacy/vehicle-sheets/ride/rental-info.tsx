@@ -65,7 +65,7 @@ export function RentalInfo({ rental, multipleRentals }: Props) {
           )}
         </View>
         {charge ? <Fact icon="battery">{charge}</Fact> : null}
-        {driveStartTime ? <Fact icon="clock">{getDuration(driveStartTime as string)}</Fact> : null}
+        {driveStartTime ? <Fact icon="clock">{getDuration(driveStartTime)}</Fact> : null}
       </View>
     </View>
   );

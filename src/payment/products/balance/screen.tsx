@@ -115,7 +115,7 @@ function OwnBalance({ colors }: { colors: ProductColors }) {
       disabled
       credit={balance.value}
       currency={balance.currency}
-      remainingMinutes={balance.remainingMinutesValue as number | undefined}
+      remainingMinutes={balance.remainingMinutesValue}
       customThemeColors={{ BALANCE_VALUE: colors.BALANCE_VALUE }}
     />
   );

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import type { TextInputProps } from 'react-native';
 import { selectCustomer } from '#/backend/auth/selectors';
 import { useAppSelector } from '#/foundation/store';
+import { extra } from '#/foundation/values';
 import { Field } from '#/onboarding/steps/field';
 import { EditorFrame, type EditorProps } from './frame';
 
@@ -13,7 +14,7 @@ const keyboards: Record<string, TextInputProps> = {
 };
 
 export function TextEditor({ field, label, required, onSave }: EditorProps) {
-  const stored = useAppSelector(selectCustomer)[field];
+  const stored = extra(useAppSelector(selectCustomer), field);
   const [text, setText] = useState(typeof stored === 'string' ? stored : '');
   const canSave = Boolean(text) || !required;
   const save = () => onSave({ [field]: text });
