@@ -115,7 +115,7 @@ const steps: Step[] = [
 ];
 
 const facts = (rides: readonly Rental[]) =>
-  rides.map(({ id, state, phaseState }) => `${id} ${state} ${phaseState}`).join();
+  rides.map(({ id, state, phaseState }) => `${id} ${state} ${phaseState ?? ''}`).join();
 
 const push = jest.spyOn(NavigationService, 'push').mockImplementation();
 const summaries = () =>
