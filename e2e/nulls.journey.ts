@@ -42,7 +42,7 @@ const kinds: Record<string, object> = {
   rental,
   stations: charger,
   termsandconditions: {} satisfies Needed<records.Terms>,
-  tutorials: { id: true, trigger: true, slides: true } satisfies Needed<records.Tutorial>,
+  tutorials: { id: true, trigger: true, slides: true } satisfies Needed<records.CustomTutorial>,
   'vehicle-cards': { id: true } satisfies Needed<records.VehicleCard>,
   vehicles: vehicle,
   vehicle,

@@ -4,7 +4,7 @@ import { Colors } from '#/design/theming/legacy-palette';
 import { now } from '#/foundation/dates/clock';
 import { NavigationService } from '#/foundation/navigation';
 import { stateRestored } from '#/foundation/state/reset-to-initial';
-import { dispatch, getState, useAppSelector } from '#/foundation/store';
+import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
 import { IntroCard } from '#/onboarding/intro-card';
 
@@ -43,27 +43,29 @@ const SOON = 60_000;
 let lastPress = Number.NEGATIVE_INFINITY;
 
 /**
- * Forgets what is stored of the rider, the operator's settings and the map. All of it comes again, and tokens are kept
- * elsewhere, so the rider stays signed in. Open purchases stay: without them riders might pay twice.
- */
-const forgetStored = () => dispatch(stateRestored({ openPurchases: getState().openPurchases }));
-
-/**
  * Stands in for the whole app, when what all screens need breaks. From here the rider starts again, still signed in. If
  * that doesn't help, something stored may be the reason.
  */
-export const ErrorBoundary = ({ children }: { children: ReactNode }) => (
-  <Alone
-    instead={(tryAgain) => (
-      <CrashCard
-        onPress={() => {
-          if (now() - lastPress < SOON) forgetStored();
-          lastPress = now();
-          tryAgain();
-        }}
-      />
-    )}
-  >
-    {children}
-  </Alone>
-);
+export function ErrorBoundary({ children }: { children: ReactNode }) {
+  const dispatch = useAppDispatch();
+  const startAgain = () => {
+    // The rider, the operator's settings and the map come again, and tokens are kept elsewhere. Open purchases stay:
+    // without them riders might pay twice.
+    if (now() - lastPress < SOON) dispatch(stateRestored({ openPurchases: getState().openPurchases }));
+    lastPress = now();
+  };
+  return (
+    <Alone
+      instead={(tryAgain) => (
+        <CrashCard
+          onPress={() => {
+            startAgain();
+            tryAgain();
+          }}
+        />
+      )}
+    >
+      {children}
+    </Alone>
+  );
+}

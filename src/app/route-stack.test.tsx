@@ -38,6 +38,16 @@ test('a text opens under its title and leads back', async () => {
   expect(openRoutes()).toEqual(['Map']);
 });
 
+test('a screen that breaks leads back to the map, and leaves the other screens alone', async () => {
+  jest.spyOn(console, 'error').mockImplementation();
+  await openStack();
+  // Without its text.
+  await act(async () => NavigationService.navigate('TextScreen', undefined as never));
+  await fireEvent.press(screen.getByText(strings('Alert.tryAgain')));
+  expect(openRoutes()).toEqual(['Map']);
+  expect(screen.queryByText(strings('Alert.tryAgain'))).toBeNull();
+});
+
 test('the choice of a return station has its header from the stack', async () => {
   await openStack();
   await act(async () => NavigationService.navigate('ReturnStationSelectionScreen'));
