@@ -17,8 +17,8 @@ import {
   replyPage,
   riderOf,
   type Subsystem,
-  tenantOf,
   type Told,
+  tenantOf,
 } from '../engine/http';
 import { kept } from '../engine/kept';
 import type { Lever } from '../engine/levers';

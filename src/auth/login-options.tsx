@@ -30,6 +30,7 @@ export function LoginOptionsScreen() {
   const styles = loginStyles(Colors.colors, height);
   const { welcomeText, welcomeImage } = settings['screens.login'];
   const ways = waysToSignIn(settings.logins);
+  const hasWay = Boolean(ways.entry || ways.others);
 
   // The button stands in the header, which takes all touches at the upper edge.
   useLayoutEffect(() => {
@@ -96,15 +97,18 @@ export function LoginOptionsScreen() {
           {Boolean(welcomeImage) && (
             <Image source={getImage(welcomeImage)} resizeMode="contain" style={styles.logo} />
           )}
-          <Text style={styles.contentText}>{strings(ways.intro)}</Text>
+          <Text style={styles.contentText}>{strings(hasWay ? ways.intro : 'Alert.somethingWentWrong')}</Text>
         </View>
       </ImageBackground>
-      {(ways.entry || ways.others) && (
-        <View style={styles.form}>
-          {ways.entry && <View style={styles.contentWrapper}>{entries[ways.entry]()}</View>}
-          {ways.others && <ButtonOpenSocialLogin onPress={() => navigation.navigate('SocialLogin')} />}
-        </View>
-      )}
+      <View style={styles.form}>
+        {ways.entry && <View style={styles.contentWrapper}>{entries[ways.entry]()}</View>}
+        {ways.others && <ButtonOpenSocialLogin onPress={() => navigation.navigate('SocialLogin')} />}
+        {!hasWay && (
+          <Text style={styles.loginOptionsInputLabel}>
+            {strings('Alert.contactSupport', { email: settings['support.methods'].email })}
+          </Text>
+        )}
+      </View>
       <SwitchTenantBottomSheet isOpen={isSwitchOpen} onClose={() => setIsSwitchOpen(false)} />
     </View>
   );

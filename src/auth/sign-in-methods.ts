@@ -11,12 +11,14 @@ export function waysToSignIn({ active, email, emailOTP, phone, socialLogins }: T
   };
   /** Whether riders with a password need a button of their own, since the phone number comes first. */
   const passwordAside = active && phone && email;
+  const google = socialLogins.active && socialLogins.google && socialSignIn.isAvailable('google');
+  const facebook = socialLogins.active && socialLogins.facebook && socialSignIn.isAvailable('facebook');
   return {
     intro: active && phone && !emailOTP ? 'Login.signUpWithPhone' : 'Login.signUpWithEmail',
     entry: entry(),
-    others: passwordAside || socialLogins.active,
-    google: socialLogins.active && socialLogins.google && socialSignIn.isAvailable('google'),
-    facebook: socialLogins.active && socialLogins.facebook && socialSignIn.isAvailable('facebook'),
+    others: passwordAside || google || facebook,
+    google,
+    facebook,
     passwordAside,
   } as const;
 }

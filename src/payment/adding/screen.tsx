@@ -75,10 +75,15 @@ export function AddCreditCard({ route }: { route: RouteOf<'AddCreditCard'> }) {
       style={[styles.whole, { backgroundColor: Colors.colors.BACKGROUND }]}
       testID={AddCreditCardTestID.screen}
     >
-      {isLeaving ? <Spinner /> : <View style={styles.content}>{ways[provider]?.()}</View>}
+      {isLeaving ? <Spinner /> : <View style={styles.content}>{(ways[provider] ?? noWay)()}</View>}
     </ScreenSafeArea>
   );
 }
+
+/** Says that there is no way to pay: the operator's provider is none that this app knows. */
+const noWay = () => (
+  <Text style={[styles.text, { color: ink() }]}>{strings('Booking.noPaymentOptions')}</Text>
+);
 
 /** Shown until the address of the provider's page is there. */
 function WayToPage({ userGroupId }: { userGroupId?: number }) {

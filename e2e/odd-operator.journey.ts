@@ -1,4 +1,5 @@
 import type * as records from '../src/foundation/records';
+import { openWallet } from './card-form';
 import { expect, journey, type Scene } from './journey';
 
 /** The members without which a record is none. The compiler sees to it that each table below has all, and no other. */
@@ -125,3 +126,20 @@ journey('A rider sees and ends a ride though an older app has stored such answer
   await open();
   await endRide(scene, 'ride nulls stored');
 });
+
+journey(
+  'An operator’s mistake is told: no way to sign in, and a payment provider that nobody knows',
+  async (scene) => {
+    const { page, signIn, open, operator, picture } = scene;
+    operator.control.setSetting('logins', { active: false });
+    operator.control.setSetting('payment.methods', { provider: 'SEASHELLS' });
+    await open('/login');
+    await page.getByText('contact help@fernwick.example').waitFor();
+    await picture('no way to sign in');
+    await signIn();
+    await openWallet(scene);
+    await page.getByTestId('wallet-add-card-button').tap();
+    await page.getByText('No payment methods available.').waitFor();
+    await picture('no way to pay');
+  },
+);
