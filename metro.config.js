@@ -3,6 +3,8 @@ const { join } = require('node:path');
 const { getConfig } = require('expo/config');
 const { getDefaultConfig } = require('expo/metro-config');
 
+const leftOut = require('./tenants/left-out');
+
 const config = getDefaultConfig(__dirname);
 // The local operator and the browser journeys run on Node and never reach a bundle.
 config.resolver.blockList = [
@@ -24,8 +26,9 @@ const gallery = process.env.E2E_TEST_RUN === 'true' && join(__dirname, 'e2e/gall
 // Imports that wait for their first use look like `require`, for which these packages have a second copy.
 const asImports = /^(@reduxjs\/toolkit|@sentry\/core|redux|redux-thunk|reselect)(\/|$)/;
 config.resolver.resolveRequest = (context, name, platform) => {
-  // Films what a browser shows. Crash reports from phones bring it along and can't use it.
-  if (name.startsWith('@sentry-internal/replay')) return { type: 'empty' };
+  // This library films what a browser shows. Crash reports from phones bring it along and can't use it.
+  const isUseless = name.startsWith('@sentry-internal/replay');
+  if (isUseless || leftOut.includes(name)) return { type: 'empty' };
   const isRoot = name === '#/app/App' && context.originModulePath === root;
   const wanted = isRoot && platform === 'web' && gallery ? gallery : name;
   const asked = asImports.test(name) ? { ...context, isESMImport: true } : context;

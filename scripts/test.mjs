@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
 import { parseArgs } from 'node:util';
 import './tools/end-with-parent.mjs';
+import { serviceKeys } from './phones/keys.mjs';
 import { findBrowser } from './tools/browser.mjs';
 import { installPackages } from './tools/install.mjs';
 import { operatorAddresses } from './tools/operator.mjs';
@@ -61,6 +62,8 @@ async function unitTests() {
 }
 
 const outputOf = (platform) => (platform === 'web' ? webFolder : inFolder(platform));
+/** Only Android's program has the keys of outside services; the iPhone's must do without. */
+const keysOf = (platform) => (platform === 'android' ? serviceKeys : {});
 const bundle =
   (platform, ...options) =>
   () =>
@@ -76,7 +79,7 @@ const bundle =
         '4',
         ...options,
       ],
-      { env: { ...operatorAddresses(), E2E_TEST_RUN: 'true', CI: '1' } },
+      { env: { ...operatorAddresses(), ...keysOf(platform), E2E_TEST_RUN: 'true', CI: '1' } },
     );
 
 /**

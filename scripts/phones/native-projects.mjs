@@ -18,6 +18,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import '../tools/end-with-parent.mjs';
 import { fromRoot, run } from '../tools/processes.mjs';
+import { serviceKeys } from './keys.mjs';
 
 const require = createRequire(import.meta.url);
 const { AndroidConfig, XML } = require('expo/config-plugins');
@@ -29,21 +30,7 @@ process.on('exit', () => rmSync(scratch, { recursive: true, force: true }));
 const services = join(scratch, 'google-services.json');
 writeFileSync(services, '{}');
 /** The keys of a machine that builds for a store. */
-const allKeys = {
-  APPLE_MERCHANT_ID: 'merchant.app.fernwick',
-  APPS_FLYER_DEV_KEY: 'appsflyer',
-  BRAZE_ENDPOINT: 'sdk.braze.example',
-  BRAZE_SENDER_ID: '1234567890',
-  FACEBOOK_APP_ID: '4711',
-  FACEBOOK_CLIENT_TOKEN: 'facebook',
-  GOOGLE_IOS_CLIENT_ID: '12-ab.apps.googleusercontent.com',
-  GOOGLE_SERVICES_FILE: services,
-  IOS_APP_ID: '1234567890',
-  IOS_BRAZE_API_KEY: 'braze',
-  SENTRY_DSN: 'https://key@sentry.example/1',
-  SENTRY_ORG: 'fernwick',
-  SENTRY_PROJECT: 'rider',
-};
+const allKeys = { ...serviceKeys, GOOGLE_SERVICES_FILE: services };
 const noKeys = Object.fromEntries(Object.keys(allKeys).map((name) => [name, '']));
 
 /** What each permission of Android is for. One that isn't here came with a library, and no rider expects it. */

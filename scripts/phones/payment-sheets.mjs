@@ -2,7 +2,7 @@
  * The sheets, libraries and browsers in which riders add a card. What the rider does there stands in `rider.does`:
  * "agree", "refuse" (or the bank does), or "close".
  */
-export function paymentSheets({ os, answer, emit, toApp }) {
+export function paymentSheets({ os, answer, emit, toApp, kept }) {
   const rider = { does: 'agree' };
   const stripe = { place: '', secret: '' };
   const errors = {
@@ -48,6 +48,7 @@ export function paymentSheets({ os, answer, emit, toApp }) {
     fillForm,
     native: {
       StripeSdk: {
+        resetPaymentSheetCustomer: async () => void kept.delete('the payment account'),
         initialise: async ({ publishableKey }) => {
           stripe.place = publishableKey;
         },
@@ -59,6 +60,7 @@ export function paymentSheets({ os, answer, emit, toApp }) {
           const error = errors[rider.does];
           if (error) return toApp({ error });
           await answer(new Request(stripe.place + stripe.secret, { method: 'POST' }));
+          kept.add('the payment account');
           return toApp({ paymentOption: { label: 'Visa', image: '' } });
         },
       },

@@ -3,6 +3,7 @@ import vm from 'node:vm';
 import { expoModules, nativeModules } from './facilities.mjs';
 import { paymentSheets } from './payment-sheets.mjs';
 import { createRenderer } from './renderer.mjs';
+import { traces } from './traces.mjs';
 
 /**
  * Modules of services that need a key. They are made when their library loads, and a build without the key doesn't
@@ -51,11 +52,22 @@ export function createPhone({ program, os, manifest, answer, report }) {
       has: () => true,
     });
   const made = {};
-  const sheets = paymentSheets({ os, answer, emit, toApp });
-  const known = { ...nativeModules({ os, toApp, emit, answer, alerts }), ...sheets.native };
+  const kept = new Set();
+  const sheets = paymentSheets({ os, answer, emit, toApp, kept });
+  const { answered, ...forgetful } = traces({ os, toApp, kept });
+  const network = (request) => {
+    answered(request);
+    return answer(request);
+  };
+  const known = {
+    ...nativeModules({ os, toApp, emit, answer: network, alerts }),
+    ...sheets.native,
+    ...forgetful.native,
+  };
   function moduleOf(name) {
     if (missing.test(name)) return null;
-    if (behindKeys.test(name)) throw new Error(`${name} was made in a build without its key`);
+    if (!manifest.extra.brazeEndpoint && behindKeys.test(name))
+      throw new Error(`${name} was made in a build without its key`);
     made[name] ??= filled(known[name] ?? {}, (method) => {
       if (method === 'getConstants') return () => toApp({});
       return () => (method.startsWith('install') ? true : undefined);
@@ -82,7 +94,7 @@ export function createPhone({ program, os, manifest, answer, report }) {
       cacheDir: 'file:///cache/', documentsDir: 'file:///documents/',
     };
   `);
-  const knownExpo = { ...expoModules({ manifest, toApp }), ...sheets.expo };
+  const knownExpo = { ...expoModules({ manifest, toApp }), ...sheets.expo, ...forgetful.expo };
   const madeExpo = {};
   world.expo.modules = new Proxy(
     {},
@@ -199,6 +211,7 @@ export function createPhone({ program, os, manifest, answer, report }) {
     alerts,
     toApp,
     sheets,
+    kept,
     walk: renderer.walk,
     components,
     start() {

@@ -10,10 +10,11 @@ import { operatorAddresses } from '../tools/operator.mjs';
 import { fromRoot } from '../tools/processes.mjs';
 import { browserOnly } from './browser-only.mjs';
 import { chosenBefore } from './chosen.mjs';
+import { serviceKeys } from './keys.mjs';
 import { createPhone } from './phone.mjs';
 
 const [os, program, isCounting] = process.argv.slice(2);
-Object.assign(process.env, operatorAddresses('http://operator.test'));
+Object.assign(process.env, operatorAddresses('http://operator.test'), os === 'android' && serviceKeys);
 const { getConfig } = createRequire(import.meta.url)('expo/config');
 const { exp: manifest } = getConfig(fromRoot(), { skipPlugins: true, isPublicConfig: true });
 
@@ -214,6 +215,46 @@ async function addCards() {
     }
   }
 }
+/** What libraries hold of a rider who has used the whole app. Messaging runs only with its key. */
+const traces = ['the chat', 'pages', 'the payment account', ...(os === 'android' ? ['messaging'] : [])];
+
+/** Signs out, and looks at what other companies' libraries still hold. */
+async function leave() {
+  const { store } = await until('the state', () => findStore());
+  const ask = (type) => store.dispatch({ type });
+  const isSignedIn = () => store.getState().auth.isAuthorized;
+  async function signOut() {
+    ask('[AUTH] Logout customer ');
+    await visitorStack();
+    await pause(200);
+    if (phone.kept.size) note(`After signing out, the phone still holds ${[...phone.kept].join(', ')}`);
+  }
+
+  where = 'Signing out';
+  operator.control.setSetting('support.methods', { zendesk: true });
+  operator.control.setSetting('zendesk', { key: 'chat' });
+  operator.control.setSetting('plugins.activated', { braze: true });
+  ask('[AUTH] get app settings by key');
+  const chat = () => findProps('side-menu-zendesk-item', 'onPress');
+  (await until('the chat in the menu', chat)).onPress();
+  ask('[AUTH] get customer');
+  (await signedInStack()).navigate(
+    'WebViewFrame',
+    phone.toApp({ url: 'http://operator.test/pages/terms', headerTitle: 'Terms' }),
+  );
+  await until('the page', () => [...phone.walk()].some(([{ view }]) => /WebView/.test(view)));
+  phone.kept.add('pages');
+  await until('traces of the rider', () => traces.every((one) => phone.kept.has(one)));
+  await signOut();
+
+  for (const provider of os === 'android' ? ['google', 'facebook'] : []) {
+    where = `Signing in with ${provider}`;
+    ask(`[Auth] login ${provider}`);
+    await until('the rider', isSignedIn);
+    await signOut();
+  }
+}
+
 function findStore() {
   for (const { memoizedProps } of phone.components())
     if (memoizedProps?.store?.getState) return memoizedProps;
@@ -233,6 +274,7 @@ async function play() {
   await openScreens(signedInStack, await chosenBefore());
   await openSheets();
   await addCards();
+  await leave();
 }
 
 play()

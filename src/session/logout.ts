@@ -4,19 +4,33 @@ import { initializeThirdPartySdks$, resetAnalyticsSession } from '#/backend/cons
 import { KeychainStorage } from '#/backend/credentials';
 import { resetOnboardingSelection, resetOnboardingSession } from '#/backend/onboarding/session';
 import { cachedQueryServices } from '#/backend/queries';
+import { BrazeService } from '#/foundation/analytics/messaging';
 import { END_ASYNC_PAYMENT, LOCALE_TS } from '#/foundation/constants';
 import { setCrashReportUser } from '#/foundation/crash-reports';
+import { supportChat } from '#/platform/chat';
 import { forgetFiles } from '#/platform/files';
+import { stripeSheet } from '#/platform/payment-sheets';
 import { storage } from '#/platform/storage';
+import { forgetPages } from '#/platform/web-view';
 import { clearAuthConfigStorage } from './sign-in/tokens';
 
-/** Deletes photos of papers, invoices and other files of the rider. */
-export async function dropFiles() {
+async function drop(what: string, forget: () => unknown) {
   try {
-    await forgetFiles();
+    await forget();
   } catch (error) {
-    console.warn('Files could not be deleted', error);
+    console.warn(`${what} could not be deleted`, error);
   }
+}
+
+/** Deletes photos of papers, invoices and other files of the rider. */
+export const dropFiles = () => drop('Files', forgetFiles);
+
+/** Makes the libraries of other companies forget the rider. */
+function dropTraces() {
+  drop('The conversation with the support', supportChat.end);
+  drop('What web pages have stored', forgetPages);
+  drop('The account at the payment service', stripeSheet.forget);
+  drop('The profile for customer messages', BrazeService.disable);
 }
 
 /**
@@ -24,6 +38,7 @@ export async function dropFiles() {
  * which brings the splash screen back, and with it a start without a rider.
  */
 export function* logoutUser$() {
+  yield* call(dropTraces);
   yield* call(clearAuthConfigStorage);
   // Secure storage also holds keys of a lock: whoever signs in next is no part of that ride.
   yield* call(KeychainStorage.clearAll);

@@ -24,6 +24,12 @@ public class SupportChatModule: Module {
       screen.present(UINavigationController(rootViewController: chat), animated: true)
     }
     .runOnQueue(.main)
+
+    AsyncFunction("end") {
+      // "true" deletes the conversation from the phone as well.
+      Zendesk.invalidate(true)
+    }
+    .runOnQueue(.main)
   }
 }
 

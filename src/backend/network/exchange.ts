@@ -1,6 +1,7 @@
 import axios, { AxiosError, type AxiosRequestConfig } from 'axios';
 import type { ApiError, Failure } from '#/foundation/failure';
 import { withoutNulls } from '#/foundation/without-nulls';
+import { unstoredHeader } from '#/platform/request-headers';
 import { getQueryString } from './path';
 import type { Answer } from './types';
 
@@ -11,7 +12,11 @@ export const UPLOAD_TIMEOUT = 120_000;
 
 export type FetchLike = (request: Request) => Promise<Response>;
 
-const client = axios.create({ allowAbsoluteUrls: false, paramsSerializer: { serialize: getQueryString } });
+const client = axios.create({
+  allowAbsoluteUrls: false,
+  paramsSerializer: { serialize: getQueryString },
+  headers: unstoredHeader,
+});
 
 let transport: FetchLike | null = null;
 /**

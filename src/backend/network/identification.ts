@@ -6,7 +6,7 @@ import { getState } from '#/foundation/store';
 import { getLocaleActiveCode } from '#/foundation/texts/translations';
 import { getDeviceInfo } from '#/platform/device';
 import { checkPermission } from '#/platform/permissions';
-import { userAgentHeader } from '#/platform/user-agent';
+import { userAgentHeader } from '#/platform/request-headers';
 
 /** On every phone: operators tell the app by it, not the phone. */
 const SYSTEM = 'Android';

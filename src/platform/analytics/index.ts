@@ -37,17 +37,15 @@ export const productAnalytics: ProductAnalytics = {
   reset: () => amplitude.reset(),
 };
 
-let messagingStarted = false;
 export const customerMessaging: CustomerMessaging = {
   openingPush: () =>
     new Promise((resolve) => Braze.getInitialPushPayload((message) => resolve(message?.url || null))),
   start: (key, endpoint) => {
-    if (!messagingStarted) Braze.initialize(key, endpoint);
-    messagingStarted = true;
+    Braze.initialize(key, endpoint);
     // Enabling comes last: only a started service forgets that the rider refused it in an earlier run.
     Braze.enableSDK();
   },
-  stop: () => Braze.disableSDK(),
+  stop: () => Braze.wipeData(),
   changeUser: (id) => Braze.changeUser(id),
   track: (event, properties) => Braze.logCustomEvent(event, properties),
   requestPushPermission: (options) => Braze.requestPushPermission(options),

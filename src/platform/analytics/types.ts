@@ -38,6 +38,7 @@ export interface CustomerMessaging {
   openingPush(): Promise<string | null>;
   /** Also switches it on again after `stop`. */
   start(key: string, endpoint: string): void;
+  /** Also deletes what the service keeps of the rider on the phone. */
   stop(): void;
   changeUser(id: string): void;
   track(event: string, properties?: EventProperties): void;

@@ -6,6 +6,7 @@ export type * from './types';
 /** A dialog stands in for the chat and shows what an agent would see of the rider. */
 export const supportChat: SupportChat = {
   start: async () => {},
+  end: async () => {},
   open: async ({ visitor, botName = 'Support', dismissTitle = 'Close' } = { visitor: {} }) => {
     openDialog({
       role: 'dialog',

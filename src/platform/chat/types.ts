@@ -9,4 +9,6 @@ export interface ChatOptions {
 export interface SupportChat {
   start(key: string, appId?: string): Promise<void>;
   open(options?: ChatOptions): Promise<void>;
+  /** Also deletes the conversation from the phone. The chat may be started again. */
+  end(): Promise<void>;
 }

@@ -5,6 +5,7 @@ import {
   initPaymentSheet,
   initStripe,
   presentPaymentSheet,
+  resetPaymentSheetCustomer,
 } from '@stripe/stripe-react-native';
 import { Platform } from 'react-native';
 import type { ApplePay, ApplePayRequest, EncryptCard, StripeSheet } from './types';
@@ -17,6 +18,7 @@ export const stripeSheet: StripeSheet = {
   prepare: (options) => initPaymentSheet(options),
   present: () => presentPaymentSheet(),
   handleReturn: (link) => handleURLCallback(link),
+  forget: () => resetPaymentSheetCustomer(),
 };
 
 /** Encrypts each field of the card by itself, under the names that Adyen gives them. */

@@ -85,6 +85,8 @@ export const stripeSheet: StripeSheet = {
     comeBack?.(url);
     return comeBack !== null;
   },
+
+  forget: async () => {},
 };
 
 /**

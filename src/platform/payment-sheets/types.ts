@@ -23,6 +23,8 @@ export interface StripeSheet {
   present(): Promise<{ error?: PaymentSheetError }>;
   /** Hands over an address that came back from a bank's page; false when the address isn't the sheet's. */
   handleReturn(url: string): Promise<boolean>;
+  /** Deletes what the sheet keeps of the rider, such as the sign-in to Stripe's own wallet. */
+  forget(): Promise<unknown>;
 }
 
 export interface CardData {

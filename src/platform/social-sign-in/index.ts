@@ -12,25 +12,39 @@ function signedIn(token: string | null | undefined, rider: { email?: string } = 
   return { outcome: 'signed-in', token, ...rider };
 }
 
+/**
+ * The operator needs the provider's token once. A library that stayed signed in would hold the rider's account
+ * after they have left, and take it without asking the next one.
+ */
+async function once(signOut: () => unknown, signIn: () => Promise<SocialResult>) {
+  await signOut();
+  try {
+    return await signIn();
+  } finally {
+    await signOut();
+  }
+}
+
 export const socialSignIn: SocialSignIn = {
   google: async (webClientId) => {
     GoogleSignin.configure({ webClientId, iosClientId: Constants.expoConfig?.extra?.googleIosClientId });
     await GoogleSignin.hasPlayServices();
-    // Google would take the account of the last rider without asking.
-    await GoogleSignin.signOut().catch(() => {});
-    const answer = await GoogleSignin.signIn();
-    return answer.type === 'cancelled' ? { outcome: 'cancelled' } : signedIn(answer.data.idToken);
+    const signOut = () => GoogleSignin.signOut().catch(() => {});
+    return once(signOut, async () => {
+      const answer = await GoogleSignin.signIn();
+      return answer.type === 'cancelled' ? { outcome: 'cancelled' } : signedIn(answer.data.idToken);
+    });
   },
 
   facebook: async () => {
     // Without the id of a Facebook app the library would take the whole app down.
     if (!socialSignIn.isAvailable('facebook')) throw new Error('This build knows no Facebook app');
     Settings.initializeSDK();
-    // Facebook would take the account of the last rider without asking.
-    LoginManager.logOut();
-    const { isCancelled } = await LoginManager.logInWithPermissions(['public_profile', 'email']);
-    if (isCancelled) return { outcome: 'cancelled' };
-    return signedIn((await AccessToken.getCurrentAccessToken())?.accessToken);
+    return once(LoginManager.logOut, async () => {
+      const { isCancelled } = await LoginManager.logInWithPermissions(['public_profile', 'email']);
+      if (isCancelled) return { outcome: 'cancelled' };
+      return signedIn((await AccessToken.getCurrentAccessToken())?.accessToken);
+    });
   },
 
   apple: async () => {

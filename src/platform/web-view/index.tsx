@@ -1,7 +1,9 @@
+import { requireNativeModule } from 'expo';
+import { useRef } from 'react';
 import { Linking, Platform } from 'react-native';
 import { WebView as NativeWebView } from 'react-native-webview';
 import { injectedScript } from './injected-script';
-import type { WebView as WebViewComponent, WebViewProps } from './types';
+import type { ForgetPages, WebView as WebViewComponent, WebViewProps } from './types';
 
 export type * from './types';
 
@@ -10,8 +12,10 @@ const isFile = (url: string) => /\.(pdf|docx?|xlsx?|csv|zip|ics|pkpass)$/i.test(
 
 export const WebView: WebViewComponent = (props) => {
   const { url, html, headers, onLoadEnd, onError, onMessage, onAddress, onDownload, style, testID } = props;
+  const view = useRef<NativeWebView>(null);
   return (
     <NativeWebView
+      ref={view}
       source={html === undefined ? { uri: url ?? '', headers } : { html }}
       // All origins are permitted here, so that every address comes to `mayLoad` and not to the system.
       originWhitelist={['*']}
@@ -27,7 +31,11 @@ export const WebView: WebViewComponent = (props) => {
       }
       onNavigationStateChange={(state) => onAddress?.(state.url)}
       onFileDownload={({ nativeEvent }) => onDownload?.(nativeEvent.downloadUrl)}
-      setSupportMultipleWindows={false}
+      // The app has no second window, so the page goes where it would have led.
+      onOpenWindow={({ nativeEvent: { targetUrl } }) => {
+        if (!/^https?:/i.test(targetUrl)) mayLoad(targetUrl, props);
+        else view.current?.injectJavaScript(`location.href = ${JSON.stringify(targetUrl)};true;`);
+      }}
       androidLayerType="software"
       style={style}
       testID={testID}
@@ -54,3 +62,7 @@ function originOf(url: string) {
     return '';
   }
 }
+
+/** The bridge to the phone's store of pages is our own, in modules/web-pages. */
+export const forgetPages: ForgetPages = () =>
+  requireNativeModule<{ forget: ForgetPages }>('WebPages').forget();

@@ -1,6 +1,6 @@
 import { createElement, useEffect, useRef } from 'react';
 import { View } from 'react-native';
-import type { WebView as WebViewComponent } from './types';
+import type { ForgetPages, WebView as WebViewComponent } from './types';
 
 export type * from './types';
 
@@ -64,3 +64,5 @@ export const WebView: WebViewComponent = (props) => {
     </View>
   );
 };
+
+export const forgetPages: ForgetPages = async () => {};

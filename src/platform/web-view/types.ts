@@ -37,3 +37,6 @@ export interface WebViewProps {
   testID?: string;
 }
 export type WebView = (props: WebViewProps) => ReactElement | null;
+
+/** Deletes cookies and whatever else pages have stored in the app, for all riders. Browsers keep that to themselves. */
+export type ForgetPages = () => Promise<void>;

@@ -3,6 +3,7 @@ package app.riders.chat
 import expo.modules.kotlin.Promise
 import expo.modules.kotlin.exception.CodedException
 import expo.modules.kotlin.exception.Exceptions
+import expo.modules.kotlin.functions.Queues
 import expo.modules.kotlin.modules.Module
 import expo.modules.kotlin.modules.ModuleDefinition
 import zendesk.android.Zendesk
@@ -32,6 +33,11 @@ class SupportChatModule : Module() {
       if (!isStarted) throw ChatNotStarted(null)
       Zendesk.instance.messaging.showMessaging(appContext.throwingActivity)
     }
+
+    AsyncFunction("end") {
+      Zendesk.invalidate()
+      isStarted = false
+    }.runOnQueue(Queues.MAIN)
   }
 }
 

@@ -1,0 +1,17 @@
+Pod::Spec.new do |s|
+  s.name = 'WebPages'
+  s.version = '1.0.0'
+  s.summary = "Forgets what web pages inside the app have stored"
+  s.author = 'Riders'
+  s.homepage = 'https://expo.dev'
+  s.license = 'UNLICENSED'
+  s.source = { git: '' }
+  s.platforms = { ios: '16.4' }
+  s.swift_version = '5.9'
+  s.static_framework = true
+
+  s.dependency 'ExpoModulesCore'
+
+  s.source_files = '**/*.swift'
+  s.pod_target_xcconfig = { 'DEFINES_MODULE' => 'YES' }
+end
