@@ -147,18 +147,16 @@ export const withOwnPushLinks: ConfigPlugin = (config) => {
 };
 
 interface Messaging {
-  /** Whether this build has the service's key. */
-  isUsed: boolean;
   /** Google's number for the project that delivers messages to Android. */
   senderId?: string;
 }
 
 /** The service for customer messages waits until the app starts it, and then gets its pushes. */
-export const withCustomerMessaging: ConfigPlugin<Messaging> = (config, { isUsed, senderId }) => {
+export const withCustomerMessaging: ConfigPlugin<Messaging> = (config, { senderId }) => {
   const settings = [
     '<bool name="com_braze_enable_delayed_initialization">true</bool>',
     '<bool name="com_braze_handle_push_deep_links_automatically">true</bool>',
-    ...(isUsed && senderId
+    ...(senderId
       ? [
           '<bool name="com_braze_firebase_cloud_messaging_registration_enabled">true</bool>',
           `<string translatable="false" name="com_braze_firebase_cloud_messaging_sender_id">${senderId}</string>`,
@@ -174,8 +172,6 @@ export const withCustomerMessaging: ConfigPlugin<Messaging> = (config, { isUsed,
       return step;
     },
   ]);
-  if (!isUsed) return waiting;
-
   const withService = withAndroidManifest(waiting, (step) => {
     const application = AndroidConfig.Manifest.getMainApplicationOrThrow(step.modResults);
     application.service = [

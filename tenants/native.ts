@@ -9,6 +9,8 @@ import {
   withPhotosForPages,
 } from './native-parts';
 
+const leftOut: string[] = require('./left-out');
+
 /**
  * What the phone's libraries need in the native projects. A service whose key the machine doesn't know is
  * left out, and the app runs without it.
@@ -140,10 +142,9 @@ export function nativeSettings(tenant: TenantBuild, folder: string, addresses: u
     complete: (config: ExpoConfig) =>
       [withBackupRules, withMatchingLibraries, withPhotosForPages, withOwnPushLinks].reduce(
         (made, withPart) => withPart(made),
-        withCustomerMessaging(config, {
-          isUsed: Boolean(env.IOS_BRAZE_API_KEY && env.BRAZE_ENDPOINT),
-          senderId: env.BRAZE_SENDER_ID,
-        }),
+        leftOut.includes('@braze/react-native-sdk')
+          ? config
+          : withCustomerMessaging(config, { senderId: env.BRAZE_SENDER_ID }),
       ),
     android: {
       versionCode: build,

@@ -18,6 +18,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import '../tools/end-with-parent.mjs';
 import { fromRoot, run } from '../tools/processes.mjs';
+import { checkBinaries, hiddenClaims } from './binaries.mjs';
 import { serviceKeys } from './keys.mjs';
 
 const require = createRequire(import.meta.url);
@@ -73,6 +74,7 @@ const texts = [
   [/LAContext/, 'NSFaceIDUsageDescription'],
   [/CNContactStore/, 'NSContactsUsageDescription'],
   [/requestTrackingAuthorization/, 'NSUserTrackingUsageDescription'],
+  [/NFC/, 'NFCReaderUsageDescription'],
 ];
 
 const { dependencies } = JSON.parse(readFileSync(fromRoot('package.json'), 'utf8'));
@@ -81,21 +83,15 @@ const libraries = [
   ...readdirSync(fromRoot('modules')).map((name) => fromRoot('modules', name)),
 ];
 
-/** Attributes of the manifest that a library brings in a form that only its build shows. */
-const hidden = [
-  {
-    library: 'react-native-appsflyer',
-    attributes: { 'android:fullBackupContent': 'its own', 'android:dataExtractionRules': 'its own' },
-  },
-];
-
-async function claimedAttributes() {
-  const claims = hidden.filter(({ library }) => library in dependencies);
+/** What libraries claim in the manifest of the app: attributes, and addresses for files. */
+async function readClaims() {
+  const claims = [...hiddenClaims];
   for (const library of libraries) {
     const file = join(library, 'android/src/main/AndroidManifest.xml');
     if (!existsSync(file)) continue;
     const { manifest } = await XML.readXMLAsync({ path: file });
-    claims.push({ library, attributes: manifest?.application?.[0]?.$ ?? {} });
+    const { $: attributes = {}, provider: providers = [] } = manifest?.application?.[0] ?? {};
+    claims.push({ library, attributes, providers: providers.map(({ $ }) => $) });
   }
   return claims;
 }
@@ -121,7 +117,19 @@ function neededTexts() {
   return needed;
 }
 
-const nameOf = (library) => library.replace(fromRoot('node_modules/'), '').replace(fromRoot(), '');
+const nameOf = (library) =>
+  library.replace(fromRoot('node_modules/'), '').replace(fromRoot('modules/'), '').replace(fromRoot(), '');
+
+/** A library whose licence asks for a key must be in builds with that key, and in no other. */
+async function checkLicences(hasKeys, env, fault) {
+  for (const platform of ['android', 'ios']) {
+    const args = ['react-native-config', '--json', '--platform', platform];
+    const { output } = await run('expo-modules-autolinking', args, { env });
+    if (output.includes('"@braze/react-native-sdk"') !== hasKeys) {
+      fault(`Customer messaging ${hasKeys ? 'is missing' : 'is built in without its key'} (${platform})`);
+    }
+  }
+}
 
 function checkPods(fault) {
   for (const library of libraries) {
@@ -153,6 +161,16 @@ async function checkAndroid(project, config, hasKeys, claims, fault) {
       if (isClaimed && !replaced.includes(name)) {
         fault(`The manifest and ${nameOf(library)} differ in ${name}: name it in tools:replace`);
       }
+    }
+  }
+
+  const removed = (application.provider ?? []).map(({ $ }) => $['android:name']);
+  const owners = new Map();
+  for (const { library, providers = [] } of claims) {
+    for (const provider of providers.filter((one) => !removed.includes(one['android:name']))) {
+      const address = provider['android:authorities'];
+      if (owners.has(address)) fault(`${nameOf(library)} and ${owners.get(address)} both claim ${address}`);
+      owners.set(address, nameOf(library));
     }
   }
 
@@ -199,8 +217,14 @@ async function checkAndroid(project, config, hasKeys, claims, fault) {
   const isMessaging = values.some((file) =>
     file.includes('com_braze_firebase_cloud_messaging_registration_enabled'),
   );
-  if (!values.some((file) => file.includes('com_braze_enable_delayed_initialization">true'))) {
+  if (hasKeys && !values.some((file) => file.includes('com_braze_enable_delayed_initialization">true'))) {
     fault('Customer messaging would start by itself on Android');
+  }
+  const [program] = filesIn(join(main, 'java'), /^MainApplication\.kt$/);
+  if (readFileSync(program, 'utf8').includes('BrazeActivityLifecycleCallbackListener') !== hasKeys) {
+    fault(
+      `Customer messaging ${hasKeys ? 'hears of one session only' : 'is there without its key'} on Android`,
+    );
   }
   const receives = (application.service ?? []).some(({ $ }) => /Braze/.test($['android:name']));
   if (isMessaging !== hasKeys || receives !== hasKeys) {
@@ -266,9 +290,13 @@ async function check(name, keys) {
   ]);
   if (prepared.code) return [`${name}: the projects could not be prepared\n${prepared.output}`];
   const config = JSON.parse(described.output.slice(described.output.indexOf('{')));
-  await checkAndroid(project, config, hasKeys, await claimedAttributes(), fault);
+  await checkAndroid(project, config, hasKeys, await readClaims(), fault);
   checkApple(project, config, hasKeys, neededTexts(), fault);
-  if (!hasKeys) checkPods(fault);
+  await checkLicences(hasKeys, env, fault);
+  if (!hasKeys) {
+    checkPods(fault);
+    checkBinaries({ libraries, nameOf, android: join(project, 'android'), fault });
+  }
   return faults;
 }
 
