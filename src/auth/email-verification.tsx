@@ -10,7 +10,7 @@ import { ink } from '#/components/legacy/ink';
 import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { Colors } from '#/design/theming/legacy-palette';
 import { generateSignatureHash } from '#/foundation/device/signing';
-import { alertUnexplained } from '#/foundation/failure/error-alert';
+import { explainFailure } from '#/foundation/failure/error-alert';
 import { type RouteOf, useAppNavigation } from '#/foundation/navigation';
 import { strings } from '#/foundation/texts/translations';
 import { showAlert } from '#/platform/alert';
@@ -39,7 +39,7 @@ export function SignUpEmailVerification({ route }: SignUpEmailVerificationProps)
       await resendVerificationEmailApi({ email, ...generateSignatureHash(email) });
       showAlert({ title: strings('Login.emailSent'), message: strings('Login.emailSentDescription') });
     } catch (error) {
-      alertUnexplained(error);
+      explainFailure(error);
     } finally {
       setInProgress(false);
     }

@@ -12,13 +12,14 @@ import {
   getRentalsApi,
 } from '#/backend/endpoints';
 import { getBookingFlowVariant, isFeatureEnabled, TenantFeatures } from '#/backend/features';
-import { explainFailure, getFilterIdsForQueryString, unasked } from '#/backend/network';
+import { getFilterIdsForQueryString, unasked } from '#/backend/network';
 import { setError } from '#/foundation/actions/error';
 import { getActivebookingVehicleSuccess, getActiveRental, setBookingFilters } from '#/foundation/actions/map';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { toEpochMs } from '#/foundation/dates/time-spans';
 import { bodyOf, listOf, toFailure } from '#/foundation/failure';
+import { explainFailure } from '#/foundation/failure/error-alert';
 import { NavigationService } from '#/foundation/navigation';
 import { addBufferToViewPortSize, doesContainViewport } from '#/foundation/places/geometry';
 import type { Booking, Rental } from '#/foundation/records';
@@ -154,7 +155,7 @@ function* cancelBooking$({ payload }: ReturnType<typeof bookings.cancelBooking>)
     if (active?.id === bookingId) yield* put(getActivebookingVehicleSuccess(null));
   } catch (error) {
     analytics.track(AnalyticsEvent.BookingCancelFailed, { bookingId, flow });
-    if (!silentErrors) explainFailure(toFailure(error));
+    if (!silentErrors) explainFailure(error);
     yield* put(setError({ error, action: bookings.cancelBookingFail }));
   }
 }

@@ -1,10 +1,10 @@
 import type { ComponentType } from 'react';
-import { shouldShowGeneralErrorMessage } from '#/backend/network';
 import { useLazyGetPricingOptionsQuery, useLazyGetVehicleByCodeQuery } from '#/backend/queries';
 import { useToast } from '#/design';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { toFailure } from '#/foundation/failure';
+import { shouldShowGeneralErrorMessage } from '#/foundation/failure/error-alert';
 import { getState, useAppDispatch } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
 import { isTermsRefusalCode } from '#/onboarding/terms/rules';

@@ -1,5 +1,5 @@
-import { shouldShowGeneralErrorMessage } from '#/backend/network';
 import type { ApiError } from '#/foundation/failure';
+import { shouldShowGeneralErrorMessage } from '#/foundation/failure/error-alert';
 
 /** Whether the rider has read already why a vehicle didn't start. */
 export function classifyGroupStartError(error: unknown): { kind: 'shownElsewhere' | 'notShown' } {

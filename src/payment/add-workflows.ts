@@ -13,7 +13,7 @@ import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { PAYMENT_3DS_REDIRECT_CODE, WALLET_PAYMENT_ROUTES } from '#/foundation/constants';
 import { reasonOf } from '#/foundation/failure';
-import { alertUnexplained } from '#/foundation/failure/error-alert';
+import { explainFailure } from '#/foundation/failure/error-alert';
 import { NavigationService, navigationRef } from '#/foundation/navigation';
 import * as payment from './actions';
 import { normalizeProvider, trackPaymentMethodAdded } from './analytics';
@@ -40,7 +40,7 @@ export const adding = <Request>(
       yield* call(add$, payload, provider, isAwaited);
     } catch (error) {
       analytics.track(AnalyticsEvent.PaymentMethodAddFailed, { provider, reason: reasonOf(error) });
-      alertUnexplained(error);
+      explainFailure(error);
       yield* put(setError({ error, action: fail, report: { flow: 'payment', step, provider } }));
     }
   };

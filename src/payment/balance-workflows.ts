@@ -5,15 +5,14 @@ import {
   payInvoicesApi,
   requestUnpaidInvoicesApi,
 } from '#/backend/endpoints';
-import { explainFailure } from '#/backend/network';
 import { setError } from '#/foundation/actions/error';
 import {
   BALANCE_HISTORY_ELEMENTS_PER_PAGE,
   BALANCE_HISTORY_SORT_TYPE,
   BALANCE_HISTORY_TYPES,
 } from '#/foundation/constants';
-import { bodyOf, listOf, toFailure } from '#/foundation/failure';
-import { alertUnexplained } from '#/foundation/failure/error-alert';
+import { bodyOf, listOf } from '#/foundation/failure';
+import { explainFailure } from '#/foundation/failure/error-alert';
 import { strings } from '#/foundation/texts/translations';
 import { failingWith } from '#/foundation/workflow';
 import { askInTime$, guided, startGuide } from '#/foundation/workflow/guide';
@@ -37,7 +36,7 @@ function* chargeInvoices$() {
   } catch (error) {
     // The answer may have got lost on its way, after the charge.
     if (isLost(error) && (yield* call(areInvoicesPaid$))) return;
-    explainFailure(toFailure(error));
+    explainFailure(error);
     throw error;
   }
 }
@@ -55,7 +54,7 @@ export function* payInvoices$() {
     });
     guide.leadTo('Payment');
   } catch (error) {
-    alertUnexplained(error);
+    explainFailure(error);
     const report = { flow: 'payment', step: 'pay_unpaid_invoices' } as const;
     yield* put(setError({ error, action: payment.payUnpaidInvoicesFail, report }));
   }

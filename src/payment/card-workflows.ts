@@ -13,7 +13,7 @@ import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { SOURCE_ADDED, WALLET_PAYMENT_ROUTES } from '#/foundation/constants';
 import { reportFlowFailure } from '#/foundation/crash-reports/flow-failure';
 import { bodyOf } from '#/foundation/failure';
-import { alertUnexplained } from '#/foundation/failure/error-alert';
+import { explainFailure } from '#/foundation/failure/error-alert';
 import { NavigationService } from '#/foundation/navigation';
 import { failingWith } from '#/foundation/workflow';
 import { showAlert } from '#/platform/alert';
@@ -34,7 +34,7 @@ function* awaitSetup$(ask: () => Promise<PaymentSetup>) {
   try {
     return yield* call(ask);
   } catch (error) {
-    alertUnexplained(error);
+    explainFailure(error);
     throw error;
   }
 }

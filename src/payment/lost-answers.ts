@@ -1,8 +1,8 @@
 import { call, delay, race, type SagaGenerator, select, take } from 'typed-redux-saga';
 import { getBusinessCreditCardsApi, getCreditCardsApi } from '#/backend/endpoints';
-import { explainFailure } from '#/backend/network';
 import { setAppState } from '#/foundation/actions/auth';
 import { isFailure, isUnanswered, toFailure } from '#/foundation/failure';
+import { explainFailure } from '#/foundation/failure/error-alert';
 import type { PaymentSource } from '#/foundation/records';
 import type { RootState } from '#/foundation/store';
 import { leftBank } from './actions';

@@ -7,11 +7,10 @@ import {
   setBusinessPaymentDefaultApi,
   setPaymentDefaultApi,
 } from '#/backend/endpoints';
-import { explainFailure } from '#/backend/network';
 import { PAYPAL } from '#/foundation/constants';
 import { now } from '#/foundation/dates/clock';
-import { recordsOf, toFailure } from '#/foundation/failure';
-import { alertUnexplained } from '#/foundation/failure/error-alert';
+import { recordsOf } from '#/foundation/failure';
+import { explainFailure } from '#/foundation/failure/error-alert';
 import { NavigationService } from '#/foundation/navigation';
 import type { PaymentSource } from '#/foundation/records';
 import type { RootState } from '#/foundation/store';
@@ -95,8 +94,7 @@ function* remove$(source: { sourceId: string }) {
   } catch (error) {
     const { data } = isLost(error) ? yield* call(() => getCreditCardsApi().catch(() => noAnswer)) : noAnswer;
     if (data && !data.some(({ id }) => id === source.sourceId)) return { data: {} };
-    explainFailure(toFailure(error));
-    alertUnexplained(error);
+    explainFailure(error);
     throw error;
   }
 }

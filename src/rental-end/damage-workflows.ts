@@ -2,10 +2,10 @@ import { call, put, race, type SagaGenerator, select, take } from 'typed-redux-s
 import { compressOrKeep } from '#/backend/compress-image';
 import { getRentalDamagesApi, getVehicleDamagesApi, reportDamageApi } from '#/backend/endpoints';
 import { storeFile } from '#/backend/files';
-import { explainFailure } from '#/backend/network';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { isUnanswered, recordsOf, toFailure } from '#/foundation/failure';
+import { explainFailure } from '#/foundation/failure/error-alert';
 import { NavigationService } from '#/foundation/navigation';
 import type { Damage } from '#/foundation/records';
 import { strings } from '#/foundation/texts/translations';
@@ -56,7 +56,7 @@ function* sendPhoto$(photo: DamagePhoto) {
   try {
     return yield* askInTime$(() => storeFile(photo), PATIENCE);
   } catch (error) {
-    explainFailure(toFailure(error));
+    explainFailure(error);
     throw error;
   }
 }

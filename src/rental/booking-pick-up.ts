@@ -7,7 +7,7 @@ import type { BookingDraft } from '#/foundation/actions/map';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { bodyOf, reasonOf } from '#/foundation/failure';
-import { alertUnexplained } from '#/foundation/failure/error-alert';
+import { explainFailure } from '#/foundation/failure/error-alert';
 import type { Booking } from '#/foundation/records';
 import { failingWith } from '#/foundation/workflow';
 import {
@@ -106,7 +106,7 @@ export function* pickUpVehicle$({ payload }: ReturnType<typeof pickUpVehicle>) {
   } catch (error) {
     if (!started) analytics.track(AnalyticsEvent.TripStartFailed, { reason: reasonOf(error) });
     yield* put(setError({ error, action: pickUpVehicleFail }));
-    if (!started) alertUnexplained(error);
+    if (!started) explainFailure(error);
     yield* put(getActiveRental());
   }
   if (multipleBookings) yield* call(pickUpNext$, remainingBookings);

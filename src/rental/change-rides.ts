@@ -1,7 +1,8 @@
 import type { SagaGenerator } from 'typed-redux-saga';
 import { getActiveRentalApi } from '#/backend/endpoints';
-import { type Answer, explainFailure } from '#/backend/network';
-import { bodyOf, recordsOf, toFailure } from '#/foundation/failure';
+import type { Answer } from '#/backend/network';
+import { bodyOf, recordsOf } from '#/foundation/failure';
+import { explainFailure } from '#/foundation/failure/error-alert';
 import type { Rental } from '#/foundation/records';
 import { askInTime$ } from '#/foundation/workflow/guide';
 
@@ -24,7 +25,7 @@ export function* changeRides$<Change extends object>(
     const listed = yield* lookUpRentals$();
     const outcome = listed && findOutcome(listed);
     if (outcome) return outcome;
-    explainFailure(toFailure(error));
+    explainFailure(error);
     throw error;
   }
 }

@@ -6,7 +6,7 @@ import { setError } from '#/foundation/actions/error';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { bodyOf } from '#/foundation/failure';
-import { alertUnexplained } from '#/foundation/failure/error-alert';
+import { explainFailure } from '#/foundation/failure/error-alert';
 import { NavigationService } from '#/foundation/navigation';
 import type { Rental } from '#/foundation/records';
 import { dispatch, getState } from '#/foundation/store';
@@ -60,7 +60,7 @@ export function* getEndRentalRequirements$({ payload }: ReturnType<typeof getEnd
   } catch (error) {
     analytics.track(AnalyticsEvent.TripEndBlocked, { reason: 'requirements_check_failed' });
     yield* put(setError({ error, action: endRentalRequirementsFail }));
-    alertUnexplained(error);
+    explainFailure(error);
   }
 }
 

@@ -1,6 +1,6 @@
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { bookingVehicleApi, editBookingApi } from '#/backend/endpoints';
-import { type Answer, explainFailure } from '#/backend/network';
+import type { Answer } from '#/backend/network';
 import { getBookings } from '#/bookings/actions';
 import { findBookingOutcome, isUncertain } from '#/bookings/lost-answer';
 import { setError } from '#/foundation/actions/error';
@@ -8,7 +8,7 @@ import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { FIRST_SECTION, STATION_BASED } from '#/foundation/constants';
 import { bodyOf, toFailure } from '#/foundation/failure';
-import { alertUnexplained } from '#/foundation/failure/error-alert';
+import { explainFailure } from '#/foundation/failure/error-alert';
 import type { Booking } from '#/foundation/records';
 import type { RootState } from '#/foundation/store';
 import { askInTime$ } from '#/foundation/workflow/guide';
@@ -59,7 +59,6 @@ function* send$(
     const outcome = isUncertain(toFailure(error)) ? yield* call(lookUp) : undefined;
     if (outcome) return outcome;
     explainFailure(toFailure(error));
-    alertUnexplained(toFailure(error));
     throw error;
   }
 }

@@ -14,7 +14,7 @@ import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { INSURANCE } from '#/foundation/constants';
 import { listOf, reasonOf } from '#/foundation/failure';
-import { alertUnexplained } from '#/foundation/failure/error-alert';
+import { explainFailure } from '#/foundation/failure/error-alert';
 import { NavigationService } from '#/foundation/navigation';
 import type { Rental } from '#/foundation/records';
 import { failingWith } from '#/foundation/workflow';
@@ -135,7 +135,7 @@ export function* rentalOperation$({ payload }: ReturnType<typeof rentalOperation
     if (!started && state === 'END') analytics.track(AnalyticsEvent.TripEndBlocked, { reason });
     const report = { flow: 'rental', step: state?.toLowerCase() ?? 'unknown' } as const;
     yield* put(setError({ error, action: rentalOperationFail, report: started ? undefined : report }));
-    if (!started) alertUnexplained(error);
+    if (!started) explainFailure(error);
     // The backend may have changed the ride although its answer didn't arrive.
     yield* put(getActiveRental());
   } finally {

@@ -7,7 +7,7 @@ import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { INSURANCE } from '#/foundation/constants';
 import { isUnanswered, reasonOf, toFailure } from '#/foundation/failure';
-import { alertUnexplained } from '#/foundation/failure/error-alert';
+import { explainFailure } from '#/foundation/failure/error-alert';
 import { NavigationService } from '#/foundation/navigation';
 import type { Rental } from '#/foundation/records';
 import {
@@ -112,7 +112,7 @@ export function* createReservation$({ payload }: ReturnType<typeof createReserva
     }
     const report = { flow: 'rental', step: isHold ? 'reserve' : 'start' } as const;
     yield* put(setError({ error, action: createReservationFail, report: started ? undefined : report }));
-    if (!started && !onErrorHandle) alertUnexplained(error);
+    if (!started && !onErrorHandle) explainFailure(error);
     if (!started) yield* call(findUnansweredStart$, error);
   } finally {
     isAsking = false;
@@ -177,7 +177,7 @@ export function* cancelReservation$({ payload }: ReturnType<typeof cancelReserva
   } catch (error) {
     yield* put(getActiveRental());
     yield* put(setError({ error, action: cancelReservationFail }));
-    alertUnexplained(error);
+    explainFailure(error);
   }
 }
 
@@ -198,7 +198,7 @@ export function* extendReservationTime$({ payload }: ReturnType<typeof extendRes
     yield* put(getActiveRental());
   } catch (error) {
     yield* put(setError({ error, action: extendReservationFail }));
-    alertUnexplained(error);
+    explainFailure(error);
   }
 }
 

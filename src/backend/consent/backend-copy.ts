@@ -8,6 +8,7 @@ import { captureException } from '#/foundation/crash-reports';
 import type { Consent, Customer } from '#/foundation/records';
 import type { RootState } from '#/foundation/store';
 import { editCustomerApi } from '../endpoints';
+import { unasked } from '../network';
 
 let isSent = false;
 let isLaunchChecked = false;
@@ -21,7 +22,7 @@ export function* sendTrackingConsent$(trigger: 'login' | 'launch' | 'preferences
   if (!consent || !accessToken) return;
   isSent = true;
   try {
-    yield* call(editCustomerApi, { consent });
+    yield* call(editCustomerApi, { consent }, unasked);
   } catch (error) {
     captureException(error, `[sendTrackingConsent$] trigger=${trigger}`, {
       title: 'ConsentSyncError',

@@ -1,5 +1,5 @@
 import type { TokenPair } from '#/foundation/records';
-import { Network } from '../network';
+import { Network, silently } from '../network';
 import { LOGIN_SOCIAL, SIGN_IN_AUTH, SIGN_IN_WITH_EMAIL_OTP, SIGN_IN_WITH_PHONE } from '../network/addresses';
 
 export { LOGIN_SOCIAL, SIGN_IN_AUTH, SIGN_IN_WITH_EMAIL_OTP, SIGN_IN_WITH_PHONE };
@@ -7,10 +7,10 @@ export { LOGIN_SOCIAL, SIGN_IN_AUTH, SIGN_IN_WITH_EMAIL_OTP, SIGN_IN_WITH_PHONE 
 export type SocialLoginType = 'GOOGLE' | 'FACEBOOK' | 'APPLE';
 
 export const signInAuthApi = (credentials: { email: string; password: string }) =>
-  Network.post<TokenPair>(SIGN_IN_AUTH, credentials);
+  Network.post<TokenPair>(SIGN_IN_AUTH, credentials, silently);
 export const signInWithPhoneApi = (credentials: { phoneNumber: string; code: string }) =>
-  Network.post<TokenPair>(SIGN_IN_WITH_PHONE, credentials);
+  Network.post<TokenPair>(SIGN_IN_WITH_PHONE, credentials, silently);
 export const signInWithEmailOTPApi = (credentials: { email: string; code: string }) =>
-  Network.post<TokenPair>(SIGN_IN_WITH_EMAIL_OTP, credentials);
+  Network.post<TokenPair>(SIGN_IN_WITH_EMAIL_OTP, credentials, silently);
 export const loginSocialApi = (credentials: { token: string; socialLoginType: SocialLoginType }) =>
-  Network.post<TokenPair>(LOGIN_SOCIAL, credentials);
+  Network.post<TokenPair>(LOGIN_SOCIAL, credentials, silently);

@@ -1,5 +1,5 @@
 import type { Consent, Customer } from '#/foundation/records';
-import { Network, unasked } from '../network';
+import { Network, type RequestOptions, silently, unasked } from '../network';
 import { path } from '../network/path';
 import type { SocialLoginType } from './auth';
 import type { Fields, Id } from './types';
@@ -16,19 +16,26 @@ interface SignedRequest<Data> extends Signed {
 const acceptPrivacyPolicy = true;
 
 export const getCustomerApi = () => Network.get<Customer>('/customers', undefined, unasked);
-export const editCustomerApi = (changes: Fields) => Network.patch<Customer>('/customers', changes);
+export const editCustomerApi = (changes: Fields, options?: RequestOptions) =>
+  Network.patch<Customer>('/customers', changes, options);
 export const requestDeletionApi = () => Network.post<Fields>('/customers/request-deletion');
 export const signUpCustomerApi = ({ data, timestamp, signature }: SignedRequest<Fields>) =>
-  Network.post<Fields>(path`/customers?timestamp=${timestamp}&signature=${signature}`, {
-    ...data,
-    acceptPrivacyPolicy,
-  });
+  Network.post<Fields>(
+    path`/customers?timestamp=${timestamp}&signature=${signature}`,
+    { ...data, acceptPrivacyPolicy },
+    silently,
+  );
 export const forgotUserPasswordApi = ({ data, timestamp, signature }: SignedRequest<{ email: string }>) =>
-  Network.post<Fields>(path`/customers/reset/${data.email}?timestamp=${timestamp}&signature=${signature}`);
+  Network.post<Fields>(
+    path`/customers/reset/${data.email}?timestamp=${timestamp}&signature=${signature}`,
+    undefined,
+    silently,
+  );
 export const createSignInWithPhoneApi = ({ data, timestamp, signature }: SignedRequest<Fields>) =>
   Network.post<Fields>(
     path`/customers/create-or-sign-in-with-phone-number?timestamp=${timestamp}&signature=${signature}`,
     { ...data, acceptPrivacyPolicy },
+    silently,
   );
 /**
  * Asks for a code by mail. A rider who accepted the terms on the way here has accepted the privacy policy
@@ -38,9 +45,10 @@ export const createSignInWithEmailOTPApi = ({ data, timestamp, signature }: Sign
   Network.post<Fields>(
     path`/customers/create-or-sign-in-with-email-code?timestamp=${timestamp}&signature=${signature}`,
     data.tncAccepted ? data : { ...data, acceptPrivacyPolicy },
+    silently,
   );
 export const signUpSocialApi = (request: SocialSignUp) =>
-  Network.post<Fields>('/customers/social-sign-up', { ...request, acceptPrivacyPolicy });
+  Network.post<Fields>('/customers/social-sign-up', { ...request, acceptPrivacyPolicy }, silently);
 export const resendVerificationEmailApi = ({ email, timestamp, signature }: Signed & { email: string }) =>
   Network.post<Fields>(
     path`/customers/verify-email/resend/${email}?timestamp=${timestamp}&signature=${signature}`,
@@ -50,7 +58,7 @@ export const getWebAuthenticationData = () => Network.get<Record<string, string>
 export const newUserEventApi = ({ type }: { type: string }) =>
   Network.post<Fields>(path`/userevents?type=${type}`, undefined, unasked);
 export const postOneSignalTokenApi = (device: { deviceId: string }) =>
-  Network.post<Fields>('/onesignal/session', device);
+  Network.post<Fields>('/onesignal/session', device, unasked);
 export const initializeVerificationApi = (request: Fields) =>
   Network.post<VerificationStart>('/verification/init', request);
 

@@ -39,7 +39,7 @@ export const getRentalsApi = (query: QueryParameters) => Network.get<Rental[]>('
 export const getRentalRequirementsApi = (query: QueryParameters) =>
   Network.get<RentalRequirement[]>('/rentals/requirements', query);
 export const endRentalRequirementsApi = ({ rentalId }: { rentalId: Id }) =>
-  Network.post<EndRentalCheck>(path`/rentals/${rentalId}/check/end`);
+  Network.post<EndRentalCheck>(path`/rentals/${rentalId}/check/end`, undefined, silently);
 export const getRentalAdditionsApi = (query?: QueryParameters) =>
   Network.get<RentalAddition[]>('/rentals/additions', query, unasked);
 export const buyReservationTimeApi = ({ rentalId, time }: { rentalId: Id; time: number }) =>

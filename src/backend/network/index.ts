@@ -1,13 +1,13 @@
 import { clearNetworkRequestError, setNetworkRequestError } from '#/foundation/actions/auth';
-import { toFailure } from '#/foundation/failure';
+import { asUnsent, toFailure } from '#/foundation/failure';
 import { dispatch, getState } from '#/foundation/store';
 import { fetchNetworkState } from '#/platform/network-state';
+import { reactToFailure } from './answers';
 import { describeFailure, exchange, REQUEST_TIMEOUT } from './exchange';
 import { getQueryString } from './path';
 import { send } from './pipeline';
 import type { Answer, NetworkClient, RequestOptions } from './types';
 
-export { explainFailure, shouldShowGeneralErrorMessage } from './answers';
 export { type FetchLike, setTransport } from './exchange';
 export { getFilterIdsForQueryString, getQueryString, path } from './path';
 export { getTenantInfo } from './tenant';
@@ -20,8 +20,8 @@ export const Network: NetworkClient = {
   get: (path, params, options) =>
     send({ method: 'get', path: params ? `${path}?${getQueryString(params)}` : path, ...options }),
   post,
-  put: (path, body) => send({ method: 'put', path, body }),
-  patch: (path, body) => send({ method: 'patch', path, body }),
+  put: (path, body, options) => send({ method: 'put', path, body, ...options }),
+  patch: (path, body, options) => send({ method: 'patch', path, body, ...options }),
   delete: (path, body, options) => send({ method: 'delete', path, body, ...options }),
   customRequest: (method, url, data, options) =>
     exchange({ method, url, data, timeout: REQUEST_TIMEOUT, ...options }),
@@ -34,7 +34,9 @@ async function post<Body>(path: string, body: unknown = {}, options?: RequestOpt
   }
   const { type, isConnected } = await fetchNetworkState();
   if (type === 'none' || isConnected === false) {
-    throw describeFailure({ method: 'post', url: path }, 'No network connection');
+    const failure = asUnsent(describeFailure({ method: 'post', url: path }, 'No network connection'));
+    reactToFailure(failure, { path, body, ...options });
+    throw failure;
   }
   return send({ method: 'post', path, body, ...options });
 }

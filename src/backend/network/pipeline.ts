@@ -1,5 +1,5 @@
 import { now } from '#/foundation/dates/clock';
-import { toFailure } from '#/foundation/failure';
+import { asUnsent, toFailure } from '#/foundation/failure';
 import { uuid } from '#/platform/crypto';
 import { bindToSession, credentialsLoaded, type IsOver } from '../credentials';
 import { baseFor } from './addresses';
@@ -35,8 +35,9 @@ export async function send<Body>(request: BackendRequest): Promise<Answer<Body>>
     if (request.repeated) noteRecovery(request);
     return answer;
   } catch (error) {
-    const { status, data, message } = toFailure(error);
-    const failure = describeFailure({ method: request.method, url: request.path }, message, status, data);
+    const { status, data, message, isUnsent } = toFailure(error);
+    const described = describeFailure({ method: request.method, url: request.path }, message, status, data);
+    const failure = isUnsent ? asUnsent(described) : described;
     // A refusal that reaches the next rider neither alerts them nor signs them out: it was about the last
     // one.
     if (!isOver()) reactToFailure(failure, request);
@@ -51,10 +52,15 @@ async function transfer<Body>(request: BackendRequest, isOver: IsOver): Promise<
   // themselves, and the operator must book, rent or charge only once.
   const ownHeaders: Record<string, string> = request.method === 'get' ? {} : { 'Idempotency-Key': key };
   const ready = async () => {
-    const preparing = prepare(request, isOver, ownHeaders);
-    const prepared = await (signal ? Promise.race([preparing, untilAborted(signal)]) : preparing);
-    if (now() > latest) throw new Error('Ready too late to be sent');
-    return prepared;
+    try {
+      const preparing = prepare(request, isOver, ownHeaders);
+      const prepared = await (signal ? Promise.race([preparing, untilAborted(signal)]) : preparing);
+      if (now() > latest) throw new Error('Ready too late to be sent');
+      return prepared;
+    } catch (error) {
+      // Also true of a second try: the first was refused for its token, before anything was done.
+      throw asUnsent(error);
+    }
   };
   const { accessToken, ...prepared } = await ready();
   try {

@@ -35,8 +35,8 @@ export interface RequestOptions {
 export const unasked: RequestOptions = { unasked: true };
 export const repeated: RequestOptions = { repeated: true };
 /**
- * For requests that cost money or must happen only once. Their caller looks up whether one has worked before
- * it tells the rider of a failure, and by then the request must not still be on its way out.
+ * For changes whose caller tells the rider of a failure, after a look at whether they have worked all the same.
+ * By then the request must not still be on its way out.
  */
 export const silently: RequestOptions = { silentErrors: true, sentWithin: 20_000 };
 
@@ -58,8 +58,8 @@ export interface NetworkClient {
     options?: RequestOptions,
   ): Promise<Answer<Body>>;
   post<Body = unknown>(path: string, body?: unknown, options?: RequestOptions): Promise<Answer<Body>>;
-  put<Body = unknown>(path: string, body?: unknown): Promise<Answer<Body>>;
-  patch<Body = unknown>(path: string, body?: unknown): Promise<Answer<Body>>;
+  put<Body = unknown>(path: string, body?: unknown, options?: RequestOptions): Promise<Answer<Body>>;
+  patch<Body = unknown>(path: string, body?: unknown, options?: RequestOptions): Promise<Answer<Body>>;
   delete<Body = unknown>(path: string, body?: unknown, options?: RequestOptions): Promise<Answer<Body>>;
   /**
    * Sends a request to an outside service at a full address: nothing of the rider or the operator goes along.

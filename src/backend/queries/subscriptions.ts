@@ -1,8 +1,9 @@
 import { createApi } from '@reduxjs/toolkit/query/react';
 import { isUnanswered } from '#/foundation/failure';
+import { explainFailure } from '#/foundation/failure/error-alert';
 import type { SubscriptionPlan, UserSubscriptionRecord } from '#/foundation/records';
 import { bindToSession } from '../credentials';
-import { explainFailure, path } from '../network';
+import { path } from '../network';
 import { type QueryRequest, type QueryResult, RestClientWrapper } from './base';
 
 declare module '#/foundation/store' {

@@ -1,7 +1,6 @@
-import { explainFailure } from '#/backend/network';
 import { findBookingOutcome, isUncertain } from '#/bookings/lost-answer';
 import { toFailure } from '#/foundation/failure';
-import { alertUnexplained } from '#/foundation/failure/error-alert';
+import { explainFailure } from '#/foundation/failure/error-alert';
 import type { Booking } from '#/foundation/records';
 import { dispatch, getState } from '#/foundation/store';
 import { windowRequiresBookingRequest } from '../category-option';
@@ -53,7 +52,6 @@ export async function sendBooking(
 /** Tells the rider what the operator says, or at least that it didn't work. */
 export function explainRefusal(error: unknown) {
   explainFailure(toFailure(error));
-  alertUnexplained(toFailure(error));
 }
 
 /** The question for what is free. It is the same that the list of vehicles asks, so that both share the answer. */

@@ -24,6 +24,8 @@ export interface Failure {
   path: string;
   /** What went wrong in the developer's words, for logs. */
   message: string;
+  /** The app itself gave up before the call left the phone: it hasn't worked, and never will. */
+  isUnsent?: true;
 }
 
 /** The `errors` member of a slice: an empty record while nothing failed. */
@@ -49,8 +51,11 @@ export function reasonOf(error: unknown) {
  * Whether nobody knows if the request worked: no answer came, one without sense, or only the page of a
  * gateway that had given up. Whatever costs money is then looked up before the rider can try it again.
  */
-export const isUnanswered = ({ status, data }: Failure) =>
-  status === null || status < 400 || (status >= 500 && !data.errorCode && !data.userMessage);
+export const isUnanswered = ({ status, data, isUnsent }: Failure) =>
+  !isUnsent && (status === null || status < 400 || (status >= 500 && !data.errorCode && !data.userMessage));
+
+/** Marks the failure of a call that never left the phone. */
+export const asUnsent = (error: unknown): Failure => ({ ...toFailure(error), isUnsent: true });
 
 /**
  * The body of the backend's answer. A success without a body is no answer: nothing may be shown or stored for

@@ -2,7 +2,7 @@ import type { UnknownAction } from '@reduxjs/toolkit';
 import { call, delay, put, race, type SagaGenerator } from 'typed-redux-saga';
 import { setError } from '../actions/error';
 import { isFailure, toFailure } from '../failure';
-import { alertUnexplained, showErrorAlert } from '../failure/error-alert';
+import { explainFailure, showErrorAlert } from '../failure/error-alert';
 import { NavigationService, type Opening } from '../navigation';
 
 // A guide leads a rider who waits for an answer. The answer comes in time or counts as lost, a failure is
@@ -40,7 +40,7 @@ export function startGuide(): Guide {
     }) as Opening,
     explain(error) {
       if (!isAwaited()) return;
-      if (isFailure(error)) alertUnexplained(error);
+      if (isFailure(error)) explainFailure(error);
       else showErrorAlert();
     },
   };

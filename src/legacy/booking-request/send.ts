@@ -1,8 +1,7 @@
 import { bookingVehicleApi } from '#/backend/endpoints';
-import { explainFailure } from '#/backend/network';
 import { findBookingOutcome, isUncertain } from '#/bookings/lost-answer';
 import { bodyOf, toFailure } from '#/foundation/failure';
-import { alertUnexplained } from '#/foundation/failure/error-alert';
+import { explainFailure } from '#/foundation/failure/error-alert';
 import type { Booking } from '#/foundation/records';
 import { getState } from '#/foundation/store';
 import type { BookingRequestPayload } from './draft';
@@ -21,7 +20,6 @@ export async function sendRequest(payload: BookingRequestPayload): Promise<Booki
     const outcome = isUncertain(failure) && (await findBookingOutcome(sent).catch(() => undefined));
     if (outcome) return outcome;
     explainFailure(failure);
-    alertUnexplained(failure);
     throw error;
   }
 }

@@ -13,7 +13,7 @@ import { createWithTheme } from '#/design/theming/themed-styles';
 import { closeBookingDialog } from '#/foundation/actions/map';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
-import { alertUnexplained } from '#/foundation/failure/error-alert';
+import { explainFailure } from '#/foundation/failure/error-alert';
 import { NavigationService, useAppNavigation } from '#/foundation/navigation';
 import { getMapDirections } from '#/foundation/places/position';
 import type { Booking } from '#/foundation/records';
@@ -88,7 +88,7 @@ function usePrice() {
   );
   useEffect(() => {
     if (!error) return;
-    alertUnexplained(error);
+    explainFailure(error);
     leaveForMap();
   }, [error]);
   return isFetching ? undefined : currentData;

@@ -8,7 +8,7 @@ import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { toEpochMs } from '#/foundation/dates/time-spans';
 import { bodyOf, isErrorCode } from '#/foundation/failure';
-import { alertUnexplained } from '#/foundation/failure/error-alert';
+import { explainFailure } from '#/foundation/failure/error-alert';
 import { type AppDispatch, getState } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
 import { showAlert } from '#/platform/alert';
@@ -68,7 +68,7 @@ export function createReducer(
       );
       callbacks?.onFinish('InfoSection');
     } catch (error) {
-      if (isWanted() && !isErrorCode(error, 'RATE_LIMITED')) alertUnexplained(error);
+      if (isWanted() && !isErrorCode(error, 'RATE_LIMITED')) explainFailure(error);
     }
   }
 

@@ -6,7 +6,7 @@ import {
   editCustomerSuccess,
   editCustomerWithoutRedirection,
 } from '#/foundation/actions/auth';
-import { alertUnexplained } from '#/foundation/failure/error-alert';
+import { explainFailure } from '#/foundation/failure/error-alert';
 import { AppStack, useAppNavigation } from '#/foundation/navigation';
 import { getState, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
@@ -98,7 +98,7 @@ function EmbeddedPage() {
         ? { url: providerAddress(url), headers: await getSignedRider() }
         : { url: providerAddress(url, await ownMark()) };
     load().then(setPage, (error) => {
-      alertUnexplained(error);
+      explainFailure(error);
       if (navigation.isFocused()) navigation.goBack();
     });
   }, []);

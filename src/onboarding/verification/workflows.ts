@@ -7,7 +7,7 @@ import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { VERIFF_STATE } from '#/foundation/constants';
 import { bodyOf } from '#/foundation/failure';
-import { alertUnexplained, showErrorAlert } from '#/foundation/failure/error-alert';
+import { explainFailure, showErrorAlert } from '#/foundation/failure/error-alert';
 import { NavigationService } from '#/foundation/navigation';
 import { strings } from '#/foundation/texts/translations';
 import { failingWith, watch } from '#/foundation/workflow';
@@ -49,7 +49,7 @@ const uploadFile$ = failingWith(uploadFileFail, function* ({ payload }: ReturnTy
     yield* call(leaveWhenComplete$);
   } catch (error) {
     yield* put(paperSettled(paper, false));
-    alertUnexplained(error);
+    explainFailure(error);
     showErrorAlert(error);
     throw error;
   } finally {

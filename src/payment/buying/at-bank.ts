@@ -9,7 +9,7 @@ import { APAYA, END_ASYNC_PAYMENT, GENERIC_PUSH } from '#/foundation/constants';
 import { now } from '#/foundation/dates/clock';
 import { writeStoredTime } from '#/foundation/dates/stored-time';
 import { bodyOf, reasonOf } from '#/foundation/failure';
-import { alertUnexplained } from '#/foundation/failure/error-alert';
+import { explainFailure } from '#/foundation/failure/error-alert';
 import {
   endPurchase,
   type PaymentPage,
@@ -69,7 +69,7 @@ export function* postAsyncPayment$({ payload }: ReturnType<typeof postAsyncPayme
     yield* put(redirection());
   } catch (error) {
     if (!isTaken) analytics.track(AnalyticsEvent.PurchaseFailed, { productType, reason: reasonOf(error) });
-    alertUnexplained(error);
+    explainFailure(error);
     const report = { flow: 'payment', step: 'async_payment' } as const;
     yield* put(setError({ error, action: postAsyncPaymentFail, report }));
   }

@@ -12,6 +12,7 @@ import { buyPackage } from '#/payment/products/packages';
 import { getConstraintVouchers } from '#/payment/products/vouchers';
 import { openAlert, pressAlertButton } from '#/platform/alert';
 import { handles } from '#/platform/browser/handles';
+import * as networkState from '#/platform/network-state';
 import { createOperator, marksIn, openApp, pass, uninstallApp } from '#tests/app';
 
 const navigate = jest.spyOn(NavigationService, 'navigate').mockImplementation();
@@ -35,6 +36,11 @@ const purchases = {
 };
 /** Ways to pay that lead to a page. True where that page opens inside the app. */
 const pages = { SOFORT: false, BANCONTACT: false, IDEAL: false, APAYA: true, GENERIC: true };
+
+const startFlightMode = () =>
+  jest
+    .spyOn(networkState, 'fetchNetworkState')
+    .mockResolvedValue({ type: 'none', isConnected: false, isInternetReachable: false, details: null });
 
 async function start() {
   const operator = createOperator({ vehicles: 20 });
@@ -117,6 +123,19 @@ describe.each(Object.entries(purchases))('%s', (name, { call, ask: pay }) => {
     await ask(name === 'a package by Apple Pay' ? buy(token('declined')) : pay());
     expect(await countCharges()).toEqual([0, 'Error']);
   });
+});
+
+test('nobody hears of a payment under way in flight mode: it never left the phone', async () => {
+  const { ask, control, countCharges, setReachable, state } = await start();
+  const flight = startFlightMode();
+  setReachable(false);
+  await ask(buy());
+  expect(openAlert()?.title).toBe('Slow internet connection');
+  expect(state().openPurchases).toEqual({});
+  flight.mockRestore();
+  setReachable(true);
+  expect(await countCharges()).toEqual([0, 'Slow internet connection']);
+  expect(control.received('POST /packages/buy')).toEqual([]);
 });
 
 test('no purchase goes out without a press, also while nobody can say whether it worked', async () => {
@@ -249,6 +268,24 @@ describe('a purchase whose end nobody knows', () => {
     expect(openAlert()?.title).toBe('Payment processing');
     pressAlertButton('OK');
     await ask(buy());
+    expect(await countCharges()).toEqual([1, 'Successful']);
+  });
+
+  test('is charged once when the next press never leaves the phone', async () => {
+    const { ask, control, countCharges, setReachable } = await start();
+    control.fail({ path: '/vouchers', status: 503, times: 2 });
+    control.fail({ path: '/packages/buy', lost: 'after' });
+    await ask(buy());
+    expect(openAlert()?.title).toBe('Payment processing');
+    pressAlertButton('OK');
+    const flight = startFlightMode();
+    setReachable(false);
+    await ask(buy());
+    while (openAlert()) pressAlertButton('OK');
+    flight.mockRestore();
+    setReachable(true);
+    await ask(buy());
+    expect(control.received('POST /packages/buy')).toHaveLength(2);
     expect(await countCharges()).toEqual([1, 'Successful']);
   });
 

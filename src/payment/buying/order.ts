@@ -1,8 +1,8 @@
 import { put, type SagaGenerator, select } from 'typed-redux-saga';
 import { selectPayment } from '#/backend/auth/selectors';
-import { explainFailure } from '#/backend/network';
 import { now } from '#/foundation/dates/clock';
 import { toFailure } from '#/foundation/failure';
+import { explainFailure } from '#/foundation/failure/error-alert';
 import { uuid } from '#/platform/crypto';
 import { beginPurchase, endPurchase, type PaymentPage } from '../actions';
 import { isLost } from '../lost-answers';
@@ -56,9 +56,10 @@ export function* order$<Answer>(order: Order<Answer>): SagaGenerator<Ordered<Ans
   } catch (error) {
     if (isPaidOnPage || !isLost(error)) {
       // An open purchase stays open, and is looked up first the next time. A refusal holds for its key, so the
-      // next press gets another.
-      yield* put(open ? beginPurchase(goesOn ? { ...open, way: '' } : open) : endPurchase(packageCode));
-      explainFailure(toFailure(error));
+      // next press gets another. Of a press that never left the phone the operator knows nothing: the key stays.
+      const isRefused = goesOn && !toFailure(error).isUnsent;
+      yield* put(open ? beginPurchase(isRefused ? { ...open, way: '' } : open) : endPurchase(packageCode));
+      explainFailure(error);
     }
     throw error;
   }

@@ -10,7 +10,7 @@ import {
 import { analytics, useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { isUnanswered, reasonOf, toFailure } from '#/foundation/failure';
-import { alertUnexplained } from '#/foundation/failure/error-alert';
+import { explainFailure } from '#/foundation/failure/error-alert';
 import { NavigationService } from '#/foundation/navigation';
 import type { SubscriptionPlan } from '#/foundation/records';
 import { getState, useAppSelector } from '#/foundation/store';
@@ -30,7 +30,7 @@ const isUnderWay = () => {
 
 function tellFailed(error: unknown, costsMoney: boolean) {
   analytics.track(AnalyticsEvent.PurchaseFailed, { productType, reason: reasonOf(error) });
-  if (!costsMoney || !isUnanswered(toFailure(error))) return alertUnexplained(error);
+  if (!costsMoney || !isUnanswered(toFailure(error))) return explainFailure(error);
   // The answer got lost, so nobody knows whether the membership was paid.
   showAlert({ title: strings('Packages.buyPendingTitle'), message: strings('Packages.buyPendingMessage') });
 }
@@ -145,7 +145,7 @@ export function useSubscriptions() {
         track(AnalyticsEvent.SubscriptionCancellationRequested, { code, state });
       }
       const { error } = await cancel({ id, state, invalidate: true });
-      if (error) alertUnexplained(error);
+      if (error) explainFailure(error);
     },
 
     handleSwitchPlan: () => setOpenSheet('apply'),

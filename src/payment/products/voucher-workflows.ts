@@ -6,12 +6,11 @@ import {
   getVouchers as getVouchersApi,
   redeemVoucher as redeemVoucherApi,
 } from '#/backend/endpoints';
-import { explainFailure } from '#/backend/network';
 import { setError } from '#/foundation/actions/error';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
-import { listOf, reasonOf, toFailure } from '#/foundation/failure';
-import { alertUnexplained } from '#/foundation/failure/error-alert';
+import { listOf, reasonOf } from '#/foundation/failure';
+import { explainFailure } from '#/foundation/failure/error-alert';
 import type { Voucher } from '#/foundation/records';
 import { strings } from '#/foundation/texts/translations';
 import { failingWith, watch } from '#/foundation/workflow';
@@ -86,8 +85,7 @@ function* redeemVoucher$({ payload }: ReturnType<typeof redeemVoucher>) {
     yield* put(getVouchers({ page: 0 }));
   } catch (error) {
     analytics.track(AnalyticsEvent.VoucherRedemptionFailed, { reason: reasonOf(error), context });
-    explainFailure(toFailure(error));
-    alertUnexplained(error);
+    explainFailure(error);
     yield* put(setError({ error, action: redeemVoucherFail }));
   }
 }

@@ -77,6 +77,8 @@ describe('somebody wants to join the rider’s company', () => {
     control.fail({ path: '/groups-management/*/requests/*', lost: 'before' });
     pressAlertButton('Accept');
     await pass();
+    expect(openAlert()?.title).toBe('Slow internet connection');
+    pressAlertButton('OK');
     expect(question()).toBeNull();
     await pass(31_000);
     expect(question()).toBe(expected);

@@ -11,10 +11,10 @@ import {
   leaveBusinessApi,
   updateBusinessRequestStateApi,
 } from '#/backend/endpoints';
-import { explainFailure } from '#/backend/network';
 import { logoutUser } from '#/foundation/actions/auth';
 import { APP_STATE_ACTIVE, APPROVED, DELETED_GROUP, REJECTED, REQUESTED } from '#/foundation/constants';
 import { bodyOf, isUnanswered, toFailure } from '#/foundation/failure';
+import { explainFailure } from '#/foundation/failure/error-alert';
 import type { BusinessGroup, BusinessJoinRequest } from '#/foundation/records';
 import { strings } from '#/foundation/texts/translations';
 import { failingWith, watch } from '#/foundation/workflow';
@@ -114,7 +114,7 @@ function* close$(account: { id: number }) {
   } catch (error) {
     const { data } = yield* askInTime$(getBusinessAccountsApi);
     if (!existing(data).some(({ id }) => id === account.id)) return;
-    explainFailure(toFailure(error));
+    explainFailure(error);
     throw error;
   }
 }

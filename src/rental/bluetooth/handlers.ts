@@ -1,7 +1,6 @@
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
-import { explainFailure } from '#/backend/network';
 import { toFailure } from '#/foundation/failure';
-import { alertUnexplained } from '#/foundation/failure/error-alert';
+import { explainFailure } from '#/foundation/failure/error-alert';
 import type { Booking, CurrentRental, RentalOperation } from '#/foundation/records';
 import type { RootState } from '#/foundation/store';
 import { clearBtStore, setBtStore } from '../actions';
@@ -35,7 +34,7 @@ function* needLock$(...wanted: Parameters<typeof getLockImplForRental>): SagaGen
   try {
     return yield* call(getLockImplForRental, ...wanted);
   } catch (error) {
-    explainFailure(toFailure(error));
+    explainFailure(error);
     throw error;
   }
 }
@@ -90,7 +89,7 @@ export function* postRentalOperationHandlerFor(
     if (lock) yield* call(lock.unlock);
   } catch (error) {
     // The ride has begun, and the rider stands before a closed vehicle.
-    alertUnexplained(error);
+    explainFailure(error);
     throw error;
   }
 }

@@ -2,6 +2,7 @@ import { call, put, select, spawn } from 'typed-redux-saga';
 import { selectClosestBranch } from '#/backend/auth/selectors';
 import { checkConsentOnLaunch$ } from '#/backend/consent';
 import { editCustomerApi, getBranchBalanceApi, getCustomerApi } from '#/backend/endpoints';
+import { type RequestOptions, unasked } from '#/backend/network';
 import {
   type editCustomer,
   editCustomerFail,
@@ -58,12 +59,13 @@ export const editCustomer$ = guided(
   },
 );
 
-const save$ = function* ({ payload }: ReturnType<typeof editCustomerWithoutRedirection>) {
-  const { data } = yield* askInTime$(() => editCustomerApi(payload));
-  yield* put(editCustomerSuccess(data));
-};
-const saveForRider$ = guided(editCustomerFail, save$);
-const saveInSilence$ = failingWith(editCustomerFail, save$);
+const saveWith = (options?: RequestOptions) =>
+  function* ({ payload }: ReturnType<typeof editCustomerWithoutRedirection>) {
+    const { data } = yield* askInTime$(() => editCustomerApi(payload, options));
+    yield* put(editCustomerSuccess(data));
+  };
+const saveForRider$ = guided(editCustomerFail, saveWith());
+const saveInSilence$ = failingWith(editCustomerFail, saveWith(unasked));
 
 /**
  * Saves the rider's data without leading on. Nobody waits when it is only the id of the advertisement that

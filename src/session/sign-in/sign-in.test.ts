@@ -86,15 +86,16 @@ test.each([
 });
 
 const actions = [
-  auth.loginUser({ email, password }),
-  auth.createSignInWithPhone({ phoneNumber }),
-  auth.editCustomer({ firstName: 'Ada' }),
+  { action: auth.loginUser({ email, password }) },
+  { action: auth.createSignInWithPhone({ phoneNumber }) },
+  // Nobody may believe that a change was saved.
+  { action: auth.editCustomer({ firstName: 'Ada' }), isChange: true },
 ];
 test.each<[string, string, () => Promise<Response>]>([
   ['the page of a gateway', 'Error', async () => new Response('<html>Bad gateway</html>', { status: 502 })],
   ['a page in place of an answer', 'Error', async () => new Response('<html>Welcome</html>')],
   ['no answer', 'Slow internet connection', () => new Promise(() => {})],
-])('who waits and gets %s is told once, unless they have left', async (_, title, play) => {
+])('who waits and gets %s is told once; who has left hears only of a change', async (_, title, play) => {
   let screen = 'form';
   const stayHere = () => {
     const here = screen;
@@ -102,7 +103,7 @@ test.each<[string, string, () => Promise<Response>]>([
   };
   jest.spyOn(NavigationService, 'stayHere').mockImplementation(stayHere);
   app.intercept(play);
-  for (const action of actions) {
+  for (const { action, isChange } of actions) {
     app.dispatch(action);
     await pass(30_000);
     expect(openAlert()?.title).toBe(title);
@@ -111,7 +112,8 @@ test.each<[string, string, () => Promise<Response>]>([
     app.dispatch(action);
     screen += ', then another';
     await pass(30_000);
-    expect(openAlert()).toBeNull();
+    expect(openAlert()?.title).toBe(isChange && title);
+    forgetAlerts();
   }
 });
 

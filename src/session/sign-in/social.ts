@@ -1,6 +1,7 @@
 import { call, put, select } from 'typed-redux-saga';
 import { selectClosestBranch, selectGoogleClientId } from '#/backend/auth/selectors';
 import { editCustomerApi, loginSocialApi, type SocialLoginType, signUpSocialApi } from '#/backend/endpoints';
+import { unasked } from '#/backend/network';
 import {
   loginUserFail,
   loginUserSuccess,
@@ -68,7 +69,7 @@ async function signUp(credentials: { token: string; socialLoginType: SocialLogin
 
 /** Saves the rider's name, which Apple tells only at the first sign-in. */
 function* saveName$({ email, firstName, lastName }: Omit<Account, 'token'>) {
-  yield* call(editCustomerApi, { email, firstName, lastName });
+  yield* call(editCustomerApi, { email, firstName, lastName }, unasked);
 }
 
 const signInWith = (type: SocialLoginType, ask: (googleClientId: string) => Promise<SocialResult>) =>

@@ -3,7 +3,7 @@ import { getVehicleByCode } from '#/backend/endpoints';
 import { useNewVehicleSheetUiEnabled } from '#/components/features';
 import { getTermsAndConditionsByVehicle } from '#/foundation/actions/auth';
 import { bodyOf, reasonOf } from '#/foundation/failure';
-import { alertUnexplained } from '#/foundation/failure/error-alert';
+import { explainFailure } from '#/foundation/failure/error-alert';
 import { getDirectionAndDistance } from '#/foundation/places/position';
 import { useAppDispatch } from '#/foundation/store';
 import { useNavigateToVehiclePreviewSheet } from '#/map/sheets';
@@ -29,7 +29,7 @@ export function useFindVehicle() {
         trackScan('success', 'find_vehicle', { vehicle });
       } catch (error) {
         trackScan('failure', 'find_vehicle', { reason: reasonOf(error) });
-        alertUnexplained(error);
+        explainFailure(error);
       }
     },
     [dispatch, openPreview, hasSheets],
