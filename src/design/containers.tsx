@@ -30,6 +30,8 @@ interface Props extends QueryState {
   center?: boolean;
   style?: StyleProp<ViewStyle>;
   LoaderComponent?: Replacement;
+  /** What the content shows. Once it is there, neither another attempt nor its failure takes it away. */
+  data?: unknown;
   children?: ReactNode;
 }
 
@@ -48,12 +50,14 @@ export function Container({
   onRetry,
   LoaderComponent,
   ErrorComponent,
+  data,
   children,
 }: Props) {
   const theme = useTheme();
   const styles = useStyles(sheet);
   const gap = typeof spacing === 'number' ? spacing : theme.spacing[spacing];
   const content = () => {
+    if (data) return children;
     // While a repeated attempt runs, its loader says more than the failure before.
     if (isLoading) return drawReplacement(LoaderComponent) ?? <Loader center style={styles.placeholder} />;
     if (isError) return drawReplacement(ErrorComponent) ?? <FailureState error={error} onRetry={onRetry} />;

@@ -19,7 +19,10 @@ export interface GenericListProps<Item>
   ListEmptyComponent?: Replacement;
 }
 
-/** A list that also shows whether its query still loads or has failed. Its header stays in every state. */
+/**
+ * A list that also shows whether its query still loads or has failed. Its header stays in every state, and so do its
+ * items when only a refresh has failed.
+ */
 export function GenericList<Item>({
   FlatListComponent,
   data,
@@ -42,7 +45,7 @@ export function GenericList<Item>({
       return drawReplacement(ErrorComponent) ?? <ListPlaceholder isError error={error} onRetry={onRetry} />;
     return drawReplacement(ListEmptyComponent) ?? <ListPlaceholder />;
   };
-  const hasItems = !isLoading && !isError && !isEmpty;
+  const hasItems = !isLoading && !isEmpty;
   return (
     <FlatListComponent
       {...props}

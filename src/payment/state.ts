@@ -1,6 +1,7 @@
 import { type ActionReducerMapBuilder, createReducer } from '@reduxjs/toolkit';
 import type { PaymentAnswer, PaymentSetup } from '#/backend/endpoints';
 import { logoutUser } from '#/foundation/actions/auth';
+import { isFailure } from '#/foundation/failure';
 import type { BalanceHistoryEntry, Invoice, PaymentSource } from '#/foundation/records';
 import {
   idle,
@@ -9,6 +10,7 @@ import {
   type RequestState,
   trackRequest,
 } from '#/foundation/state/slice';
+import type { RootState } from '#/foundation/store';
 import * as payment from './actions';
 
 declare module '#/foundation/store' {
@@ -54,6 +56,10 @@ export interface PaymentState {
     allBalancesFetched: boolean;
   };
 }
+
+/** Whether the rider has no payment method. An empty list says so only once it has arrived. */
+export const selectLacksCard = ({ payment: { creditCards } }: RootState) =>
+  !creditCards.cards.length && !creditCards.inProgress && !isFailure(creditCards.errors);
 
 const noHistory = { ...idle('balanceHistoryList', []), nextPage: 0, allBalancesFetched: false };
 

@@ -1,7 +1,7 @@
 import type { BaseQueryFn, CombinedState } from '@reduxjs/toolkit/query';
 import { createApi } from '@reduxjs/toolkit/query/react';
 import { type Failure, listOf, recordOf, recordsOf, toFailure } from '#/foundation/failure';
-import { type Answer, Network, type RequestOptions } from '../network';
+import { type Answer, Network, type RequestOptions, unasked } from '../network';
 
 declare module '#/foundation/store' {
   interface RootState {
@@ -30,14 +30,21 @@ export interface QueryRequest {
 export type QueryResult = { data: unknown } | { error: Failure };
 
 /**
- * Sends a query through the network client, which has already shown an alert for a failure where one is due.
+ * Sends a query or a change through the network client. The rider is alerted when a change fails. A query's failure
+ * stands where its answer would; a screen without a place for it calls `useExplained`.
  */
-export async function RestClientWrapper(request: QueryRequest): Promise<QueryResult> {
+export async function RestClientWrapper(
+  request: QueryRequest,
+  { type }: { type?: 'query' | 'mutation' } = {},
+): Promise<QueryResult> {
   const { url, requestParams, config, isList } = request;
   if (!url) throw new Error('url is required for Rest client!');
   const { method = 'get', params, body, ...options } = requestParams ?? {};
   try {
-    const answer = await Network.restClient(url, method, params, body, options);
+    const answer = await Network.restClient(url, method, params, body, {
+      ...(type === 'query' && unasked),
+      ...options,
+    });
     config?.onRequestSuccess?.(answer);
     // A change may be answered with nothing; a query for data may not.
     if (method !== 'get' && !answer.data) return { data: isList ? [] : answer.data };
@@ -68,9 +75,9 @@ const joinBase = (base = '', url = '') => {
 
 const sendWithBase: BaseQueryFn<QueryRequest, unknown, Failure, EndpointOptions, AnswerNotes> = (
   request,
-  _,
+  api,
   options,
-) => RestClientWrapper({ ...request, url: joinBase(options?.base, request.url) });
+) => RestClientWrapper({ ...request, url: joinBase(options?.base, request.url) }, api);
 
 /** The shared query service: each subject adds its endpoints. */
 export const baseApi = createApi({ reducerPath: 'api', baseQuery: sendWithBase, endpoints: () => ({}) });

@@ -1,5 +1,6 @@
 import { skipToken } from '@reduxjs/toolkit/query';
 import { useEffect, useRef } from 'react';
+import { useExplained } from '#/foundation/failure/use-explained';
 import { useAppNavigation } from '#/foundation/navigation';
 import { strings, type TextKey } from '#/foundation/texts/translations';
 import { showAlert } from '#/platform/alert';
@@ -26,9 +27,10 @@ export function useDeadEnd() {
 export function useExtension() {
   const { state, patch } = useBookingRequest();
   const { editMode, bookingId, maxReturnTime } = state;
-  const { currentData, isFetching } = useRequestCanExtendBookingQuery(
+  const { currentData, isFetching, error } = useRequestCanExtendBookingQuery(
     editMode === 'extend' && bookingId ? bookingId : skipToken,
   );
+  useExplained(error);
   const endHere = useDeadEnd();
   const latestEnd = currentData?.extendable ? currentData.extendableUpToTime : undefined;
 

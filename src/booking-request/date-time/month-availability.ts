@@ -2,6 +2,7 @@ import { skipToken } from '@reduxjs/toolkit/query';
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { captureException } from '#/foundation/crash-reports';
 import { now } from '#/foundation/dates/clock';
+import { useExplained } from '#/foundation/failure/use-explained';
 import type { CategoryOption } from '../draft';
 import {
   useRequestAvailableDropoffTimeSlotsQuery,
@@ -52,7 +53,7 @@ interface Asked {
 export function useAggregatedAvailableTimeSlots({ visibleMonth, enabled = true }: Asked) {
   const { branchId, endBranchId, bookingId, startStation } = useBookingRequest().state;
   const timeZoneId = startStation?.timeZoneId;
-  const { currentData, isFetching, isError } = useRequestAvailableStationQuery(
+  const { currentData, isFetching, isError, error } = useRequestAvailableStationQuery(
     enabled && isStation(branchId)
       ? {
           branchId,
@@ -64,6 +65,7 @@ export function useAggregatedAvailableTimeSlots({ visibleMonth, enabled = true }
         }
       : skipToken,
   );
+  useExplained(error);
   const slots = useMemo(
     () =>
       currentData === undefined
@@ -102,6 +104,7 @@ export function useAvailableDropoffTimeSlots({
         }
       : skipToken,
   );
+  useExplained(error);
   useEffect(() => {
     if (!error) return;
     captureException(error, '[useAvailableDropoffTimeSlots] available-dropoff-time-slots query failed', {

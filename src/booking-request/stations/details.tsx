@@ -108,7 +108,8 @@ export function StationDetails({
       <Container
         fill
         spacing="6"
-        isLoading={isFetching && !station}
+        data={station}
+        isLoading={isFetching}
         isError={isError}
         error={error}
         onRetry={refetch}

@@ -2,6 +2,7 @@ import { skipToken } from '@reduxjs/toolkit/query';
 import { useEffect, useMemo } from 'react';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { useExplained } from '#/foundation/failure/use-explained';
 import type { BookingRequestDraft } from '../draft';
 import { useBookingRequest } from '../state';
 import {
@@ -50,7 +51,7 @@ export function useAdditions() {
     additions = [],
   } = state;
   const branchId = startStation?.id ?? state.branchId;
-  const { currentData: offered } = useRequestVehicleAdditionsQuery(
+  const { currentData: offered, error } = useRequestVehicleAdditionsQuery(
     branchId && startTime && endTime && vehicleCategory
       ? {
           vehicleCategoryId: String(vehicleCategory.id),
@@ -61,6 +62,7 @@ export function useAdditions() {
         }
       : skipToken,
   );
+  useExplained(error);
 
   useEffect(() => {
     if (offered) patch(chooseOffered(state, offered));

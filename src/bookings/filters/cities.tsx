@@ -133,8 +133,8 @@ export function BookingCityStationsScreen() {
   const { track } = useAnalytics();
   const { city, draft } = useRoute('BookingCityStations').params;
   const [text, setText] = useState('');
-  const { data, isLoading, isError, error, refetch } = useSearchBookableBranchesQuery(city);
-  const inCity = stationsInCity(data, city);
+  const { currentData, isLoading, isError, error, refetch } = useSearchBookableBranchesQuery(city);
+  const inCity = stationsInCity(currentData, city);
   const stations = useWithDistance(inCity).filter(({ station }) => filterStations([station], text).length);
   const whole = stationsToMapFilter(city, inCity);
   const apply = useApplyMapFilter();

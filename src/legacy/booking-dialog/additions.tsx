@@ -15,6 +15,7 @@ import { type BookingDraft, setBookingData } from '#/foundation/actions/map';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { FEATURES_SECTION, SECOND_SECTION_TYPE } from '#/foundation/constants';
+import { useExplained } from '#/foundation/failure/use-explained';
 import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { getCurrency } from '#/foundation/texts/prices';
 import { strings, type TextKey } from '#/foundation/texts/translations';
@@ -114,13 +115,14 @@ export function AddAdditions() {
   const sign = useAppSelector(({ auth }) => auth.settings.currency?.sign);
   const validity = useValidity();
   const vehicle = data.vehicle as { branchId?: number; categoryId?: number; currency?: string } | undefined;
-  const { additions, loading } = useRentalAdditions({
+  const { additions, loading, error } = useRentalAdditions({
     branchId: vehicle?.branchId ?? (data.branchId || undefined),
     vehicleCategoryId: vehicle?.categoryId,
     bookingStartTime: data.startTime,
     bookingEndTime: data.endTime,
     userGroupCode: data.userGroupCode,
   });
+  useExplained(error);
   const selected = data.additions as Addition[];
   useStepViewed('AddAdditions');
 

@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import { VehicleService } from '#/backend/queries';
 import { FREE_FLOATING } from '#/foundation/constants';
+import { explainFailure } from '#/foundation/failure/error-alert';
 import type { Vehicle } from '#/foundation/records';
 import type { AppDispatch } from '#/foundation/store';
 import { listenerMiddleware } from '#/foundation/workflow/listeners';
@@ -19,7 +20,8 @@ async function findVehicle({ vehicleCode, vehicleId }: Link, dispatch: AppDispat
     ? dispatch(getVehicleByCode.initiate({ code: vehicleCode, silentErrors: true }, options))
     : vehicleId && dispatch(getSelectedVehicle.initiate({ vehicleId }, options));
   if (!request) return;
-  const { data }: { data?: Vehicle } = await request;
+  const { data, error }: { data?: Vehicle; error?: unknown } = await request;
+  if (!vehicleCode) explainFailure(error);
   return data;
 }
 

@@ -34,7 +34,9 @@ export function AllPayment({ route }: { route: RouteOf<'AllPayments'> }) {
   const dispatch = useAppDispatch();
   const methods = useAppSelector(selectPayment);
   const hasWallet = useAppSelector((state) => selectNavigation(state).wallet);
-  const [card] = useAppSelector(({ payment }) => payment.creditCards.cards);
+  const { cards, inProgress } = useAppSelector(({ payment }) => payment.creditCards);
+  const [card] = cards;
+  const isCardAwaited = inProgress && !card;
   const branch = useAppSelector(selectClosestBranch);
   const { packagesBranchId } = useAppSelector(selectPackageSettings);
   const isBuying = useAppSelector(selectIsBuying);
@@ -102,7 +104,7 @@ export function AllPayment({ route }: { route: RouteOf<'AllPayments'> }) {
             onPaymentSuccess={(paid) => charge(APPLEPAY, { ...paid, paymentType: APPLEPAY })}
           />
         )}
-        {!takesCard && !offersApplePay && !pushMethods.length && (
+        {!takesCard && !isCardAwaited && !offersApplePay && !pushMethods.length && (
           // This row also stands where the operator takes only Apple Pay: other phones would have no way on.
           <MethodRow
             label={strings('Payment.addPaymentMethod')}

@@ -2,13 +2,14 @@ import { useEffect } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
 import { selectBranchBalanceInfo, selectClosestBranch, selectSupportMethods } from '#/backend/auth/selectors';
 import { Icon } from '#/components/icon-font';
-import { ButtonSubmit, ScreenSafeArea, Spinner, Text } from '#/components/legacy';
+import { ButtonSubmit, Retry, ScreenSafeArea, Spinner, Text } from '#/components/legacy';
 import { ink } from '#/components/legacy/ink';
 import { styles as paymentStyles } from '#/components/legacy/payment-styles';
 import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { Colors } from '#/design/theming/legacy-palette';
 import { inkOn } from '#/design/tokens/colors';
 import { getFormattedDate } from '#/foundation/dates';
+import { isFailure } from '#/foundation/failure';
 import type { Invoice } from '#/foundation/records';
 import { type RootState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { createTestIDFactory } from '#/foundation/test-ids';
@@ -40,8 +41,6 @@ function useInvoiceCurrency() {
 export function Invoices() {
   const dispatch = useAppDispatch();
   const invoices = useAppSelector(selectUnpaidInvoices);
-  /** Nobody knows yet whether there is anything to pay. */
-  const isAwaited = useAppSelector(({ payment }) => payment.unpaidInvoices.inProgress) && !invoices.length;
   const currency = useInvoiceCurrency();
 
   useEffect(() => {
@@ -54,16 +53,25 @@ export function Invoices() {
         data={invoices}
         keyExtractor={({ invoiceId }) => String(invoiceId)}
         renderItem={({ item }) => <InvoiceItem invoice={item} currency={currency} />}
-        ListEmptyComponent={isAwaited ? <Spinner size={30} /> : null}
+        ListEmptyComponent={<NoInvoices />}
         contentContainerStyle={styles.list}
       />
       {invoices.some(({ retryable }) => retryable) ? (
         <PayForm total={getPriceWithCurrency(totalOf(invoices), currency, 2)} />
       ) : (
-        !isAwaited && <SupportForm />
+        invoices.length > 0 && <SupportForm />
       )}
     </ScreenSafeArea>
   );
+}
+
+/** Nothing to pay, unless nobody knows that yet. */
+function NoInvoices() {
+  const dispatch = useAppDispatch();
+  const { inProgress, errors } = useAppSelector(({ payment }) => payment.unpaidInvoices);
+  if (inProgress) return <Spinner size={30} />;
+  if (isFailure(errors)) return <Retry onPress={() => dispatch(requestUnpaidInvoices())} />;
+  return <Text style={[styles.none, { color: ink() }]}>{strings('RidePasses.emptyListTitle')}</Text>;
 }
 
 function InvoiceItem({ invoice, currency }: { invoice: Invoice; currency?: string }) {
@@ -168,5 +176,6 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
   },
   noteText: { flex: 1 },
+  none: { textAlign: 'center' },
   borderless: { borderWidth: 0 },
 });

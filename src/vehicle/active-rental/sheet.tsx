@@ -43,9 +43,9 @@ export function ActiveRentalSheet() {
         showsVerticalScrollIndicator={false}
         containerProps={{
           style: styles.content,
-          isLoading: !isAll && isLoading,
-          // A refresh that fails on a bad line hides nothing: the ride is still the one that is known.
-          isError: !isAll && isError && !activeRental,
+          data: isAll || activeRental,
+          isLoading,
+          isError,
           error,
           onRetry: refetch,
         }}

@@ -23,7 +23,8 @@ export function ChooseRentalPricingScreen() {
   const styles = useStyles(sheet);
   const navigation = useAppNavigation();
   const { params } = useRoute('ChooseRentalPricing');
-  const { pricingOptions, isLoading, isError, error, refetch } = useVehiclePricing(params?.vehicleId);
+  const { pricingOptions, currentData, ...query } = useVehiclePricing(params?.vehicleId);
+  const { isLoading, isError, error, refetch } = query;
   const inForce = useSelectedVehicle(params?.vehicleId).data?.pricingOption;
   useTrackOpened(pricingOptions, inForce);
   const choose = (pricing: PricingOption) =>
@@ -36,7 +37,14 @@ export function ChooseRentalPricingScreen() {
   return (
     <View style={styles.screen}>
       <Header title={strings('OnDemandPricing.pricingSelection.headerTitle')} isInModal />
-      <ListContainer fill isLoading={isLoading} isError={isError} error={error} onRetry={refetch}>
+      <ListContainer
+        fill
+        data={currentData}
+        isLoading={isLoading}
+        isError={isError}
+        error={error}
+        onRetry={refetch}
+      >
         <FlatList
           data={pricingOptions?.filter(({ priceSettingId }) => priceSettingId !== inForce?.priceSettingId)}
           keyExtractor={({ priceSettingId }) => String(priceSettingId)}

@@ -102,6 +102,7 @@ function PointOfInterestSheet({
         containerProps={{
           style: { paddingBottom: bottom },
           LoaderComponent: PointOfInterestSkeleton,
+          data: pointOfInterest,
           isLoading,
           isError,
           error,
@@ -153,8 +154,8 @@ export function PointOfInterestBottomSheet() {
       Sheet={BottomSheetScreen}
       sheetRef={ref}
       pointOfInterest={currentData as Place | undefined}
-      isLoading={isFetching && !currentData}
-      isError={isError && !currentData}
+      isLoading={isFetching}
+      isError={isError}
       error={error}
       onRetry={refetch}
     />

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { useSelectedVehicle } from '#/backend/queries';
 import { ButtonSubmit } from '#/components/legacy';
+import { useExplained } from '#/foundation/failure/use-explained';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
 import { useActiveReservation, useAuthorizedAction, useVehicleSheetParams } from '#/map/sheets';
@@ -34,7 +35,8 @@ export function VehiclePreviewButtons({
   const reserve = useReserveVehicle({ withInsurance, displayRequirements, navigateToRequirements });
   const progress = useRentalActionProgress();
   // Without its record, the vehicle would be taken at no rate in particular.
-  const { currentData: vehicle, isError } = useSelectedVehicle(vehicleId);
+  const { currentData: vehicle, isError, error } = useSelectedVehicle(vehicleId);
+  useExplained(vehicle ? undefined : error);
   const isComing = progress.additions || (!vehicle && !isError);
   const isHeld = isActiveReservation && isReservationForSelectedVehicle;
 

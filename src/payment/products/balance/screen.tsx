@@ -22,6 +22,7 @@ import { getCreditCards } from '../../actions';
 import { BalanceInfo } from '../../balance-tile';
 import { askToBuy } from '../../buying/ask-to-buy';
 import { takesPushPayments } from '../../buying/paying-methods';
+import { selectLacksCard } from '../../state';
 import {
   buyPackage,
   getPackages,
@@ -48,11 +49,14 @@ export function Balance() {
   const colors = useAppSelector(selectProductColors);
   const methods = useAppSelector(selectPayment);
   const { packagesBranchId } = useAppSelector(selectPackageSettings);
-  const hasCard = useAppSelector(({ payment }) => payment.creditCards.cards.length > 0);
+  const lacksCard = useAppSelector(selectLacksCard);
+  const isCardAwaited = useAppSelector(
+    ({ payment: { creditCards } }) => creditCards.inProgress && !creditCards.cards.length,
+  );
   const hasPackages = useAppSelector((state) => selectPackages(state).length > 0);
   const isLoading = useAppSelector(selectPackagesInProgress);
   const hasFailed = useAppSelector(({ packages }) => isFailure(packages.getPackages.errors));
-  const isBuying = useAppSelector(selectIsBuying);
+  const isBusy = useAppSelector(selectIsBuying) || isCardAwaited;
   const [selected, setSelected] = useState<ProductPackage>();
 
   useBackButton(() => navigation.goBack());
@@ -67,7 +71,7 @@ export function Balance() {
       navigation.navigate('AllPayments', { selectedPackage });
       return;
     }
-    if (!hasCard) {
+    if (lacksCard) {
       navigation.navigate('AddCreditCard', { routeName: 'Payment' });
       return;
     }
@@ -91,10 +95,10 @@ export function Balance() {
         <ButtonSubmit
           text={buyLabel(selected)}
           call={() => buy(selected)}
-          disabled={isBuying}
-          inProgress={isBuying}
+          disabled={isBusy}
+          inProgress={isBusy}
           buttonCustomStyle={
-            !isBuying && {
+            !isBusy && {
               backgroundColor: productColor(colors, 'BUY_PACKAGE_BUTTON', Colors.colors.ACTIVE_BUTTON),
             }
           }
