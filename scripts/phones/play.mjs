@@ -2,6 +2,7 @@
  * Starts the program of one phone, signs in with the local operator, opens every screen and sheet, and adds cards:
  * `tsx scripts/phones/play.mjs android PROGRAM`; a third word counts modules instead. Screens come from the app's own list, so new ones need no line here.
  */
+import { readFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import '../tools/end-with-parent.mjs';
 import { createOperator } from '../../sandbox/operator.ts';
@@ -269,6 +270,10 @@ async function play() {
       `Modules that run before anything is drawn: ${atStart}; before the first map: ${phone.modulesRun()}`,
     );
     return;
+  }
+  // Its licence asks for a key, which the iPhone's program is built without.
+  if (os === 'ios' && readFileSync(program, 'utf8').includes('BrazeReactBridge')) {
+    note('The program holds the library for customer messages');
   }
   await openScreens(visitorStack);
   await openScreens(signedInStack, await chosenBefore());
