@@ -74,8 +74,9 @@ export const withBackupRules: ConfigPlugin = (config) => {
 };
 
 /**
- * Android's build stops when one library is compiled for an older Android than the others need, and when two
- * bring different editions of the same cipher classes. So all get the app's Android and one edition.
+ * Android's build stops when one library is compiled for an older Android than the others need, when a service has
+ * compiled its part with a newer Kotlin than the app's, and when two bring different editions of the same cipher
+ * classes. So all get the app's Android and one edition, and no Kotlin is refused for its number.
  */
 export const withMatchingLibraries: ConfigPlugin = (config) => {
   const withOneAndroid = withProjectBuildGradle(config, (step) => {
@@ -83,6 +84,9 @@ export const withMatchingLibraries: ConfigPlugin = (config) => {
       [
         'apply plugin: "expo-root-project"\n',
         `subprojects { library ->
+  library.tasks.withType(org.jetbrains.kotlin.gradle.tasks.KotlinCompile).configureEach {
+    it.compilerOptions.freeCompilerArgs.add('-Xskip-metadata-version-check')
+  }
   library.pluginManager.withPlugin('com.android.library') {
     library.androidComponents.finalizeDsl({ it.compileSdk = rootProject.ext.compileSdkVersion } as Action)
   }
