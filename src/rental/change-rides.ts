@@ -18,6 +18,7 @@ export const PATIENCE = { answer: 23_000, lookup: 6_000 };
 export function* changeRides$<Change extends object>(
   ask: () => Promise<Answer<Change>>,
   findOutcome: (listed: Rental[]) => Change | undefined,
+  explain: (error: unknown) => void = explainFailure,
 ): SagaGenerator<Change> {
   try {
     return bodyOf(yield* askInTime$(ask, PATIENCE.answer));
@@ -25,7 +26,7 @@ export function* changeRides$<Change extends object>(
     const listed = yield* lookUpRentals$();
     const outcome = listed && findOutcome(listed);
     if (outcome) return outcome;
-    explainFailure(error);
+    explain(error);
     throw error;
   }
 }

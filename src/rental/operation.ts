@@ -40,11 +40,12 @@ import { postRentalOperationHandlerFor, preRentalOperationHandlerFor } from './b
 import { changeRides$, PATIENCE } from './change-rides';
 import { selectAdditionsInsurance, selectInsurance } from './insurance';
 import { checkPreRentalDamageReport$ } from './pre-rental-damage';
-import { findOperatedRental, isRental } from './ride-records';
+import { findOperatedRental, isRental, phaseOf } from './ride-records';
 import { selectAllRentals, selectRental } from './selectors';
 import { checkCleanlinessRating$, getTermsAndConditionsByVehicleCode$ } from './start-steps';
 import { deleteActiveRadar$ } from './surroundings/radar';
 import { trackInsurancePromptAnswered$, trackTripStarted$ } from './trip-analytics';
+import { makeSureItGoesOn$, noteFailedEnd, offerUnlocking$ } from './unlock-again';
 
 /** What the operator is being asked for right now. */
 let asked: OperationRequest | null = null;
@@ -60,6 +61,10 @@ export function* rentalOperation$({ payload }: ReturnType<typeof rentalOperation
   const { rentalId, state, vehicleCode } = request;
   let started = false;
   let isOneOfSeveral = false;
+  /** A rider in mid-ride opens the vehicle again, and needs no answer of the operator to ride on. */
+  let isUnlocking = false;
+  /** The phone has closed the lock of a vehicle that was driven, and the ride may go on. */
+  let isShut = false;
   try {
     if (state === 'START') {
       analytics.track(AnalyticsEvent.TripStartRequested);
@@ -74,13 +79,19 @@ export function* rentalOperation$({ payload }: ReturnType<typeof rentalOperation
 
     asked = request;
     const operated = yield* call(findRental$, request);
-    const isLockMoved = operated && (yield* call(preRentalOperationHandlerFor, request, operated));
+    const isDriving = phaseOf(operated ?? undefined) === 'DRIVING';
+    isUnlocking = isDriving && state === 'DRIVE';
+    isShut = isUnlocking;
+    if (state === 'DRIVE') yield* call(makeSureItGoesOn$, rentalId);
+    const isLockMoved = Boolean(operated && (yield* call(preRentalOperationHandlerFor, request, operated)));
+    isShut = isDriving && isLockMoved === (state !== 'DRIVE');
     const changesPhase = state === 'PARK' || state === 'DRIVE';
     const communicationChannel = isLockMoved ? 'BLE' : 'API';
     const body = { ...request, ...(changesPhase && { communicationChannel }) };
     const rental = yield* changeRides$(
       () => rentalOperationApi({ ...body }),
       (rides) => findOutcome(request, operated, rides),
+      (error) => !isShut && !isUnlocking && explainFailure(error),
     );
     asked = null;
     const before = yield* select(selectRental);
@@ -135,7 +146,11 @@ export function* rentalOperation$({ payload }: ReturnType<typeof rentalOperation
     if (!started && state === 'END') analytics.track(AnalyticsEvent.TripEndBlocked, { reason });
     const report = { flow: 'rental', step: state?.toLowerCase() ?? 'unknown' } as const;
     yield* put(setError({ error, action: rentalOperationFail, report: started ? undefined : report }));
-    if (!started) explainFailure(error);
+    if (!started) {
+      if (state === 'END') noteFailedEnd(rentalId, error);
+      if (isShut) yield* call(offerUnlocking$, rentalId, error);
+      else if (!isUnlocking) explainFailure(error);
+    }
     // The backend may have changed the ride although its answer didn't arrive.
     yield* put(getActiveRental());
   } finally {

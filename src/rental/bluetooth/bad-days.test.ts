@@ -148,6 +148,61 @@ describe.each<BluetoothMode>(['MANDATORY', 'SUPPORTED'])('%s', (mode) => {
   });
 });
 
+describe.each<BluetoothMode>(['MANDATORY', 'SUPPORTED'])('%s', (mode) => {
+  test.each([
+    ['ILOCKIT', 7],
+    ['SEGWAY_QUECLINK', 8],
+    ['INVERS', 9],
+  ])('a lock of %s that closed for nothing opens again', async (maker, categoryId) => {
+    const { app, vehicle, phase, tap, untilFree } = await open(categoryId, mode);
+    const lock = () => handles.locks[`${maker}-${vehicle.code}`];
+    const losePassing = (isDelivered: boolean) =>
+      app.intercept(async (request) => {
+        if (isDelivered && request.url.includes('/operation'))
+          await app.operator.app.fetch(new Request(request.url, request));
+        throw new TypeError('Network request failed');
+      });
+    const press = async (text: string) => {
+      pressAlertButton(text);
+      await pass(1000);
+      await untilFree();
+    };
+    await tap('START');
+
+    losePassing(false);
+    await tap('PARK');
+    expect([phase(), lock()]).toEqual(['DRIVING', 'closed']);
+    await press('Unlock');
+    expect([phase(), lock(), openAlert()]).toEqual(['DRIVING', 'open', null]);
+
+    app.intercept(null);
+    app.operator.control.fail({ path: '/rentals/*/operation', status: 409, userMessage: 'No parking here.' });
+    await tap('PARK');
+    expect([lock(), openAlert()?.message]).toEqual(['closed', 'No parking here.']);
+    pressAlertButton('OK');
+    await press('Unlock');
+    expect([phase(), lock(), openAlert()]).toEqual(['DRIVING', 'open', null]);
+
+    const end = rentalOperation({ rentalId: app.state().map.allRentals[0]!.id, state: 'END' });
+    losePassing(false);
+    app.dispatch(end);
+    await untilFree();
+    await press('Unlock');
+    // The ride may have ended: only the operator can say whether the vehicle is still the rider's.
+    expect([phase(), lock()]).toEqual(['DRIVING', 'closed']);
+    app.intercept(null);
+    await press('Unlock');
+    expect([phase(), lock(), openAlert()]).toEqual(['DRIVING', 'open', null]);
+
+    losePassing(true);
+    app.dispatch(end);
+    await untilFree();
+    app.intercept(null);
+    await press('Unlock');
+    expect([phase(), lock(), openAlert()]).toEqual(['none', 'closed', null]);
+  });
+});
+
 test('a booked vehicle opens when it is picked up, not yet at the check-in', async () => {
   const { app, vehicle, phase, untilFree } = await open(8, 'MANDATORY');
   const rider = app.operator.control.rider('demo@fernwick.example')!;
