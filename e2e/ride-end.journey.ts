@@ -86,7 +86,13 @@ journey('A van is looked at before the ride and photographed from all sides afte
   }
   await page.getByText('Failed to upload photos').waitFor();
   await picture('van photos failed');
+
+  // On a dead line the rider leaves. The next end sends the photos that are taken already.
+  operator.control.fail({ path: '/files/', delay: 60_000, times: 4 });
   await page.getByRole('button', { name: 'Try again' }).tap();
+  await page.getByText('Uploading photos...').waitFor();
+  await page.getByRole('button', { name: 'Close' }).tap();
+  await endRide(scene);
   await page.getByTestId('parking-report-spot-input').fill('Beside the fountain');
   await picture('van where it stands');
   await page.getByTestId('parking-report-confirm-button').tap();

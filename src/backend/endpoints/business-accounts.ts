@@ -14,7 +14,8 @@ export const getBusinessGroupRequestsApi = ({ id }: { id: Id }) =>
 export const updateBusinessRequestStateApi = ({ groupId, requestId, state }: RequestDecision) =>
   Network.patch<Fields>(path`/groups-management/${groupId}/requests/${requestId}`, { state });
 export const getBusinessMembershipsApi = () => Network.get<BusinessGroup[]>('/groups', undefined, repeated);
-export const getBusinessRequestsApi = () => Network.get<BusinessJoinRequest[]>('/groups/requests');
+export const getBusinessRequestsApi = () =>
+  Network.get<BusinessJoinRequest[]>('/groups/requests', undefined, repeated);
 export const joinBusinessApi = ({ code }: { code: string }) =>
   Network.post<Fields>(path`/groups/${code}/join`);
 export const leaveBusinessApi = ({ code }: { code: string }) =>

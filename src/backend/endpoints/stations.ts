@@ -46,7 +46,7 @@ export const getOCPIStationByIdApi = ({ id }: { id: Id }) =>
     silentErrors: true,
   });
 
-export const getActiveRadarApi = () => Network.get<Radar[]>('/radars');
+export const getActiveRadarApi = () => Network.get<Radar[]>('/radars', undefined, unasked);
 export const postRadarDataApi = (radar: Fields) => Network.post<Radar>('/radars', radar);
 export const patchRadarDataApi = ({ id, ...changes }: Fields & { id: Id }) =>
   Network.patch<Radar>(path`/radars/${id}`, changes);

@@ -32,7 +32,7 @@ export async function send<Body>(request: BackendRequest): Promise<Answer<Body>>
     if (isStrayText(answer.data)) {
       throw describeFailure({}, 'Network: non-JSON body on 2xx response', answer.status);
     }
-    if (request.repeated) noteRecovery(request);
+    noteRecovery(request);
     return answer;
   } catch (error) {
     const { status, data, message, isUnsent } = toFailure(error);

@@ -1,3 +1,4 @@
+import { useEffect } from 'react';
 import { useBackButton } from '#/components/use-back-button';
 import { useAppNavigation, useRoute } from '#/foundation/navigation';
 import { strings } from '#/foundation/texts/translations';
@@ -17,7 +18,6 @@ export function VehicleConditionCameraScreen() {
     upload(uris, rentalId, {
       onSuccess: toMap,
       onError(message) {
-        if (!message) return toMap();
         showAlert({
           title: message,
           buttons: [
@@ -36,9 +36,14 @@ export function VehicleConditionCameraScreen() {
       send(uris);
     }
   };
-  const goBack = () => {
-    if (!inProgress) navigation.goBack();
-  };
+  // Photos that were taken for an earlier try only need to be sent.
+  const isComplete = capturedPhotoUris.length === VEHICLE_CONDITION_STEPS.length;
+  useEffect(() => {
+    if (isComplete) void send(capturedPhotoUris);
+  }, [isComplete]);
+
+  // Nobody is held up by a dead line: the photos are kept for the ride's next end.
+  const goBack = () => (inProgress || isComplete ? toMap() : navigation.goBack());
   useBackButton(goBack);
 
   return (

@@ -1,3 +1,4 @@
+import { useEffect, useState } from 'react';
 import { Image, View } from 'react-native';
 import { HeadedPage } from '#/components/layouts';
 import { usePreventGoBack } from '#/components/use-confirmed-leaving';
@@ -8,6 +9,7 @@ import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { useAppNavigation, useRoute } from '#/foundation/navigation';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
+import { keptPhotosOf } from './kept-photos';
 import { VEHICLE_CONDITION_STEPS, VehicleConditionCaptureTestID } from './steps';
 
 /** Tells which corner of the vehicle comes next. */
@@ -36,7 +38,12 @@ export function VehicleConditionCaptureScreen() {
     onExitConfirmed: trackAbandoned,
   });
 
-  if (!step) return null;
+  const [kept] = useState(() => keptPhotosOf(rentalId));
+  useEffect(() => {
+    if (kept) navigation.navigate('VehicleConditionCameraScreen', { rentalId, capturedPhotoUris: kept });
+  }, []);
+
+  if (!step || kept) return null;
   const close = () => {
     if (stepIndex === 0) trackAbandoned();
     navigation.popToTop();

@@ -1,0 +1,108 @@
+import { compressOrKeep } from '#/backend/compress-image';
+import { postRentalFilesApi } from '#/backend/endpoints';
+import { type StoredFile, storeFile } from '#/backend/files';
+import { captureException } from '#/foundation/crash-reports';
+import { distance } from '#/foundation/places/geometry';
+import type { Rental } from '#/foundation/records';
+import { getState } from '#/foundation/store';
+import { delay } from '#/foundation/values';
+import { uuid } from '#/platform/crypto';
+
+// The photos of a ride's end outlive the camera. A rider on a dead line may leave, and goes on with them later.
+
+const ATTEMPTS = 3;
+/** Milliseconds that a rider waits for the photos before they may decide: the ride costs meanwhile. */
+const PATIENCE = 45_000;
+/** Kilometres. A vehicle that stands still seems to move a little. */
+const NEARBY = 0.05;
+
+type FileId = StoredFile['id'];
+
+interface Photos {
+  rentalId: number;
+  uris: string[];
+  /** Where the vehicle stood. Elsewhere the photos don't say how it was left. */
+  place: number[] | undefined;
+  arrived: Map<string, FileId>;
+  /** Photos that were given up may still arrive. */
+  underWay: Map<string, Promise<FileId>>;
+  /** By it the operator adds the photos to the ride only once. */
+  key: string;
+  isDelivered: boolean;
+}
+
+let kept: Photos | null = null;
+
+const placeOf = (rentalId: number) =>
+  (getState().map.allRentals as Rental[]).find(({ id }) => id === rentalId)?.vehicle?.position?.coordinates;
+
+function isNear([lng, lat]: number[] = [], [otherLng, otherLat]: number[] = []) {
+  if (lng === undefined || lat === undefined || otherLng === undefined || otherLat === undefined) return true;
+  return distance(lat, lng, otherLat, otherLng, 'K') < NEARBY;
+}
+
+/** All photos of the ride's end, when they were taken already and the vehicle still stands there. */
+export const keptPhotosOf = (rentalId: number) =>
+  kept?.rentalId === rentalId && isNear(kept.place, placeOf(rentalId)) ? kept.uris : null;
+
+function keep(rentalId: number, uris: string[]): Photos {
+  if (kept?.rentalId === rentalId && kept.uris.join() === uris.join()) return kept;
+  const place = placeOf(rentalId);
+  kept = { rentalId, uris, place, arrived: new Map(), underWay: new Map(), key: uuid(), isDelivered: false };
+  return kept;
+}
+
+async function uploadSinglePhoto(uri: string, index: number) {
+  const latest = Date.now() + PATIENCE;
+  const small = await compressOrKeep(uri, { name: 'Vehicle condition photo', use: 'vehicle-condition' });
+  const photo = {
+    photoName: `vehicle_condition_${index}.jpg`,
+    type: 'image/jpg',
+    uri: small,
+    private: true,
+  };
+  for (let attempt = 1; ; attempt++) {
+    try {
+      return (await storeFile(photo)).id;
+    } catch (error) {
+      if (attempt === ATTEMPTS || Date.now() > latest) throw error;
+      await delay(1000 * attempt);
+    }
+  }
+}
+
+/** The photo's file. Once it has arrived, however late that was, it isn't sent again. */
+function send({ arrived, underWay }: Photos, uri: string, index: number): Promise<FileId> {
+  const known = arrived.get(uri);
+  if (known !== undefined) return Promise.resolve(known);
+  const upload = uploadSinglePhoto(uri, index).then((id) => {
+    arrived.set(uri, id);
+    return id;
+  });
+  const earlier = underWay.get(uri)?.catch(() => upload);
+  underWay.set(uri, upload);
+  const late = delay(PATIENCE).then(() => {
+    throw new Error('The photo took too long');
+  });
+  return Promise.race([upload, late, ...(earlier ? [earlier] : [])]);
+}
+
+const reportFailure = (error: unknown) =>
+  captureException(error, 'Vehicle condition photo upload failed', {
+    title: 'PhotoUploadError',
+    fingerprint: ['photo-upload', 'vehicle-condition'],
+  });
+
+/** Adds the photos to their ride, and gives their number. It fails once a rider has waited long enough. */
+export async function deliverPhotos(rentalId: number, uris: string[]): Promise<number> {
+  const photos = keep(rentalId, uris);
+  if (photos.isDelivered) return uris.length;
+  const results = await Promise.allSettled(uris.map((uri, index) => send(photos, uri, index)));
+  const failures = results.filter((result) => result.status === 'rejected');
+  for (const { reason } of failures) reportFailure(reason);
+  if (failures.length) throw failures[0]?.reason;
+  const fileIds = results.flatMap((result) => (result.status === 'fulfilled' ? [result.value] : []));
+  await postRentalFilesApi({ rentalId, fileIds }, photos.key);
+  photos.isDelivered = true;
+  return fileIds.length;
+}
