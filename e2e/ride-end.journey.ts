@@ -62,9 +62,16 @@ journey('A van is looked at before the ride and photographed from all sides afte
   const sent = (call: string) => operator.control.received(call);
   operator.control.setSetting('rental', { parkingReport: true });
   await signIn();
+  expectErrors(/./);
+  operator.control.fail({ method: 'GET', path: '/rentals/*/damages', status: 503 });
   await scan(scene, 6);
   await answerFirstQuestions(scene);
 
+  // A vehicle whose damages can't be had doesn't look undamaged.
+  const again = page.getByRole('button', { name: 'Try again' });
+  await again.waitFor();
+  await picture('van damages missing');
+  await again.tap();
   await page.getByRole('button', { name: 'Front wheel' }).tap();
   await page.getByText('Damage 1 of 2').waitFor();
   await page.getByText('Photos (2)').waitFor();
@@ -76,7 +83,6 @@ journey('A van is looked at before the ride and photographed from all sides afte
 
   await endRide(scene);
   // The app tries three times for each of the photos.
-  expectErrors(/500/);
   operator.control.fail({ path: '/files/', status: 500, times: 12 });
   for (const corner of ['front right', 'front left', 'rear left', 'rear right']) {
     await page.getByText(`a photo of the ${corner} corner`).waitFor();

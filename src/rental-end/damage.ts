@@ -99,8 +99,7 @@ export const damageReducer = createReducer(initial, (builder) => {
       state.imagesUri = [];
     })
     .addCase(clearDamages, (state) => {
-      state.getDamages.inProgress = false;
-      state.getDamages.damages = [];
+      state.getDamages = idle('damages', []);
     })
     .addCase(addSavedPart, (state, { payload }) => {
       const { vehicleId, part } = payload;

@@ -9,16 +9,19 @@ import { noteLostAnswer } from './start-up/completeness';
 /** Ends the request that failed, and decides whether anybody else hears of it. The rider has been told already. */
 function* setError$({ payload }: ReturnType<typeof setError>) {
   const { error, action, reThrow = true, report } = payload;
-  if (action) yield* put(action(error));
+  const failed = action?.(error);
+  if (failed) yield* put(failed);
   noteLostAnswer(error);
   if (!error || reportFlowFailure(error, report)) return;
 
-  const { status, data, path } = toFailure(error);
+  const { status, data, method, path, message } = toFailure(error);
   const isAnswered = Boolean(data.errorCode || data.userMessage || data.errorMessage);
   if (error instanceof Error && reThrow && !isAnswered) {
     captureException(error, undefined, { title: 'WorkflowError' });
   } else {
-    console.warn('[workflow]', status ?? 'no answer', path, data.userMessage ?? '', data.traceId ?? '');
+    const reason = data.userMessage || data.errorMessage || message;
+    const details = [method, path, status, data.errorCode, data.traceId].filter(Boolean).join(' ');
+    console.warn(`${failed?.type ?? 'A workflow failed'}: ${reason}${details && ` (${details})`}`);
   }
 }
 

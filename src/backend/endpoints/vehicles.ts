@@ -31,10 +31,10 @@ export const generateBluetoothToken = ({ vehicleId, payloadData }: { vehicleId: 
 export const reportDamageApi = (report: Fields & { vehicleId: Id }) =>
   Network.post<Damage>(path`/vehicles/${report.vehicleId}/damages`, report, silently);
 export const getVehicleDamagesApi = ({ vehicleId }: { vehicleId: Id }) =>
-  Network.get<Damage[]>(path`/vehicles/${vehicleId}/damages`);
+  Network.get<Damage[]>(path`/vehicles/${vehicleId}/damages`, undefined, { silentErrors: true });
 /** The vehicle's damages as a rider sees them during a ride. */
 export const getRentalDamagesApi = ({ rentalId }: { rentalId: Id }) =>
-  Network.get<Damage[]>(path`/rentals/${rentalId}/damages`);
+  Network.get<Damage[]>(path`/rentals/${rentalId}/damages`, undefined, { silentErrors: true });
 export const vehiclesCategoriesApi = (query?: QueryParameters) =>
   Network.get<VehicleCategory[]>('/vehicles/categories', query, repeated);
 export const getPricingOptionsApi = (query: QueryParameters) =>

@@ -2,9 +2,10 @@ import { useEffect, useMemo, useRef, useState } from 'react';
 import type { BottomSheetRef } from '#/components/bottom-sheet';
 import { HeadedPage } from '#/components/layouts';
 import { useBackButton } from '#/components/use-back-button';
-import { ActionBar, Text } from '#/design';
+import { ActionBar, FailureState, Text } from '#/design';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { isFailure } from '#/foundation/failure';
 import { type RouteOf, useAppNavigation, useRoute } from '#/foundation/navigation';
 import type { Damage, VehiclePart } from '#/foundation/records';
 import { getState, type RootState, useAppDispatch, useAppSelector } from '#/foundation/store';
@@ -84,7 +85,7 @@ function Report({ params }: { params: Params }) {
   const category = useAppSelector((state) =>
     selectVehicleCategories(state).find(({ id }) => id === vehicle.categoryId),
   );
-  const { damages, inProgress } = useAppSelector(({ damage }) => damage.getDamages);
+  const { damages, inProgress, errors } = useAppSelector(({ damage }) => damage.getDamages);
   const savedParts = useAppSelector(selectSavedParts(params.vehicleId));
   const isMine = useAppSelector(({ map }) =>
     map.allRentals.some((rental) => isUnderWay(rental) && rental.vehicle?.id === vehicle.id),
@@ -98,11 +99,14 @@ function Report({ params }: { params: Params }) {
   const [details, setDetails] = useState<{ name: string; damages: Damage[] }>();
   const openSheet = useRef<BottomSheetRef>(null);
 
+  const load = () => {
+    if (vehicle.id) dispatch(getDamages({ vehicleId: vehicle.id }));
+  };
   // Reports each opening once.
   useEffect(() => {
     const { source, rentalId } = params;
     if (source) track(AnalyticsEvent.DamageReportOpened, { vehicleId: vehicle.id, source });
-    if (vehicle.id) dispatch(getDamages({ vehicleId: vehicle.id }));
+    load();
     if (isPreRental) dispatch(preRentalDamageReportOpened(rentalId));
     return () => {
       if (isPreRental && !isConfirmed.current) dispatch(preRentalDamageReportCancelled());
@@ -167,12 +171,17 @@ function Report({ params }: { params: Params }) {
                 : 'DamageReport.descriptionNoActiveRental',
           )}
         </Text>
-        <VehiclePicture
-          uri={getPicture(category)}
-          damagedParts={damagedParts}
-          isLoading={inProgress}
-          onPartPress={isMine ? ({ name, damages: shown }) => show(shown, name) : undefined}
-        />
+        {isFailure(errors) && !inProgress ? (
+          // Without its dots the vehicle would look undamaged.
+          <FailureState error={errors} onRetry={load} />
+        ) : (
+          <VehiclePicture
+            uri={getPicture(category)}
+            damagedParts={damagedParts}
+            isLoading={inProgress}
+            onPartPress={isMine ? ({ name, damages: shown }) => show(shown, name) : undefined}
+          />
+        )}
       </HeadedPage>
       {isPicking && (
         <PartPicker
