@@ -17,9 +17,10 @@ export function VehicleConditionCameraScreen() {
   const send = (uris: string[]): Promise<void> =>
     upload(uris, rentalId, {
       onSuccess: toMap,
-      onError(message) {
+      onError(message, reason) {
         showAlert({
           title: message,
+          message: reason,
           buttons: [
             { text: strings('Alert.ok'), style: 'cancel', onPress: toMap },
             { text: strings('TermsAcceptance.tryAgain'), onPress: () => void send(uris) },

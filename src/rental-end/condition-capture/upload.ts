@@ -10,7 +10,8 @@ import { deliverPhotos } from './kept-photos';
 
 interface Outcome {
   onSuccess(): void;
-  onError(message: string): void;
+  /** The reason is the operator's, if there is one. */
+  onError(message: string, reason?: string): void;
 }
 
 /** Sends the photos of all corners, then ends the ride, unless its rider has left the screen meanwhile. */
@@ -41,7 +42,7 @@ export function useVehicleConditionUpload() {
       dispatch(removeActiveBooking());
     } catch (error) {
       if (!isShown.current) return;
-      onError(toFailure(error).data.userMessage || strings('VehicleConditionCapture.uploadFailed'));
+      onError(strings('VehicleConditionCapture.uploadFailed'), toFailure(error).data.userMessage);
     } finally {
       isRunning.current = false;
       setInProgress(false);
