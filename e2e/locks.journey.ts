@@ -125,3 +125,24 @@ journey('A rider without internet closes the vehicle', async (scene) => {
   await picture('lock without internet');
   expect(currentRides(operator.control.rider('demo@fernwick.example')!)).toHaveLength(1);
 });
+
+for (const kit of ['current', 'older']) {
+  journey(`A vehicle that closed for a park which got lost opens again, on ${kit} sheets`, async (scene) => {
+    const { page, operator, signIn, open, picture, expectErrors } = scene;
+    fillTown(scene, makers.INVERS, 'MANDATORY');
+    if (kit === 'older') {
+      await signIn('riding');
+      operator.control.setFeature('new-vehicle-sheet-ui', false);
+      await open();
+    } else await startRide(scene);
+
+    expectErrors(/./);
+    await button(scene, 'Park').waitFor();
+    operator.control.fail({ method: 'POST', path: '/rentals/*/operation', lost: 'before', times: 9 });
+    await button(scene, 'Park').tap();
+    await page.getByText('The vehicle is already locked.').waitFor({ timeout: PATIENCE });
+    await picture(`lock closed for nothing ${kit}`);
+    await button(scene, 'Unlock').tap();
+    await button(scene, /^Lock .* open$/).waitFor();
+  });
+}

@@ -1,4 +1,6 @@
 import { NavigationService } from '#/foundation/navigation';
+import { openAlert, pressAlertButton } from '#/platform/alert';
+import { locateVehicle, submitFeedback } from '#/rental/actions';
 import { endDrive } from '#/rental/end';
 import { takePhoto } from '#/rental-end/after-ride';
 import { createOperator, openApp, pass, uninstallApp } from '#tests/app';
@@ -50,4 +52,19 @@ test('who closes the camera rides on, and the photo that arrives meanwhile serve
   endDrive(ride.id, true);
   await pass();
   expect(ends()[0]?.body).toMatchObject({ operationType: 'END', fileId: expect.anything() });
+});
+
+test.each([
+  ['honk', locateVehicle({ vehicleId: 1 })],
+  ['be rated', submitFeedback({ rentalId: 1, rating: 5, ratingDescription: '' })],
+])('a vehicle that can not %s on a dead line says so, once', async (_, wish) => {
+  const { dispatch, intercept } = await start();
+  await pass(5000);
+  intercept(() => Promise.reject(new TypeError('Network request failed')));
+  dispatch(wish);
+  await pass(1000);
+  expect(openAlert()?.title).toBe('Slow internet connection');
+  pressAlertButton('OK');
+  await pass(60_000);
+  expect(openAlert()).toBeNull();
 });
