@@ -28,15 +28,19 @@ journey('Who signs in by a code is known before the nearest branch is looked for
   );
 });
 
-journey('Who signs in by a password sees the map at once, and the rest follows', async (scene) => {
-  const { page, operator, open } = scene;
+async function signInByPassword({ page, operator, open }: Scene, name: string) {
   operator.control.setSetting('logins', { phone: false });
   await open('/login');
   await page.getByTestId('auth-login-button').tap();
-  await page.getByTestId('auth-email-input').fill('demo@fernwick.example');
+  await page.getByTestId('auth-email-input').fill(`${name}@fernwick.example`);
   await page.getByTestId('auth-next-button').tap();
   await page.getByTestId('auth-password-input').fill('Fernwick-1');
   await page.getByTestId('auth-next-button').tap();
+}
+
+journey('Who signs in by a password sees the map at once, and the rest follows', async (scene) => {
+  const { operator } = scene;
+  await signInByPassword(scene, 'demo');
   await untilInOrder(
     operator,
     'POST /sign-in-email',
@@ -115,4 +119,29 @@ journey('An account that is used on another phone is signed out here', async (sc
     await page.evaluate(() => Object.keys(localStorage).filter((key) => key.startsWith('rider-secure:'))),
     [],
   );
+});
+
+journey('All tabs of a browser have the same rider, or none', async (scene) => {
+  const { page, operator, picture } = scene;
+  Object.assign(operator.control.rider('business@fernwick.example')!.customer, { firstName: 'Bertha' });
+  await openLoaded(scene);
+  const other = await page.context().newPage();
+  await other.goto(page.url());
+  await other.getByTestId('map-menu-button').waitFor();
+
+  await page.bringToFront();
+  await page.getByTestId('map-menu-button').tap();
+  await page.getByRole('button', { name: 'Skip' }).tap();
+  await page.getByTestId('side-menu-sign-out-button').tap();
+  await page.getByTestId('splash-screen').waitFor();
+  await other.getByTestId('splash-screen').waitFor();
+  await other.getByTestId('map-menu-button').tap();
+  await other.getByRole('button', { name: 'Enter your phone number' }).waitFor();
+
+  await signInByPassword(scene, 'business');
+  await other.bringToFront();
+  await other.getByTestId('map-menu-button').tap();
+  await other.getByRole('button', { name: 'Skip' }).tap();
+  await other.getByTestId('side-menu-header-button').getByText('Bertha Rider').waitFor();
+  await picture('tabs');
 });

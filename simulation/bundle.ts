@@ -52,6 +52,7 @@ const storage = (name: string) => `
     removeItem: async (key) => void texts().delete(key),
     hasItem: async (key) => texts().has(key),
     clear: async () => texts().clear(),
+    followOthers: () => {},
   };`;
 const ownModules: Record<string, string> = {
   'expo-constants': constants,

@@ -1,8 +1,10 @@
 import { setUserCredentials, type UserCredentials } from '#/foundation/actions/credentials';
 import { now } from '#/foundation/dates/clock';
 import type { TokenPair } from '#/foundation/records';
-import { dispatch } from '#/foundation/store';
+import { dispatch, getState } from '#/foundation/store';
+import { restartApp } from '#/platform/app-state';
 import { decodeJwt } from '#/platform/crypto';
+import { secureStorage } from '#/platform/secure-storage';
 import { AUTH_CONFIG, KeychainStorage } from './keychain-storage';
 
 type NewCredentials = { [member in keyof UserCredentials]: string };
@@ -37,6 +39,18 @@ export async function keepCredentials(credentials: NewCredentials) {
     KeychainStorage.setItem(AUTH_CONFIG.expiresRefresh, credentials.expiresRefresh),
   ]);
 }
+
+/** The rider for whom the operator made a token. */
+export const riderIn = (token: string | null) => (token ? decodeJwt(token).sub : undefined);
+
+/**
+ * Starts the app anew when another tab has signed the rider out or somebody else in. This tab would otherwise write
+ * its own sign-in back, also for whoever uses the computer next.
+ */
+export const followOtherTabs = () =>
+  secureStorage.followOthers(AUTH_CONFIG.refreshToken, (token) => {
+    if (riderIn(token) !== riderIn(getState().credentials.refreshToken)) restartApp();
+  });
 
 let loading: Promise<void> | null = null;
 

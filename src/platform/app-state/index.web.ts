@@ -1,3 +1,4 @@
+import { stopKeeping } from '../browser/kept-texts';
 import { hasPage } from '../browser/page';
 import type {
   AppLifecycle,
@@ -22,7 +23,9 @@ export const subscribeAppState: SubscribeAppState = (report) => {
 };
 
 export const restartApp: RestartApp = () => {
-  if (hasPage) window.location.reload();
+  if (!hasPage) return;
+  stopKeeping();
+  window.location.reload();
 };
 
 export const closeApp: CloseApp = () => {};

@@ -1,14 +1,30 @@
 import { hasPage } from './page';
 
+let isLeaving = false;
+/** Keeps the rest of this page's run from writing: another tab may have written something newer. */
+export const stopKeeping = () => {
+  isLeaving = true;
+};
+
 /** Texts of one kind, told apart from everything else on the same origin by their prefix. */
 export function keptTexts(area: 'localStorage' | 'sessionStorage', prefix: string) {
   const store = openStore(area);
   return {
     getItem: async (key: string) => store.getItem(prefix + key),
-    setItem: async (key: string, value: string) => store.setItem(prefix + key, value),
-    removeItem: async (key: string) => store.removeItem(prefix + key),
+    async setItem(key: string, value: string) {
+      if (!isLeaving) store.setItem(prefix + key, value);
+    },
+    async removeItem(key: string) {
+      if (!isLeaving) store.removeItem(prefix + key);
+    },
     clear: async () => {
       for (const key of store.keys()) if (key.startsWith(prefix)) store.removeItem(key);
+    },
+    followOthers(key: string, report: (text: string | null) => void) {
+      if (!hasPage) return;
+      window.addEventListener('storage', (event) => {
+        if (event.key === prefix + key) report(event.newValue);
+      });
     },
   };
 }

@@ -89,6 +89,7 @@ export function splitStorage(store: ShortTextStore): SecureStorage {
         for (const key of await knownKeys()) await remove(key);
         await remove(KNOWN_KEYS);
       }),
+    followOthers: () => {},
   };
 }
 

@@ -8,4 +8,6 @@ export interface SecureStorage {
   setItem(key: string, value: string): Promise<void>;
   removeItem(key: string): Promise<void>;
   clear(): Promise<void>;
+  /** Reports what others make of an entry: in a browser all tabs share the store. */
+  followOthers(key: string, report: (text: string | null) => void): void;
 }
