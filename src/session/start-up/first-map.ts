@@ -1,19 +1,15 @@
 import { all, call, put, select, take } from 'typed-redux-saga';
 import { selectAllSettings } from '#/backend/auth/selectors';
-import { expiryOf } from '#/backend/credentials';
 import { appLoaded } from '#/foundation/actions/auth';
 import { setUserCredentials } from '#/foundation/actions/credentials';
 import { ACTIVE_TENANT } from '#/foundation/constants';
 import { captureException } from '#/foundation/crash-reports';
-import { now } from '#/foundation/dates/clock';
-import { getCustomerRuntimeVersion } from '#/foundation/device/app-version';
-import { compareVersion } from '#/foundation/device/versions';
 import { stateRestored } from '#/foundation/state/reset-to-initial';
 import type { RootState } from '#/foundation/store';
 import { storage } from '#/platform/storage';
 import { chooseAppMode$ } from './app-mode';
 import { addLinkingListeners$, followInitialRoute$ } from './links';
-import { applyColorSettings$ } from './settings';
+import { applyColorSettings$, selectIsUpdateForced } from './settings';
 import { showKeptTexts$ } from './texts';
 
 /**
@@ -40,15 +36,12 @@ export function* openFirstMap$() {
 
 function isRiderKnown(state: RootState) {
   const { isAuthorized, appLoaded: isLoaded, inProgress } = state.auth;
-  const { refreshToken, expiresRefresh } = state.credentials;
-  const { isDefaultSettings, minimumRequiredAppVersion: required } = selectAllSettings(state);
   return (
     isAuthorized &&
     !isLoaded &&
     !inProgress &&
-    !isDefaultSettings &&
-    Boolean(refreshToken) &&
-    expiryOf(expiresRefresh) > now() &&
-    compareVersion(required.androidVersion, getCustomerRuntimeVersion()) !== 1
+    !selectAllSettings(state).isDefaultSettings &&
+    Boolean(state.credentials.refreshToken) &&
+    !selectIsUpdateForced(state)
   );
 }

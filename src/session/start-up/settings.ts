@@ -20,6 +20,7 @@ import { type AlertRequest, openAlert, showAlert } from '#/platform/alert';
 import { restartApp } from '#/platform/app-state';
 import { getDeviceInfo } from '#/platform/device';
 import { openLink } from '#/platform/links';
+import { selectAllRentals } from '#/rental/selectors';
 import { markIncomplete } from './completeness';
 import { getLocalisation$ } from './texts';
 
@@ -36,6 +37,13 @@ const TEXTS_LIMIT = 3000;
 
 const NO_BODY = 'Settings response null or undefined';
 export const NO_SETTINGS = 'No settings available';
+
+/** Whether the rider has to update the app first. A ride costs money until it is ended, so nothing stops them there. */
+export function selectIsUpdateForced(state: RootState) {
+  const { androidVersion } = selectAllSettings(state).minimumRequiredAppVersion;
+  const isRiding = selectAllRentals(state).some((ride) => ride.state === 'ACTIVE');
+  return !isRiding && compareVersion(androidVersion, getCustomerRuntimeVersion()) === 1;
+}
 
 export function* applyColorSettings$() {
   yield* put(setUpdateAppVersion(false));
@@ -58,14 +66,13 @@ export function* getAppSettingsByKey$() {
     return yield* fallBackToCache$(error);
   }
   yield* put(getAppSettingsByKeySuccess(entries));
-  const { minimumRequiredAppVersion: required } = yield* select(selectAllSettings);
-  if (compareVersion(required.androidVersion, getCustomerRuntimeVersion()) !== 1) {
+  if (!(yield* select(selectIsUpdateForced))) {
     takeAlertBack();
     return yield* applyColorSettings$();
   }
   yield* put(setUpdateAppVersion(true));
   yield* race({ texts: call(getLocalisation$), late: delay(TEXTS_LIMIT) });
-  showUpdateAlert(required);
+  showUpdateAlert((yield* select(selectAllSettings)).minimumRequiredAppVersion);
 }
 
 export function* fetchSettingsWithRetry$(): SagaGenerator<SettingEntry[]> {

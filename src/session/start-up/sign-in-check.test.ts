@@ -3,6 +3,7 @@ import { isSignedIn, loginUser, logoutUser, setInitialRoute } from '#/foundation
 import { NavigationService } from '#/foundation/navigation';
 import { openAlert, pressAlertButton } from '#/platform/alert';
 import { handles } from '#/platform/browser/handles';
+import { getActiveRental } from '#/rental/actions';
 import { createOperator, type Operator, openApp, openSignedIn, pass, uninstallApp } from '#tests/app';
 
 jest.useFakeTimers({ doNotFake: ['setImmediate', 'performance'] });
@@ -173,6 +174,24 @@ test('a rider whose version has become too old sees the map at first, and gets n
   await pass(5000);
   const reopened = await openApp(operator);
   expect(shown(reopened)).toBe('splash');
+});
+
+test('a rider on a ride can end it before they have to update', async () => {
+  const app = await openSignedIn(operator, 'riding');
+  operator.control.setSetting('minimumRequiredAppVersion', { androidVersion: '99.0' });
+  await app.start();
+  await pass(5000);
+  const reopened = await openApp(operator);
+  await reopened.start();
+  await pass(5000);
+  expect([shown(reopened), openAlert()]).toEqual(['signed in', null]);
+
+  operator.control.endRides(operator.control.rider('riding@fernwick.example')!);
+  reopened.dispatch(getActiveRental());
+  await pass(5000);
+  reopened.dispatch(isSignedIn());
+  await pass(5000);
+  expect(openAlert()?.buttons.map(({ text }) => text)).toEqual(['Update']);
 });
 
 test('an app that never had settings offers a restart, and goes on by itself when the network changes', async () => {
