@@ -57,7 +57,7 @@ describe('the token that a request goes out with', () => {
       { online: null },
       ['new', 1, false],
     ],
-    ['none when the session is over', { access: -1, refresh: -1 }, {}, ['none', 0, true]],
+    ['a renewed one on a phone whose clock is far ahead', { access: -1, refresh: -1 }, {}, ['new', 1, false]],
     [
       'none when the refresh is refused',
       { access: -1, refresh: 900 },

@@ -8,7 +8,7 @@ import type { TenantInfo, TokenPair } from '#/foundation/records';
 import { dispatch, getState } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
 import { showAlert } from '#/platform/alert';
-import { decodeJwt, sha256Hex } from '#/platform/crypto';
+import { sha256Hex } from '#/platform/crypto';
 import { fetchNetworkState } from '#/platform/network-state';
 import {
   bindToSession,
@@ -17,6 +17,7 @@ import {
   keepCredentials,
   readCredentials,
   readTokens,
+  riderIn,
 } from '../credentials';
 import { getBaseAuthUrl } from './addresses';
 import { exchange, REQUEST_TIMEOUT } from './exchange';
@@ -31,19 +32,16 @@ export async function getAccessToken(tenant: TenantInfo, isOver: IsOver): Promis
   if (isOver()) return null;
   // The tokens are read after the last wait: a refresh that ended meanwhile has brought new ones.
   const { auth, credentials } = getState();
-  const { accessToken, refreshToken, expires, expiresRefresh } = credentials;
+  const { accessToken, refreshToken, expires } = credentials;
 
   if (accessToken) {
     if (expiryOf(expires) > now()) return accessToken;
     if (isInternetReachable === false) throw new Error('Cancel request');
-    const isSessionOver = expiryOf(expiresRefresh) < now();
-    if (refreshing || !isSessionOver) return refreshAccessToken(tenant);
-    dispatch(logoutUser());
-    return null;
+    return refreshAccessToken(tenant);
   }
 
   if (!auth.isAuthorized || isInternetReachable === false) return null;
-  if (!refreshing && !(refreshToken && expiryOf(expiresRefresh) > now())) {
+  if (!refreshing && !refreshToken) {
     dispatch(logoutUser());
     throw new Error('Cancel request due to having invalid refresh token');
   }
@@ -164,10 +162,8 @@ async function refresh(tenant: TenantInfo, isOver: IsOver): Promise<string | nul
 async function findRenewed(refreshToken: string | null) {
   const kept = await readCredentials();
   const isNewer = kept.refreshToken && kept.refreshToken !== refreshToken && expiryOf(kept.expires) > now();
-  return isNewer && riderOf(kept.refreshToken) === riderOf(refreshToken) ? kept : null;
+  return isNewer && riderIn(kept.refreshToken) === riderIn(refreshToken) ? kept : null;
 }
-
-const riderOf = (token: string | null) => (token ? decodeJwt(token).sub : undefined);
 
 function adopt(credentials: Awaited<ReturnType<typeof readCredentials>>) {
   dispatch(setUserCredentials(credentials));

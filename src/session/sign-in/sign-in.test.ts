@@ -162,6 +162,21 @@ test('a code by text message: sent, sent a moment ago, entered', async () => {
   expect(lastScreen()?.[0]).toBe('TermsAcceptance');
 });
 
+test('a code whose answer got lost still signs in; one that was refused for now is asked about again', async () => {
+  app.dispatch(auth.createSignInWithPhone({ phoneNumber, branchId: 2 }));
+  await pass();
+  const enter = auth.signInWithPhone(phoneNumber, operator.control.lastMessage(phoneNumber)?.code ?? '');
+  operator.control.fail({ path: '/sign-in-phone-number', status: 429, errorCode: 'AUTH999' });
+  operator.control.fail({ path: '/sign-in-phone-number', lost: 'after' });
+  const isInside: boolean[] = [];
+  for (const tap of [enter, enter, enter]) {
+    app.dispatch(tap);
+    await pass(1000);
+    isInside.push(app.state().auth.isAuthorized);
+  }
+  expect(isInside).toEqual([false, false, true]);
+});
+
 test('impatient fingers use up their code and their new address once', async () => {
   app.dispatch(auth.createSignInWithPhone({ phoneNumber, branchId: 2 }));
   await pass();
