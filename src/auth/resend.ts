@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { now } from '#/foundation/dates/clock';
-import { storage } from '#/platform/storage';
+import { notes } from '#/foundation/notes';
 
 export const MAX_RESENDS = 3;
 const MINUTE = 60_000;
@@ -21,21 +21,21 @@ export const countResends = ({ count, lastAt }: Resends, at: number) =>
  */
 async function readResends(address: string): Promise<Resends> {
   const [count, lastAt] = await Promise.all([
-    storage.getItem(`resend${address}`),
-    storage.getItem(`lastResend${address}`),
+    notes.read(`resend${address}`),
+    notes.read(`lastResend${address}`),
   ]);
   return { count: Number(count) || 0, lastAt: Date.parse(lastAt ?? '') || null };
 }
 
 const keepResends = (address: string, count: number, at: number) =>
   Promise.all([
-    storage.setItem(`resend${address}`, String(count)),
-    storage.setItem(`lastResend${address}`, new Date(at).toISOString()),
+    notes.write(`resend${address}`, String(count)),
+    notes.write(`lastResend${address}`, new Date(at).toISOString()),
   ]);
 
 /** Forgets the resends to an address after the sign-in: it doesn't stay on the phone. */
 export const forgetResends = (address: string) =>
-  Promise.all([`resend${address}`, `lastResend${address}`].map(storage.removeItem)).catch(() => {});
+  Promise.all([`resend${address}`, `lastResend${address}`].map(notes.forget));
 
 /** Lets the rider ask for another code: three times within the hour, with two minutes between. */
 export function useResend(address: string, send: () => Promise<boolean>) {
@@ -59,13 +59,13 @@ export function useResend(address: string, send: () => Promise<boolean>) {
     if (state !== 'free') return;
     setState('waiting');
     const at = now();
-    const count = countResends(await readResends(address).catch(() => ({ count: 0, lastAt: null })), at);
+    const count = countResends(await readResends(address), at);
     if (count >= MAX_RESENDS) return setState('overdone');
     // The attempt counts only when a code was sent: the operator has a pause of its own, and may refuse.
     if (!(await send())) return setState('free');
     setTime(at);
     setFreeAt(at + PAUSE_SECONDS * 1000);
-    await keepResends(address, count + 1, at).catch(() => {});
+    await keepResends(address, count + 1, at);
   };
 
   return { state, resend, secondsLeft: freeAt ? Math.ceil((freeAt - time) / 1000) : 0 };

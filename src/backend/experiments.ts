@@ -1,8 +1,8 @@
 import { ConsentService } from '#/foundation/analytics/consent';
 import { captureException } from '#/foundation/crash-reports';
 import { Env } from '#/foundation/device/env';
+import { notes } from '#/foundation/notes';
 import { createExperimentClient, type ExperimentClient, type Variant } from '#/platform/analytics';
-import { storage } from '#/platform/storage';
 
 /** The flag of a feature: "booking:mobile-flow-v2" has "booking-mobile-flow-v2". */
 export const toAmplitudeFlagKey = (featureKey: string) =>
@@ -47,9 +47,9 @@ export function createExperimentService() {
       // The library would also repeat an attempt after the rider has withdrawn their consent.
       retryFetchOnFailure: !ConsentService.isEnabled(),
       storage: {
-        get: (key) => storage.getItem(key),
-        put: (key, text) => storage.setItem(key, text).finally(announceChange),
-        delete: (key) => storage.removeItem(key),
+        get: notes.read,
+        put: (key, text) => notes.write(key, text).then(announceChange),
+        delete: notes.forget,
       },
     });
 

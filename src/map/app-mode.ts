@@ -2,9 +2,9 @@ import { useCallback } from 'react';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { FREE_FLOATING, STATION_BASED } from '#/foundation/constants';
+import { notes } from '#/foundation/notes';
 import { type RootState, useAppDispatch } from '#/foundation/store';
 import { isEmpty } from '#/foundation/values';
-import { storage } from '#/platform/storage';
 import { type AppMode, closeChooseEndStation, setModeApp, setModeDialogChecked } from '#/rental/actions';
 import { selectAppMode, selectIsRentalActive } from '#/rental/selectors';
 
@@ -19,7 +19,7 @@ export function useSetAppMode() {
     async (mode: Exclude<AppMode, 'CUSTOM_LOCATION'>) => {
       track(AnalyticsEvent.AppModeButtonClick, { mode });
       dispatch(setModeDialogChecked());
-      const isNew = mode === STATION_BASED && !(await storage.getItem(MODE_INFO_SEEN));
+      const isNew = mode === STATION_BASED && !(await notes.read(MODE_INFO_SEEN));
       dispatch(closeChooseEndStation());
       dispatch(setModeApp(mode));
       return isNew;

@@ -5,12 +5,12 @@ import { KeychainStorage } from '#/backend/credentials';
 import { resetOnboardingSelection, resetOnboardingSession } from '#/backend/onboarding/session';
 import { cachedQueryServices } from '#/backend/queries';
 import { BrazeService } from '#/foundation/analytics/messaging';
-import { END_ASYNC_PAYMENT, LOCALE_TS } from '#/foundation/constants';
+import { END_ASYNC_PAYMENT, LOCALE_TS, STORED_STATE } from '#/foundation/constants';
 import { setCrashReportUser } from '#/foundation/crash-reports';
+import { notes } from '#/foundation/notes';
 import { supportChat } from '#/platform/chat';
 import { forgetFiles } from '#/platform/files';
 import { stripeSheet } from '#/platform/payment-sheets';
-import { storage } from '#/platform/storage';
 import { forgetPages } from '#/platform/web-view';
 import { clearAuthConfigStorage } from './sign-in/tokens';
 
@@ -38,6 +38,8 @@ function dropTraces() {
  * which brings the splash screen back, and with it a start without a rider.
  */
 export function* logoutUser$() {
+  // The emptied store is written a moment later, for which a full phone may have no space.
+  yield* call(notes.forget, STORED_STATE);
   yield* call(dropTraces);
   yield* call(clearAuthConfigStorage);
   // Secure storage also holds keys of a lock: whoever signs in next is no part of that ride.
@@ -49,7 +51,6 @@ export function* logoutUser$() {
   for (const reset of buildApiCacheResetActions(cachedQueryServices)) yield* put(reset);
   yield* call(dropFiles);
   // The next rider's texts are fetched anew, and only this one has waited for the payment.
-  for (const key of [LOCALE_TS, END_ASYNC_PAYMENT])
-    yield* call(() => storage.removeItem(key).catch(() => {}));
+  for (const key of [LOCALE_TS, END_ASYNC_PAYMENT]) yield* call(notes.forget, key);
   yield* call(initializeThirdPartySdks$);
 }

@@ -4,10 +4,10 @@ import { ConsentService } from '#/foundation/analytics/consent';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { BrazeService } from '#/foundation/analytics/messaging';
 import { now } from '#/foundation/dates/clock';
+import { notes } from '#/foundation/notes';
 import { useAppSelector } from '#/foundation/store';
 import { subscribeAppState } from '#/platform/app-state';
 import { getInitialLink } from '#/platform/links';
-import { storage } from '#/platform/storage';
 
 const INSTALLED = 'analytics.appInstalled';
 const LAST_SEEN = 'analytics.lastSeenActiveAt';
@@ -21,16 +21,14 @@ export function resolveEntrySource(pushUrl?: string | null, link?: string | null
   return link ? 'deeplink' : 'organic';
 }
 
-// Failures are ignored: counting opens must never disturb the rider.
-const ignore = () => {};
-const noteSeen = () => storage.setItem(LAST_SEEN, String(now())).catch(ignore);
+const noteSeen = () => notes.write(LAST_SEEN, String(now()));
 const reportOpen = (entrySource: ReturnType<typeof resolveEntrySource>) =>
   analytics.track(AnalyticsEvent.AppOpened, { entrySource });
 
 async function reportInstall() {
-  if ((await storage.getItem(INSTALLED)) !== null) return;
+  if ((await notes.read(INSTALLED)) !== null) return;
   analytics.track(AnalyticsEvent.AppInstalled);
-  await storage.setItem(INSTALLED, '1');
+  await notes.write(INSTALLED, '1');
 }
 
 async function reportColdOpen() {
@@ -41,7 +39,7 @@ async function reportColdOpen() {
 }
 
 async function reportReturn() {
-  const lastSeen = await storage.getItem(LAST_SEEN);
+  const lastSeen = await notes.read(LAST_SEEN);
   if (isNewSession(lastSeen === null ? null : Number(lastSeen), now())) reportOpen('organic');
 }
 
@@ -57,11 +55,11 @@ export function useAppOpenTracking() {
     if (!isReady) return;
     if (!isColdOpenReported) {
       isColdOpenReported = true;
-      reportInstall().catch(ignore);
-      reportColdOpen().catch(ignore);
+      reportInstall();
+      reportColdOpen();
     }
     return subscribeAppState((state) => {
-      if (state === 'active') reportReturn().catch(ignore).then(noteSeen);
+      if (state === 'active') reportReturn().then(noteSeen);
       if (state === 'background') noteSeen();
     });
   }, [isReady]);

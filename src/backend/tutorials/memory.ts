@@ -1,6 +1,6 @@
 import { DONT_SHOW_AGAIN_PREFIX } from '#/foundation/constants';
+import { notes } from '#/foundation/notes';
 import { getState } from '#/foundation/store';
-import { storage } from '#/platform/storage';
 import { adoptMark, riderMark } from '../rider-marks';
 
 /**
@@ -13,17 +13,17 @@ const seenKey = (of: number | string) => `isTutorialSeen[${of}]`;
  */
 export const VEHICLE_TUTORIAL_SEEN = 'isTutorialSeen';
 
-export const wasTutorialSeen = async (of: number | string) => Boolean(await storage.getItem(seenKey(of)));
-export const rememberTutorialSeen = (of: number | string) => storage.setItem(seenKey(of), 'true');
+export const wasTutorialSeen = async (of: number | string) => Boolean(await notes.read(seenKey(of)));
+export const rememberTutorialSeen = (of: number | string) => notes.write(seenKey(of), 'true');
 
 /** The ids of the tutorials that the rider doesn't want to see again. */
 export async function getDismissedTutorials(): Promise<string[]> {
-  const stored = await storage.getItem(DONT_SHOW_AGAIN_PREFIX);
+  const stored = await notes.read(DONT_SHOW_AGAIN_PREFIX);
   return stored ? stored.split(', ') : [];
 }
 export async function dismissTutorial(id: number) {
   const dismissed = await getDismissedTutorials();
-  await storage.setItem(DONT_SHOW_AGAIN_PREFIX, [...dismissed, id].join(', '));
+  await notes.write(DONT_SHOW_AGAIN_PREFIX, [...dismissed, id].join(', '));
 }
 
 export interface MenuTutorialState {
@@ -43,7 +43,7 @@ export async function getOwnMenuTutorialKey(tutorialId: number) {
 }
 
 export async function getMenuTutorialState(key: string): Promise<MenuTutorialState> {
-  const stored = await storage.getItem(key);
+  const stored = await notes.read(key);
   if (!stored) return { seen: false, skippedForever: false };
   try {
     const value = JSON.parse(stored);
@@ -54,7 +54,7 @@ export async function getMenuTutorialState(key: string): Promise<MenuTutorialSta
   }
 }
 export const setMenuTutorialState = (key: string, state: MenuTutorialState) =>
-  storage.setItem(key, JSON.stringify(state));
+  notes.write(key, JSON.stringify(state));
 
 const shownInThisRun = new Set<string>();
 

@@ -1,8 +1,8 @@
 import { TUTORIAL_TYPES } from '#/foundation/constants';
 import { captureException } from '#/foundation/crash-reports';
+import { notes } from '#/foundation/notes';
 import type { CustomTutorial } from '#/foundation/records';
 import { dispatch, getState } from '#/foundation/store';
-import { storage } from '#/platform/storage';
 import {
   dismissTutorial,
   getDismissedTutorials,
@@ -97,7 +97,7 @@ export async function navigateToCustomTutorial(
     const dismissed = await getDismissedTutorials();
     const due = tutorials.find((one) => isFor(trigger)(one) && !dismissed.includes(String(one.id)));
     if (!hasSlides(due)) return false;
-    await storage.setItem(VEHICLE_TUTORIAL_SEEN, 'true');
+    await notes.write(VEHICLE_TUTORIAL_SEEN, 'true');
     if (due.singleView) await dismissTutorial(due.id);
     return open(due);
   }

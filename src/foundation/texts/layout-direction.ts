@@ -1,6 +1,6 @@
+import { notes } from '#/foundation/notes';
 import { restartApp } from '#/platform/app-state';
 import { forceRightToLeft, isRightToLeft, lineStart } from '#/platform/locales';
-import { storage } from '#/platform/storage';
 import { RTL_LANGUAGES } from '../constants';
 import { getLocale } from './translations';
 
@@ -17,8 +17,8 @@ const LANGUAGE_KEY = 'currentLocale';
 /** Turns the layout round and restarts the app when the phone's language now runs the other way. */
 export async function checkLanguageRestart() {
   const language = getLocale()[0]?.languageTag.split('-')[0];
-  if (!language || language === (await storage.getItem(LANGUAGE_KEY))) return;
-  await storage.setItem(LANGUAGE_KEY, language);
+  if (!language || language === (await notes.read(LANGUAGE_KEY))) return;
+  await notes.write(LANGUAGE_KEY, language);
 
   const rightToLeft = RTL_LANGUAGES.includes(language);
   if (rightToLeft === isRtlSet()) return;

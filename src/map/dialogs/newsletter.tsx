@@ -4,10 +4,10 @@ import { editCustomer } from '#/foundation/actions/auth';
 import { useAnalytics } from '#/foundation/analytics';
 import { ConsentService } from '#/foundation/analytics/consent';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { notes } from '#/foundation/notes';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { createTestIDFactory } from '#/foundation/test-ids';
 import { strings } from '#/foundation/texts/translations';
-import { storage } from '#/platform/storage';
 import { isRental } from '#/rental/ride-records';
 import { isConsentSettled } from './conditions';
 import { useIsAtRest } from './rest';
@@ -37,11 +37,11 @@ function useIsDue() {
   useEffect(() => {
     if (!isOffered) return;
     const look = async () => {
-      if (await storage.getItem(ANSWERED)) return;
-      if (isHolding) await storage.setItem(DUE, 'true');
-      setDue(isHolding || Boolean(await storage.getItem(DUE)));
+      if (await notes.read(ANSWERED)) return;
+      if (isHolding) await notes.write(DUE, 'true');
+      setDue(isHolding || Boolean(await notes.read(DUE)));
     };
-    look().catch(() => {});
+    look();
   }, [isOffered, isHolding]);
   return [isDue && isOffered, () => setDue(false)] as const;
 }
@@ -62,7 +62,7 @@ function WaitingQuestion({ onAnswer }: { onAnswer(): void }) {
   const answer = (granted: boolean) => {
     track(AnalyticsEvent.ConsentChoiceSubmitted, { channel: 'newsletter', granted, surface: 'map_dialog' });
     onAnswer();
-    storage.setItem(ANSWERED, 'true');
+    notes.write(ANSWERED, 'true');
     dispatch(editCustomer({ receiveNewsletter: granted }));
   };
   return (

@@ -3,10 +3,10 @@ import { Modal } from 'react-native';
 import { isAuthorized, selectBooking } from '#/backend/auth/selectors';
 import { InfoDialog } from '#/components/legacy';
 import { ConsentService } from '#/foundation/analytics/consent';
+import { notes } from '#/foundation/notes';
 import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
 import { Tutorial } from '#/onboarding/tutorial';
-import { storage } from '#/platform/storage';
 import { type AppMode, setModeDialogChecked } from '#/rental/actions';
 import { MODE_INFO_SEEN, useSetAppMode } from '../app-mode';
 import { MapTestID } from '../test-ids';
@@ -59,14 +59,14 @@ export function StationIntroduction() {
     if (isModeDialogChecked) return;
     dispatch(setModeDialogChecked());
     if (appMode !== 'STATION_BASED') return;
-    storage.getItem(MODE_INFO_SEEN).then((seen) => setWaiting(!seen));
+    notes.read(MODE_INFO_SEEN).then((seen) => setWaiting(!seen));
   }, []);
 
   if (isWaiting && isAtStations) return <WaitingIntroduction onRest={begin} />;
   if (!isStationModeNew || !isFirst) return null;
   const close = () => {
     change({ isStationModeNew: false });
-    storage.setItem(MODE_INFO_SEEN, 'true');
+    notes.write(MODE_INFO_SEEN, 'true');
   };
   return (
     <Modal animationType="slide" statusBarTranslucent navigationBarTranslucent onRequestClose={close}>

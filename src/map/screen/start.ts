@@ -1,10 +1,10 @@
 import { useEffect } from 'react';
 import { isAuthorized, selectClosestBranch, selectRentalSettings } from '#/backend/auth/selectors';
 import { getBookings } from '#/bookings/actions';
+import { notes } from '#/foundation/notes';
 import { setUserPosition } from '#/foundation/state/home';
 import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { isEmpty } from '#/foundation/values';
-import { storage } from '#/platform/storage';
 import {
   checkRewardStations,
   getActiveRadar,
@@ -23,9 +23,9 @@ const LOCATION_CHECKED = 'isLocationChecked';
  */
 async function askWhereTheRiderIs() {
   const { forceGPS } = selectRentalSettings(getState());
-  if (!forceGPS && (await storage.getItem(LOCATION_CHECKED))) return;
+  if (!forceGPS && (await notes.read(LOCATION_CHECKED))) return;
   await checkForLocationPermission();
-  await storage.setItem(LOCATION_CHECKED, 'true');
+  await notes.write(LOCATION_CHECKED, 'true');
 }
 
 /** What a map that has just come up asks the operator for. Signing in or out brings a new one. */

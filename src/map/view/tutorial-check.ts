@@ -1,9 +1,9 @@
 import { selectTutorialSettings, selectTutorialsList } from '#/backend/auth/selectors';
 import { navigateToCustomTutorial } from '#/backend/tutorials';
 import { NavigationService } from '#/foundation/navigation';
+import { notes } from '#/foundation/notes';
 import { getState } from '#/foundation/store';
 import { delay } from '#/foundation/values';
-import { storage } from '#/platform/storage';
 
 const TUTORIAL_SEEN = 'isTutorialSeen';
 
@@ -15,11 +15,11 @@ export async function checkTutorial(categoryId?: number, then?: () => void) {
     ({ vehicleCategoryIds }) => categoryId !== undefined && vehicleCategoryIds?.includes(categoryId),
   );
   const isOpened = await navigateToCustomTutorial(own, 'VEHICLE_SELECTION', mandatory, NavigationService);
-  if (isOpened || !showOnStartup || (await storage.getItem(TUTORIAL_SEEN))) {
+  if (isOpened || !showOnStartup || (await notes.read(TUTORIAL_SEEN))) {
     then?.();
     return;
   }
   NavigationService.navigate('Tutorial', { hideCloseButton: mandatory, customFunction: then });
-  await storage.setItem(TUTORIAL_SEEN, 'true');
+  await notes.write(TUTORIAL_SEEN, 'true');
   await delay(1000);
 }

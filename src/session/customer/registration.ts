@@ -9,8 +9,8 @@ import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { TUTORIAL_TYPES } from '#/foundation/constants';
 import { captureException } from '#/foundation/crash-reports';
 import { NavigationService } from '#/foundation/navigation';
+import { notes } from '#/foundation/notes';
 import { getState } from '#/foundation/store';
-import { storage } from '#/platform/storage';
 
 /**
  * Reports a completed registration, once for each rider on this phone, when onboarding has let them through.
@@ -22,9 +22,9 @@ export async function trackRegistrationCompletedOnce() {
     const keyOf = (rider: number | string) => `analytics.registrationCompleted[${rider}]`;
     const key = keyOf(riderMark(id));
     await adoptMark(keyOf(id), key);
-    if (await storage.getItem(key)) return;
+    if (await notes.read(key)) return;
     analytics.track(AnalyticsEvent.RegistrationCompleted);
-    await storage.setItem(key, 'true');
+    await notes.write(key, 'true');
   } catch (error) {
     captureException(error, '[trackRegistrationCompletedOnce]', {
       title: 'RegistrationTrackingError',

@@ -5,6 +5,7 @@ import { getLocalisationFail, getLocalisationSuccess } from '#/foundation/action
 import { LOCALE_TS } from '#/foundation/constants';
 import { now } from '#/foundation/dates/clock';
 import { readStoredTime, writeStoredTime } from '#/foundation/dates/stored-time';
+import { notes } from '#/foundation/notes';
 import {
   clearStringsCache,
   getLocaleActiveCode,
@@ -12,7 +13,6 @@ import {
   type Texts,
 } from '#/foundation/texts/translations';
 import { failingWith } from '#/foundation/workflow';
-import { storage } from '#/platform/storage';
 
 /** Texts as the operator's backend sends them: dotted names, each with its text. */
 type Answer = Record<string, { value?: string } | null>;
@@ -22,7 +22,7 @@ const MINUTE = 60_000;
 /** Shows the operator's texts in the rider's language: the stored copy while it is fresh, else new ones. */
 export const getLocalisation$ = failingWith(getLocalisationFail, function* () {
   const locale = getLocaleActiveCode();
-  const kept = yield* call(storage.getItem, locale);
+  const kept = yield* call(notes.read, locale);
   const isFresh = kept && (yield* call(readStoredTime, LOCALE_TS)) > now();
   let isNew = false;
   try {
@@ -37,7 +37,7 @@ export const getLocalisation$ = failingWith(getLocalisationFail, function* () {
 /** Shows the texts of the last start, so that the first screens aren't in English for everybody. */
 export function* showKeptTexts$() {
   const locale = getLocaleActiveCode();
-  const kept = yield* call(storage.getItem, locale);
+  const kept = yield* call(notes.read, locale);
   if (kept) show(locale, JSON.parse(kept));
 }
 
@@ -45,8 +45,8 @@ export function* showKeptTexts$() {
 export function* setActiveLanguage$(locale: string) {
   const { data } = yield* call(getLocalisationApi, locale);
   if (!data) return false;
-  yield* call(storage.setItem, locale, JSON.stringify(data));
   show(locale, data);
+  yield* call(notes.write, locale, JSON.stringify(data));
   const minutes = yield* select(selectLocaleTTL);
   yield* call(writeStoredTime, LOCALE_TS, now() + minutes * MINUTE);
   return true;
