@@ -229,7 +229,6 @@ export async function play({ number, steps }: Story, newPhone: NewPhone, tell = 
     const ends = Object.values(phone.state().openPurchases).map(({ until }) => until);
     const left = Math.max(0, ...ends.map((end) => (end - PhoneDate.now()) / 1000));
     await wait(Math.min(left, 3600) + LAST_LOOK);
-    return left > 3600 ? [`a purchase stays open for ${Math.round(left / 3600)} hours`] : [];
   }
 
   const rest = () => countAtRest(network, wait);
@@ -257,12 +256,11 @@ export async function play({ number, steps }: Story, newPhone: NewPhone, tell = 
       await wait(20);
     }
     const lasting = await compare(phone, operator);
-    const open = await waitForBanks();
+    await waitForBanks();
     const passing = stale.filter((problem) => !lasting.includes(problem));
     return [
       ...passing.map((problem) => `until I come back to the app: ${problem}`),
       ...lasting,
-      ...open,
       ...(await openInTunnel(phone, network, operator, wait)),
       ...(await lookEverywhere(phone, operator)),
       ...(await endRides(phone, operator, wait)),

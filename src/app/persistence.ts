@@ -6,6 +6,7 @@ import {
   persistReducer,
   persistStore,
 } from 'redux-persist';
+import { STORED_STATE } from '#/foundation/constants';
 import type { RootState } from '#/foundation/store';
 import { connectReach } from '#/foundation/workflow/reach';
 import { storage } from '#/platform/storage';
@@ -36,14 +37,19 @@ const LONGEST_WAIT = 2000;
 function writeInTime(store: Store<RootState>, persistor: Persistor) {
   let isDue = false;
   let written = store.getState();
+  const write = () => {
+    written = store.getState();
+    persistor.flush();
+  };
   store.subscribe(() => {
     const state = store.getState();
+    // An app that ends while it pays would not know of it the next time, and sell the same again.
+    if (state.openPurchases !== written.openPurchases) write();
     if (isDue || kept.every((slice) => state[slice] === written[slice])) return;
     isDue = true;
     setTimeout(() => {
       isDue = false;
-      written = store.getState();
-      persistor.flush();
+      write();
     }, LONGEST_WAIT);
   });
 }
@@ -58,7 +64,8 @@ export const createRootReducer = () => persistReducer<RootState>(config, combine
 const kept = ['auth', 'map', 'openPurchases'] as const satisfies (keyof RootState)[];
 
 const config: PersistConfig<RootState> = {
-  key: 'root',
+  key: STORED_STATE,
+  keyPrefix: '',
   storage,
   whitelist: [...kept],
   stateReconciler: false,

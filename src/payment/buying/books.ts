@@ -1,6 +1,6 @@
 import { call, delay, type SagaGenerator } from 'typed-redux-saga';
 import { getConstraintVouchersApi } from '#/backend/endpoints';
-import { toFailure } from '#/foundation/failure';
+import { listOf, toFailure } from '#/foundation/failure';
 import { isLost } from '../lost-answers';
 
 // An answer that got lost says nothing about the money. The operator's books do: they show what the rider holds.
@@ -12,8 +12,8 @@ export type Count = () => Promise<number>;
 export const vouchersOf =
   (packageCode: string): Count =>
   async () => {
-    const { data } = await getConstraintVouchersApi({ silentErrors: true });
-    return (data || []).filter(({ voucherableCode }) => voucherableCode === packageCode).length;
+    const vouchers = listOf(await getConstraintVouchersApi({ silentErrors: true }));
+    return vouchers.filter(({ voucherableCode }) => voucherableCode === packageCode).length;
   };
 
 /** How many the rider holds; undefined while the operator can't say. */

@@ -6,7 +6,7 @@ import { setError } from '#/foundation/actions/error';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { GENERIC_REDIRECT } from '#/foundation/constants';
-import { reasonOf } from '#/foundation/failure';
+import { bodyOf, reasonOf } from '#/foundation/failure';
 import { NavigationService } from '#/foundation/navigation';
 import { strings } from '#/foundation/texts/translations';
 import { showAlert } from '#/platform/alert';
@@ -51,7 +51,12 @@ export function* buyPackage$({ payload }: ReturnType<typeof buyPackage>) {
     const ordered = yield* order$({
       packageCode,
       way: token ? undefined : 'card',
-      send: (key) => buyPackageApi(purchase, key),
+      async send(key) {
+        const answer = await buyPackageApi(purchase, key);
+        // An answer without a body counts as none: it may have named the page where the bank asks.
+        bodyOf(answer);
+        return answer;
+      },
     });
     if ('isApproved' in ordered) {
       yield* tellPending$(packageCode);

@@ -39,12 +39,14 @@ export function* order$<Answer>(order: Order<Answer>): SagaGenerator<Ordered<Ans
     yield* put(endPurchase(packageCode));
     return { isHeld: true };
   }
-  const isInTime = open && now() < open.until;
-  if (isInTime && open.isApproved) return { isApproved: true };
+  const { asyncPaymentMinutesToProcess: minutes } = yield* select(selectPayment);
+  const left = open ? open.until - now() : 0;
+  // By a clock that was set back, the purchase would stay open for days.
+  const isInTime = left > 0 && left <= minutes * 60_000;
+  if (isInTime && open?.isApproved) return { isApproved: true };
   const goesOn = open && way && open.way === way && (isInTime || !open.page);
   if (goesOn && open.page) return { page: open.page };
 
-  const { asyncPaymentMinutesToProcess: minutes } = yield* select(selectPayment);
   const key = goesOn ? open.key : uuid();
   const held = open?.held ?? (yield* countHeld$(count));
   yield* put(beginPurchase({ packageCode, way: way ?? '', key, held, until: now() + minutes * 60_000 }));

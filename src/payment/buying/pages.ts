@@ -1,4 +1,5 @@
 import { call, delay, put, race, type SagaGenerator, select, take } from 'typed-redux-saga';
+import { selectPayment } from '#/backend/auth/selectors';
 import { appLoaded, getCustomer } from '#/foundation/actions/auth';
 import { now } from '#/foundation/dates/clock';
 import { NavigationService } from '#/foundation/navigation';
@@ -129,7 +130,11 @@ const PAUSES = { first: 5000, longest: 60_000 };
  * of the app asks again.
  */
 export function* awaitConfirmations$() {
-  for (let pause = PAUSES.first; ; pause = Math.min(2 * pause, PAUSES.longest)) {
+  const { asyncPaymentMinutesToProcess: minutes } = yield* select(selectPayment);
+  let pause = PAUSES.first;
+  // The pauses are counted as well: by a clock that was set back, the operator's time could last for days.
+  for (let waited = 0; waited < minutes * 60_000; waited += pause) {
+    pause = Math.min(2 * pause, PAUSES.longest);
     yield* delay(pause);
     const open = (yield* select(selectOpenPurchases)).filter(({ isTold }) => isTold);
     for (const { packageCode } of open) yield* settle$(packageCode, 1);
