@@ -6,6 +6,7 @@ import { answerOf, freePort } from './tools/ports.mjs';
 import { start } from './tools/processes.mjs';
 
 const phone = ['android', 'ios'].find((platform) => process.argv.includes(`--${platform}`));
+const isOpen = !!phone || process.argv.includes('--network');
 
 await installPackages();
 const began = Date.now();
@@ -23,10 +24,12 @@ const onOutput = (text) => {
   else log += text;
 };
 const programs = [
-  start('tsx', ['sandbox/serve.ts', '--port', port, '--web', bundler], { onOutput }),
-  start('expo', ['start', '--offline', '--port', bundlerPort], {
+  start('tsx', ['sandbox/serve.ts', '--port', port, '--web', bundler, ...(isOpen ? ['--network'] : [])], {
     onOutput,
-    env: operatorAddresses(),
+  }),
+  start('expo', ['start', '--localhost', '--port', bundlerPort], {
+    onOutput,
+    env: { ...operatorAddresses(), EXPO_OFFLINE: '1' },
   }),
 ];
 
@@ -45,26 +48,34 @@ if (!answer?.ok)
 await answer.arrayBuffer();
 ready = true;
 
-const network = Object.values(networkInterfaces())
+const address = Object.values(networkInterfaces())
   .flat()
   .find(({ family, internal }) => family === 'IPv4' && !internal)?.address;
-const inNetwork = network && `http://${network}:${port}`;
+const inNetwork = isOpen && address ? `http://${address}:${port}` : page;
+const [tenant] = await (await fetch(`${page}/control/api/tenants`)).json();
+const [rider] = await (await fetch(`${page}/control/api/tenants/${tenant.uuid}/riders`)).json();
 
 console.log(`
   Open            ${page}
-  Sign in with    demo@fernwick.example, password ${process.env.OPERATOR_DEMO_PASSWORD ?? 'Fernwick-1'}
+  Sign in with    ${rider.customer.email}, password ${process.env.OPERATOR_DEMO_PASSWORD ?? 'Fernwick-1'}
                   (menu button, "Or connect using a social account", "Sign in with Email")
   Control page    ${page}/control   (sent codes and mails, settings, time, failures)
-                  It has no login, and everybody in your network can open it.
-  On a phone      ${inNetwork ? `${inNetwork} in its browser` : 'join a network first'}, or as an app: connect it and run
-                  npm start -- --android   (or --ios; needs Android Studio or Xcode)
+  On a phone      ${
+    isOpen
+      ? `${address ? `${inNetwork} in its browser` : 'join a network first'}
+                  Everybody in your network can open that, and the control page has no login.`
+      : `npm start -- --network lets phones in your network open it in their browser,
+                  npm start -- --android (or --ios) puts it on a connected one as an app.`
+  }
 
   Ready after ${((Date.now() - began) / 1000).toFixed(1)} s. Ctrl-C ends both.
 `);
 
 if (phone) {
-  start('expo', [`run:${phone}`, '--device', '--no-bundler', '--port', bundlerPort], {
+  // The phone gets the program from the operator's address, too. Expo sees that the port is taken, and starts no
+  // second server.
+  start('expo', [`run:${phone}`, '--device', '--port', port], {
     onOutput,
-    env: operatorAddresses(inNetwork ?? page),
+    env: operatorAddresses(inNetwork),
   });
 }

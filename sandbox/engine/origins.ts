@@ -1,6 +1,16 @@
+import { isIP } from 'node:net';
 import type { MiddlewareHandler } from 'hono';
 import { cors } from 'hono/cors';
 import { type Env, refuse } from './http';
+
+/**
+ * Whether a caller came by this server's address or by "localhost". A page elsewhere can point a name of its own at
+ * this machine and then passes for one of ours; with a bare address nobody can.
+ */
+export function isOwnHost(host: string) {
+  const name = host.replace(/:\d+$/, '').replace(/^\[|\]$/g, '');
+  return isIP(name) > 0 || /(^|\.)localhost$/.test(name);
+}
 
 /** Lets apps call from any address: in a browser the app may stand anywhere. */
 const openToApps: MiddlewareHandler<Env> = cors({
