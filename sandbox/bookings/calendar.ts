@@ -7,10 +7,15 @@ export interface Stretch {
   end: number;
 }
 
-/** Reads a time of the app: on the station's clock, unless the text has an offset of its own. */
+/**
+ * Reads a time of the app: on the station's clock, unless the text has an offset of its own. Where that clock shows
+ * a time twice, in an autumn night, the first one counts.
+ */
 export function timeAt(station: Branch, text: unknown): number {
   const time = DateTime.fromISO(String(text), { zone: station.timeZoneId ?? 'UTC' });
-  return time.isValid ? time.toMillis() : refuse(400, 'B400', 'Please choose when you want to ride.');
+  return time.isValid
+    ? Number(time.getPossibleOffsets()[0])
+    : refuse(400, 'B400', 'Please choose when you want to ride.');
 }
 
 export const wallClock = (station: Branch, time: number) =>

@@ -2,6 +2,7 @@ import { DateTime, IANAZone } from 'luxon';
 import { stationMoment } from '#/bookings/booking-station';
 import { WALL_TIME } from '#/bookings/wall-time';
 import { formatDateString } from '#/foundation/dates';
+import { firstOf } from '#/foundation/dates/zones';
 
 /**
  * The time zone of a station. Bookings are stored with instants, while riders choose days and times by the
@@ -36,9 +37,11 @@ export function stationTimeToInstant(dayISO: string, minutes: number, zone?: Zon
   const days = Math.floor(minutes / MINUTES_PER_DAY);
   const [year, month, day] = (days ? addDaysToDayISO(dayISO, days) : dayISO).split('-').map(Number);
   const rest = minutes - days * MINUTES_PER_DAY;
-  return DateTime.fromObject(
-    { year, month, day, hour: Math.floor(rest / 60), minute: rest % 60 },
-    { zone: usableZone(zone) },
+  return firstOf(
+    DateTime.fromObject(
+      { year, month, day, hour: Math.floor(rest / 60), minute: rest % 60 },
+      { zone: usableZone(zone) },
+    ),
   ).toJSDate();
 }
 

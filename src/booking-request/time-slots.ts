@@ -1,13 +1,5 @@
-import { now } from '#/foundation/dates/clock';
 import { toMillis } from '#/foundation/dates/zones';
-import {
-  addDaysToDayISO,
-  instantToStationTime,
-  lastInstantBefore,
-  MINUTES_PER_DAY,
-  stationTimeToInstant,
-  type Zone,
-} from './station-time';
+import { instantToStationTime, MINUTES_PER_DAY, stationTimeToInstant, type Zone } from './station-time';
 
 /** A stretch of time in which something is free, as the backend answers it: two texts with their offset. */
 export interface TimeSlot {
@@ -53,24 +45,40 @@ const isStep = (step: number) => Number.isFinite(step) && step > 0;
 export const generateFullDayMinutes = (step: number) =>
   isStep(step) ? generateTimeSlots(0, MINUTES_PER_DAY - 1, step) : [];
 
-// These functions use the phone's own clock and calendar.
-
-export const minutesNowLocal = (instant: Date = new Date(now())) =>
-  instant.getHours() * 60 + instant.getMinutes();
-
-const localMidnight = (instant: Date) =>
-  new Date(instant.getFullYear(), instant.getMonth(), instant.getDate()).getTime();
-
-/** The next step after an instant. A minute that has begun counts as over. */
-export function roundDateUpToStep(instant: Date, step: number) {
-  const hasBegun = instant.getSeconds() > 0 || instant.getMilliseconds() > 0;
-  const minutes = roundUpToStep(minutesNowLocal(instant) + (hasBegun ? 1 : 0), step);
-  return new Date(localMidnight(instant) + minutes * MINUTE);
+/** A time that riders can choose: the minute that the station's clock shows, and its instant. */
+export interface Moment {
+  minute: number;
+  at: number;
 }
 
-/** The number of days between two dates. It is rounded, since a day can have 23 or 25 hours. */
-export const localDaySpan = (from: Date, to: Date) =>
-  Math.round((localMidnight(to) - localMidnight(from)) / DAY);
+/**
+ * The times of a station's day. In one night of spring its clock skips an hour, and nobody can choose that; where it
+ * shows an hour twice, in autumn, the first one counts.
+ */
+export function getDayMoments(dayISO: string, step: number, zone?: Zone): Moment[] {
+  const instantOf = (minute: number) => stationTimeToInstant(dayISO, minute, zone).getTime();
+  const midnight = instantOf(0);
+  const isOrdinary = instantOf(MINUTES_PER_DAY) - midnight === DAY;
+  const moments = generateFullDayMinutes(step).map((minute) => ({
+    minute,
+    at: isOrdinary ? midnight + minute * MINUTE : instantOf(minute),
+  }));
+  return isOrdinary
+    ? moments
+    : moments.filter(({ minute, at }) => instantToStationTime(at, zone).minutes === minute);
+}
+
+/** The next time that can be chosen at the station: the instant itself, or the first step after it. */
+export function roundDateUpToStep(instant: Date, step: number, zone?: Zone) {
+  const { dayISO, minutes } = instantToStationTime(instant, zone);
+  let minute = roundUpToStep(minutes, step);
+  let next = stationTimeToInstant(dayISO, minute, zone);
+  while (next < instant) {
+    minute += step;
+    next = stationTimeToInstant(dayISO, minute, zone);
+  }
+  return next;
+}
 
 // What is free.
 
@@ -98,10 +106,20 @@ export function mergeContiguousTimeSlots<Slot extends TimeSlot>(slots: Slot[]): 
   return merged;
 }
 
+/** Seconds don't count: riders choose whole minutes. */
+export const minuteOf = (instant: number) => Math.floor(instant / MINUTE) * MINUTE;
+
 /**
- * The minutes of a station's day that a rider can choose. Without any slots the whole day is open. A vehicle
- * can be returned at the very end of a slot, but not picked up: that is what `isEndIncluded` tells apart.
+ * Tells whether a vehicle is free at an instant. It can be returned at the very end of a slot, but not picked up:
+ * that is what `isEndIncluded` tells apart. A slot whose times can't be read is never free.
  */
+export function isFreeIn(slots: TimeSlot[], isEndIncluded = false) {
+  const stretches = slots.map(({ startTime, endTime }) => [startTime, endTime].map(toMillis).map(minuteOf));
+  return (at: number) =>
+    stretches.some(([start = 0, end = 0]) => start <= at && (isEndIncluded ? at <= end : at < end));
+}
+
+/** The minutes of a station's day that a rider can choose. Without any slots the whole day is open. */
 export function getDayAvailableMinutes(
   dayISO: string | null | undefined,
   slots: TimeSlot[] | null | undefined,
@@ -109,23 +127,9 @@ export function getDayAvailableMinutes(
   isEndIncluded = false,
   zone?: Zone,
 ): number[] {
-  if (!isStep(step) || !dayISO) return [];
-  if (!slots?.length) return generateFullDayMinutes(step);
-  const dayStart = stationTimeToInstant(dayISO, 0, zone).getTime();
-  const dayEnd = lastInstantBefore(addDaysToDayISO(dayISO, 1), zone).getTime();
-  const minutesAt = (instant: number) => instantToStationTime(instant, zone).minutes;
-
-  const free = new Set<number>();
-  for (const slot of slots) {
-    const [start, end] = [toMillis(slot.startTime), toMillis(slot.endTime)];
-    // A slot whose times can't be read is skipped as well.
-    if (!(end >= dayStart && start <= dayEnd)) continue;
-    // A slot that goes on over midnight has no end on this day.
-    const isLastIncluded = isEndIncluded && end <= dayEnd;
-    const last = minutesAt(Math.min(end, dayEnd)) - (isLastIncluded ? 0 : 1);
-    for (const minute of generateTimeSlots(minutesAt(Math.max(start, dayStart)), last, step)) {
-      free.add(minute);
-    }
-  }
-  return [...free].sort((a, b) => a - b);
+  if (!dayISO) return [];
+  const isFree = slots?.length ? isFreeIn(slots, isEndIncluded) : () => true;
+  return getDayMoments(dayISO, step, zone)
+    .filter(({ at }) => isFree(at))
+    .map(({ minute }) => minute);
 }

@@ -120,10 +120,11 @@ test.each([
   ['10:15:00.000', '10:15'],
   ['10:15:00.001', '10:30'],
   ['23:50:10.000', '00:00'],
-])('%s on the phone becomes %s', (before, after) => {
-  const rounded = slots.roundDateUpToStep(new Date(`2025-06-10T${before}`), 15);
-  expect(slots.formatMinutesAsLabel(slots.minutesNowLocal(rounded))).toBe(after);
-  expect(slots.localDaySpan(new Date('2025-06-10T12:00'), rounded)).toBe(after === '00:00' ? 1 : 0);
+])('the next time after %s is %s', (before, after) => {
+  const rounded = slots.roundDateUpToStep(new Date(`2025-06-10T${before}+02:00`), 15, VIENNA);
+  const { dayISO, minutes } = time.instantToStationTime(rounded, VIENNA);
+  expect(slots.formatMinutesAsLabel(minutes)).toBe(after);
+  expect(dayISO).toBe(after === '00:00' ? '2025-06-11' : '2025-06-10');
 });
 
 test.each([

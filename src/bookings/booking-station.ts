@@ -1,16 +1,15 @@
-import { dayjs } from '#/foundation/dates';
+import { clockAt, dayjs } from '#/foundation/dates';
 import { now } from '#/foundation/dates/clock';
 import { offsetAt } from '#/foundation/dates/zones';
 import type { Booking } from '#/foundation/records';
 
 /**
- * An instant, or now, by the clock of its station: bookings are told in that time, wherever the rider is. Where
- * the phone doesn't know the zone, it is the phone's own time.
+ * What the clock of a station shows at an instant, or now: bookings are told in that time, wherever the rider is.
+ * Where the phone doesn't know the zone, it is the phone's own time.
  */
 export function stationMoment(instant?: string | Date | null, zone?: string) {
   const moment = dayjs(instant ?? now());
-  const offset = offsetAt(moment.valueOf(), zone);
-  return offset === undefined ? moment : moment.utcOffset(offset);
+  return clockAt(moment, offsetAt(moment.valueOf(), zone) ?? moment.utcOffset());
 }
 
 /** Where the vehicle is picked up. */

@@ -40,8 +40,7 @@ test.each([
   ['Nowhere/Else', here],
   [undefined, here],
 ])('a booking’s time in %s', (zone, hour) => {
-  const moment = stationMoment(noon, zone);
-  expect([moment.hour(), moment.toISOString()]).toEqual([hour, '2024-07-01T10:00:00.000Z']);
+  expect(stationMoment(noon, zone).hour()).toBe(hour);
 });
 
 test('what time it is at a station, by the app’s own clock', () => {

@@ -1,11 +1,11 @@
 import { skipToken } from '@reduxjs/toolkit/query';
 import { useMemo } from 'react';
 import { useSettings } from '#/components/settings';
-import { dayjs } from '#/foundation/dates';
 import { now } from '#/foundation/dates/clock';
 import { toMillis } from '#/foundation/dates/zones';
 import { distance } from '#/foundation/places/geometry';
 import type { Branch } from '#/foundation/records';
+import { endOfSearch, useMaxDateRange } from '../date-time/clock';
 import { type StationAvailability, useRequestNearbyStationsQuery } from '../service';
 import { useBookingRequest } from '../state';
 
@@ -76,7 +76,12 @@ export function useNearbyStations(isOn: boolean) {
   const origin = useMemo(() => placeOf(startStation), [startStation]);
   // The time is taken once: a new "now" would be a new question to the operator.
   const from = useMemo(() => startTime ?? new Date(now()), [startTime]);
-  const to = useMemo(() => endTime ?? dayjs(now()).endOf('month').toDate(), [endTime]);
+  const maxDateRange = useMaxDateRange();
+  const timeZoneId = startStation?.timeZoneId;
+  const to = useMemo(
+    () => endTime ?? endOfSearch(maxDateRange, timeZoneId),
+    [endTime, maxDateRange, timeZoneId],
+  );
 
   const { currentData, isFetching, isError } = useRequestNearbyStationsQuery(
     isOn && origin
@@ -87,7 +92,7 @@ export function useNearbyStations(isOn: boolean) {
           endStationId: endBranchId,
           dateFilterType: startTime && endTime ? 'SPECIFIC' : 'FLEXIBLE',
           forAlternatives: true,
-          timeZoneId: startStation?.timeZoneId,
+          timeZoneId,
         }
       : skipToken,
   );

@@ -45,7 +45,7 @@ export function BookingAlternatives({ stationName, listHeaderComponent, onAltern
 
   const chooseTime = (alternative: AlternativeTimeSlot) => {
     if (!guardTripTypeSelected()) return;
-    const next = roundDateUpToStep(new Date(now()), stepMinutes);
+    const next = roundDateUpToStep(new Date(now()), stepMinutes, state.startStation?.timeZoneId);
     const startTime = new Date(Math.max(+alternative.startTime, +next));
     const { endTime, badges } = alternative;
     if (startTime >= endTime) {

@@ -10,7 +10,8 @@ import {
   useRequestAvailableStationQuery,
 } from '../service';
 import { useBookingRequest } from '../state';
-import { localDaySpan, roundDateUpToStep, stepOf } from '../time-slots';
+import { instantToStationTime, type Zone } from '../station-time';
+import { roundDateUpToStep, stepOf } from '../time-slots';
 
 export type AlternativeBadge = 'DIFFERENT_TIME' | 'DIFFERENT_DAY' | 'SHORTER_DURATION' | 'LONGER_DURATION';
 
@@ -56,22 +57,31 @@ interface Window {
   endTime: Date;
 }
 
+interface Clock {
+  stepMinutes?: number;
+  /** The station's time zone: its clock tells the steps and the days. */
+  timeZoneId?: Zone;
+  now?: Date;
+}
+
 /** The free times around the one that the rider wanted, the nearest first. */
 export function generateAlternatives(
   { startTime, endTime }: Window,
   categories: CategoryAvailability[],
   stationName: string,
-  { stepMinutes = 15, now: current = new Date(now()) } = {},
+  { stepMinutes = 15, timeZoneId, now: current = new Date(now()) }: Clock = {},
 ): AlternativeTimeSlot[] {
   const duration = minutesBetween(+startTime, +endTime);
-  const earliest = +roundDateUpToStep(current, stepMinutes);
+  const earliest = +roundDateUpToStep(current, stepMinutes, timeZoneId);
+  const dayOf = (instant: Date | number) => instantToStationTime(instant, timeZoneId).dayISO;
   const taken = new Set<string>();
   const found: { alternative: AlternativeTimeSlot; shift: number; change: number }[] = [];
 
   for (const { id, name, appProperties, availableTimeSlots = [] } of categories) {
     for (const slot of availableTimeSlots) {
       const end = toMillis(slot.endTime);
-      const start = Math.max(+roundDateUpToStep(new Date(toMillis(slot.startTime)), stepMinutes), earliest);
+      const free = new Date(toMillis(slot.startTime));
+      const start = Math.max(+roundDateUpToStep(free, stepMinutes, timeZoneId), earliest);
       // A slot whose times can't be read is skipped as well.
       if (!(start < end)) continue;
       const shift = minutesBetween(+startTime, start);
@@ -80,7 +90,7 @@ export function generateAlternatives(
       if ((!shift && !change) || taken.has(span)) continue;
       taken.add(span);
       const badges: AlternativeBadge[] = [
-        localDaySpan(startTime, new Date(start)) ? 'DIFFERENT_DAY' : 'DIFFERENT_TIME',
+        dayOf(startTime) === dayOf(start) ? 'DIFFERENT_TIME' : 'DIFFERENT_DAY',
       ];
       if (change) badges.push(change < 0 ? 'SHORTER_DURATION' : 'LONGER_DURATION');
       found.push({
@@ -112,6 +122,7 @@ export function useAlternativeTimeSlots(isOn: boolean, stationName: string) {
   const { branchId, endBranchId, startTime, endTime, startStation } = useBookingRequest().state;
   const { properties } = useSettings().booking;
   const stepMinutes = stepOf(properties?.timeGap);
+  const timeZoneId = startStation?.timeZoneId;
   const hours = properties?.alternativeTimeRangeHours;
   const margin = (typeof hours === 'number' && Number.isFinite(hours) && hours >= 0 ? hours : 3) * HOUR;
 
@@ -124,7 +135,7 @@ export function useAlternativeTimeSlots(isOn: boolean, stationName: string) {
           endTime: new Date(+endTime + margin).toISOString(),
           dateFilterType: 'FLEXIBLE',
           forAlternatives: true,
-          timeZoneId: startStation?.timeZoneId,
+          timeZoneId,
         }
       : skipToken,
   );
@@ -138,7 +149,7 @@ export function useAlternativeTimeSlots(isOn: boolean, stationName: string) {
   const alternatives = useMemo(() => {
     if (from === undefined || to === undefined) return [];
     const window = { startTime: new Date(from), endTime: new Date(to) };
-    return generateAlternatives(window, categories, stationName, { stepMinutes });
-  }, [from, to, categories, stationName, stepMinutes]);
+    return generateAlternatives(window, categories, stationName, { stepMinutes, timeZoneId });
+  }, [from, to, categories, stationName, stepMinutes, timeZoneId]);
   return { alternatives, isLoading: isFetching, isError, stepMinutes };
 }

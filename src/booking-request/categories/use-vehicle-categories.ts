@@ -3,7 +3,6 @@ import { useEffect, useMemo, useRef } from 'react';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { captureException } from '#/foundation/crash-reports';
-import { dayjs } from '#/foundation/dates';
 import { now } from '#/foundation/dates/clock';
 import { useAppNavigation } from '#/foundation/navigation';
 import { useBookingRequestEnabled } from '../booking-request-switch';
@@ -12,6 +11,7 @@ import {
   resolveBookedCategoryOption,
   windowRequiresBookingRequest,
 } from '../category-option';
+import { endOfSearch, useMaxDateRange } from '../date-time/clock';
 import type { CategoryOption } from '../draft';
 import { useRequestAvailableStationQuery, useRequestBookableCategoriesQuery } from '../service';
 import { useBookingRequest } from '../state';
@@ -25,21 +25,22 @@ import { categoryIdsOf, listCategories } from './category-list';
 import { useTripTypeAvailability } from './trip-types';
 
 /**
- * The period that counts: the chosen times, else the rest of the month. It is taken once for each change of the
- * draft.
+ * The period that counts: the chosen times, else what the rider can choose from. It is taken once for each change
+ * of the draft.
  */
 function useWindow() {
   const { branchId, endBranchId, startTime, endTime, startStation } = useBookingRequest().state;
   const timeZoneId = startStation?.timeZoneId;
+  const maxDateRange = useMaxDateRange();
   return useMemo(
     () => ({
       branchId,
       endStationId: endBranchId,
       startTime: (startTime ?? new Date(now())).toISOString(),
-      endTime: (endTime ?? dayjs(now()).endOf('month').toDate()).toISOString(),
+      endTime: (endTime ?? endOfSearch(maxDateRange, timeZoneId)).toISOString(),
       timeZoneId,
     }),
-    [branchId, endBranchId, startTime, endTime, timeZoneId],
+    [branchId, endBranchId, startTime, endTime, timeZoneId, maxDateRange],
   );
 }
 

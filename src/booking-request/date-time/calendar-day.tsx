@@ -6,6 +6,7 @@ import { ariaState } from '#/design/accessibility';
 import type { ThemeMode } from '#/design/theming/state';
 import { createWithTheme } from '#/design/theming/themed-styles';
 import { dayjs } from '#/foundation/dates';
+import { strings } from '#/foundation/texts/translations';
 import { bookingRequestDayTestID } from '../test-ids';
 import type { BadgeVariant, DayMark } from './day-marks';
 
@@ -29,12 +30,19 @@ export function CalendarDay<Date extends DayDate>({ date, state, marking = {}, o
   const isCap = Boolean(startingDay || endingDay);
   const isInside = startingDay === false && endingDay === false;
   const isSelected = isCap || isInside;
+  const isTaken = marking.isTaken && !isDisabled;
+  const label = [
+    date && dayjs(date.dateString).format('dddd D MMMM'),
+    isTaken && strings('BookingRequest.tripParameters.fullyBooked'),
+  ]
+    .filter(Boolean)
+    .join(', ');
   return (
     <View style={styles.place}>
       {isInside ? <View style={styles.band} /> : null}
       <TouchableOpacity
         accessibilityRole="button"
-        accessibilityLabel={date && dayjs(date.dateString).format('dddd D MMMM')}
+        accessibilityLabel={label}
         {...ariaState({ disabled: isDisabled, selected: isSelected || undefined }, 'button')}
         activeOpacity={0.7}
         disabled={isDisabled}
@@ -54,7 +62,7 @@ export function CalendarDay<Date extends DayDate>({ date, state, marking = {}, o
           style={[
             styles.number,
             isInside && styles.insideNumber,
-            isCap ? styles.capNumber : isDisabled && styles.disabledNumber,
+            isCap ? styles.capNumber : isDisabled ? styles.disabledNumber : isTaken && styles.takenNumber,
           ]}
         >
           {date?.day}
@@ -113,6 +121,7 @@ const stylesFn = createWithTheme(({ colors }, { mode }: { mode: ThemeMode }) => 
     insideNumber: { fontWeight: '500' },
     capNumber: { fontWeight: '600', color: text[0] },
     disabledNumber: { color: gray[400], textDecorationLine: 'line-through' },
+    takenNumber: { color: gray[600], textDecorationLine: 'line-through' },
     badge: { width: 6, height: 6, borderRadius: 3, backgroundColor: colors.base.yellow[600] },
     badgeInDay: { position: 'absolute', bottom: 2, alignSelf: 'center' },
     requestBadge: { backgroundColor: colors.base.blue[800] },

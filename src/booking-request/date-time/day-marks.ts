@@ -1,15 +1,16 @@
 import { useMemo } from 'react';
-import { now } from '#/foundation/dates/clock';
 import { toMillis } from '#/foundation/dates/zones';
 import { addDaysToDayISO, instantToStationTime, stationTimeToInstant, type Zone } from '../station-time';
+import { getDayMoments, getLatestSlotEnd, isFreeIn, type TimeSlot } from '../time-slots';
 import {
-  getDayAvailableMinutes,
-  getLatestSlotEnd,
-  MINUTES_PER_DAY,
-  roundUpToStep,
-  type TimeSlot,
-} from '../time-slots';
-import { type Choice, findFreeUntil, getReturnMinutes, monthOf } from './minutes';
+  type Choice,
+  findFreeUntil,
+  getReturnMinutes,
+  isNotOver,
+  isOnlyFreeOpen,
+  monthOf,
+  pickupOf,
+} from './minutes';
 import type { Step } from './selection';
 
 /** "partial": some of the day is free. "request": all of it can be asked for. */
@@ -18,6 +19,8 @@ export type BadgeVariant = 'partial' | 'request';
 /** How the calendar draws a day. Both `startingDay` and `endingDay` stand on each day of the chosen period. */
 export interface DayMark {
   disabled?: boolean;
+  /** Nothing is free. The rider can choose the day all the same, and is then shown what is. */
+  isTaken?: boolean;
   disableTouchEvent?: boolean;
   startingDay?: boolean;
   endingDay?: boolean;
@@ -53,35 +56,30 @@ export function collectDaysByAvailability(
     addDaysToDayISO(today, range),
     latest ? instantToStationTime(latest, zone).dayISO : undefined,
   );
-  const current = instantToStationTime(now(), zone).minutes;
+  const isFree = isFreeIn(slots);
   const days = daysFrom(today, last).filter((day) => {
-    const from = day === today ? current : 0;
-    const count = getDayAvailableMinutes(day, slots, step, false, zone).filter(
-      (minute) => minute >= from,
-    ).length;
-    const isFull = count >= Math.max(0, Math.ceil((MINUTES_PER_DAY - roundUpToStep(from, step)) / step));
-    if (wanted === 'empty') return count === 0;
-    return !isFull && (wanted === 'notFull' || count > 0);
+    const left = getDayMoments(day, step, zone).filter(isNotOver);
+    const free = left.filter(({ at }) => isFree(at));
+    if (wanted === 'empty') return !free.length;
+    return free.length < left.length && (wanted === 'notFull' || free.length > 0);
   });
   return new Set(days);
 }
 
-/** The days on which the return station takes nothing back, as far as its months are known. */
-function collectDaysWithoutDropoff(
-  { dropoffTimeSlots, dropoffFetchedMonths = [], timeInterval, timeZoneId, endTimeZoneId }: Choice,
-  today: string,
-  range: number,
-): Days {
-  if (!dropoffTimeSlots || !dropoffFetchedMonths.length) return NONE;
-  const zone = endTimeZoneId ?? timeZoneId;
-  const current = instantToStationTime(now(), zone);
-  const isShut = (day: string) =>
-    !dropoffTimeSlots.length ||
-    !getDayAvailableMinutes(day, dropoffTimeSlots, timeInterval, true, zone).some(
-      (minute) => day !== current.dayISO || minute >= current.minutes,
-    );
-  const days = daysFrom(today, addDaysToDayISO(today, range));
-  return new Set(days.filter((day) => dropoffFetchedMonths.includes(monthOf(day)) && isShut(day)));
+interface Known {
+  slots: TimeSlot[];
+  months?: string[];
+  timeInterval: number;
+  zone?: Zone;
+  isReturn?: boolean;
+}
+
+/** The days of these months on which nothing is free. Of other months nobody knows yet. */
+function collectShutDays(days: string[], { slots, months = [], timeInterval, zone, isReturn }: Known) {
+  const isFree = isFreeIn(slots, isReturn);
+  const isOpen = (day: string) =>
+    getDayMoments(day, timeInterval, zone).some((moment) => isNotOver(moment) && isFree(moment.at));
+  return days.filter((day) => months.includes(monthOf(day)) && !isOpen(day));
 }
 
 interface Question {
@@ -90,101 +88,135 @@ interface Question {
   /** Today's date at the pick-up station. */
   today: string;
   maxDateRange: number;
-  /** An extended booking isn't returned before this day. */
-  disabledBefore?: string;
 }
 
-export function useCalendarMarkedDates({ choice, step, today, maxDateRange, disabledBefore }: Question) {
-  const { availableTimeSlots: slots, bookingRequestEnabled, timeInterval, timeZoneId } = choice;
-  const hasSlots = slots.length > 0;
+const earliestOf = (slots: TimeSlot[]) => Math.min(...slots.map(({ startTime }) => toMillis(startTime)));
+
+/** The first and the last day that the calendar offers. */
+function findBounds(choice: Choice, today: string, maxDateRange: number) {
+  const { availableTimeSlots: slots, earliestReturn, latestReturn, timeZoneId } = choice;
+  const dayOf = (instant: number | Date, zone?: Zone) => instantToStationTime(instant, zone).dayISO;
+  const returnDay = (instant?: Date) => instant && dayOf(instant, choice.endTimeZoneId ?? timeZoneId);
+  const isLimited = isOnlyFreeOpen(choice);
+  // The free times may begin before today: the month was asked for from its first day on.
+  const starts = [today, returnDay(earliestReturn), isLimited && dayOf(earliestOf(slots), timeZoneId)];
+  const ends = [
+    addDaysToDayISO(today, maxDateRange),
+    returnDay(latestReturn),
+    isLimited && dayOf(Number(getLatestSlotEnd(slots)), timeZoneId),
+  ];
+  return {
+    minDate: starts.filter(Boolean).sort().at(-1) as string,
+    maxDate: ends.filter(Boolean).sort()[0] as string,
+  };
+}
+
+export function useCalendarMarkedDates({ choice, step, today, maxDateRange }: Question) {
+  const { availableTimeSlots: slots, fetchedMonths, timeInterval, timeZoneId } = choice;
+  const { bookingRequestEnabled, isTakenTimeOpen } = choice;
 
   // These marks don't depend on the wheels, so turning one doesn't make them anew.
   const byAvailability = useMemo(() => {
     const collect = (wanted: Availability) =>
-      hasSlots
+      slots.length
         ? collectDaysByAvailability(wanted, slots, today, maxDateRange, timeInterval, timeZoneId)
         : NONE;
-    return bookingRequestEnabled
-      ? { emptyDays: NONE, badgeDates: NONE, requestDays: collect('notFull') }
-      : { emptyDays: collect('empty'), badgeDates: collect('partiallyFull'), requestDays: NONE };
-  }, [slots, hasSlots, bookingRequestEnabled, today, maxDateRange, timeInterval, timeZoneId]);
+    if (bookingRequestEnabled) {
+      return { emptyDays: NONE, badgeDates: NONE, requestDays: collect('notFull') };
+    }
+    const emptyDays = isTakenTimeOpen
+      ? new Set(
+          collectShutDays(daysFrom(today, addDaysToDayISO(today, maxDateRange)), {
+            ...{ slots, months: fetchedMonths, timeInterval, zone: timeZoneId },
+          }),
+        )
+      : collect('empty');
+    return { emptyDays, badgeDates: collect('partiallyFull'), requestDays: NONE };
+  }, [
+    slots,
+    fetchedMonths,
+    bookingRequestEnabled,
+    isTakenTimeOpen,
+    today,
+    maxDateRange,
+    timeInterval,
+    timeZoneId,
+  ]);
 
-  const bounds = useMemo(() => {
-    const last = addDaysToDayISO(today, maxDateRange);
-    if (bookingRequestEnabled || !hasSlots) return { minDate: today, maxDate: last };
-    const dayOf = (instant: number) => instantToStationTime(instant, timeZoneId).dayISO;
-    const first = dayOf(Math.min(...slots.map(({ startTime }) => toMillis(startTime))));
-    const end = dayOf(Number(getLatestSlotEnd(slots)));
-    // The free times may begin before today: the month was asked for from its first day on.
-    return { minDate: first > today ? first : today, maxDate: earlier(last, end) };
-  }, [slots, hasSlots, bookingRequestEnabled, today, maxDateRange, timeZoneId]);
-
-  const markedDates = useMemo(
-    () => markDays({ choice, step, today, maxDateRange, disabledBefore, ...byAvailability, ...bounds }),
-    [choice, step, today, maxDateRange, disabledBefore, byAvailability, bounds],
-  );
-  return { markedDates, ...byAvailability, ...bounds };
+  return useMemo(() => {
+    const bounds = findBounds(choice, today, maxDateRange);
+    const markedDates = markDays({ choice, step, today, maxDateRange, ...byAvailability, ...bounds });
+    return { markedDates, ...byAvailability, ...bounds };
+  }, [choice, step, today, maxDateRange, byAvailability]);
 }
 
 interface Findings extends Question {
   emptyDays: Days;
   badgeDates: Days;
   requestDays: Days;
+  minDate: string;
   maxDate: string;
 }
 
 function markDays(question: Findings) {
-  const { choice, step, today, maxDateRange, disabledBefore, emptyDays, badgeDates, requestDays } = question;
+  const { choice, step, today, minDate, emptyDays, badgeDates, requestDays } = question;
   const { startDate, endDate } = choice;
   const isReturn = step === 'return';
   const marks: Record<string, DayMark> = {};
+  const mark = (days: Iterable<string>, fields: DayMark) => {
+    for (const day of days) marks[day] = { ...marks[day], ...fields };
+  };
 
-  const off = [...emptyDays];
+  const taken = choice.isTakenTimeOpen ? { isTaken: true } : OFF;
+  mark(emptyDays, taken);
   if (isReturn) {
-    off.push(...collectDaysWithoutDropoff(choice, today, maxDateRange));
-    if (startDate) off.push(...daysFrom(today, addDaysToDayISO(startDate, -1)));
-    off.push(...collectDaysAfterSlot(question));
+    mark(collectDaysWithoutDropoff(question), OFF);
+    mark(collectDaysAfterSlot(question), taken);
+    if (startDate) mark(daysFrom(today, addDaysToDayISO(startDate, -1)), OFF);
   }
-  for (const day of off) marks[day] = OFF;
 
   for (const day of startDate ? daysFrom(startDate, endDate ?? startDate) : []) {
     const isBlocked = !endDate && isReturn && cannotReturnOnPickupDay(choice);
     marks[day] = {
       startingDay: day === startDate,
       endingDay: day === endDate,
-      ...((isBlocked || (disabledBefore && day < disabledBefore)) && OFF),
+      ...((isBlocked || (choice.earliestReturn && day < minDate)) && OFF),
     };
   }
 
-  const badge = (days: Days, variant: BadgeVariant) => {
-    for (const day of days) marks[day] = { ...marks[day], badge: { variant } };
-  };
-  badge(requestDays, 'request');
-  badge(badgeDates, 'partial');
-  marks[today] = { ...marks[today], isToday: true };
+  for (const day of requestDays) mark([day], { badge: { variant: 'request' } });
+  for (const day of badgeDates) mark([day], { badge: { variant: 'partial' } });
+  mark([today], { isToday: true });
   return marks;
+}
+
+/** The days on which the return station takes nothing back, as far as its months are known. */
+function collectDaysWithoutDropoff({ choice, today, maxDateRange }: Findings) {
+  const { dropoffTimeSlots: slots, dropoffFetchedMonths: months, timeInterval, timeZoneId } = choice;
+  if (!slots) return NONE;
+  const zone = choice.endTimeZoneId ?? timeZoneId;
+  const days = daysFrom(today, addDaysToDayISO(today, maxDateRange));
+  return collectShutDays(days, { slots, months, timeInterval, zone, isReturn: true });
 }
 
 /** The days after the chosen free time, when the vehicle is somebody else's. */
 function collectDaysAfterSlot({ choice, maxDate }: Findings): string[] {
-  const { startDate, pickupTime, bookingRequestEnabled, availableTimeSlots, timeZoneId } = choice;
-  if (bookingRequestEnabled || !startDate || pickupTime == null || !availableTimeSlots.length) return [];
-  const zone = choice.endTimeZoneId ?? timeZoneId;
-  const freeUntil = findFreeUntil(
-    availableTimeSlots,
-    stationTimeToInstant(startDate, pickupTime, timeZoneId),
-  );
-  const limit = +(freeUntil ?? stationTimeToInstant(startDate, 0, zone)) - 60_000;
+  const { startDate, bookingRequestEnabled, availableTimeSlots } = choice;
+  const pickup = pickupOf(choice);
+  if (bookingRequestEnabled || !startDate || !pickup || !availableTimeSlots.length) return [];
+  const freeUntil = findFreeUntil(availableTimeSlots, pickup);
+  if (!freeUntil && choice.isTakenTimeOpen) return [];
+  const zone = choice.endTimeZoneId ?? choice.timeZoneId;
+  const limit = +(freeUntil ?? pickup) - 60_000;
   return daysFrom(addDaysToDayISO(startDate, 1), maxDate).filter(
     (day) => +stationTimeToInstant(day, 0, zone) > limit,
   );
 }
 
 function cannotReturnOnPickupDay(choice: Choice) {
-  const { startDate, pickupTime, bookingRequestEnabled, availableTimeSlots, dropoffTimeSlots } = choice;
-  if (!startDate || pickupTime == null) return false;
+  const { startDate, dropoffTimeSlots } = choice;
+  if (!startDate || !pickupOf(choice)) return false;
   const isKnown =
-    (!bookingRequestEnabled && availableTimeSlots.length > 0) ||
-    (dropoffTimeSlots && choice.dropoffFetchedMonths?.includes(monthOf(startDate)));
+    isOnlyFreeOpen(choice) || (dropoffTimeSlots && choice.dropoffFetchedMonths?.includes(monthOf(startDate)));
   return Boolean(isKnown) && !getReturnMinutes({ ...choice, endDate: startDate }).length;
 }

@@ -1,8 +1,8 @@
 import { useEffect, useMemo } from 'react';
 import { now } from '#/foundation/dates/clock';
 import { toMillis } from '#/foundation/dates/zones';
-import { instantToStationTime, stationTimeToInstant, type Zone } from '../station-time';
-import { generateFullDayMinutes, getDayAvailableMinutes, type TimeSlot } from '../time-slots';
+import { stationTimeToInstant, type Zone } from '../station-time';
+import { getDayMoments, isFreeIn, type Moment, minuteOf, type TimeSlot } from '../time-slots';
 
 /** What the times on offer depend on. Days are texts such as "2025-12-24", months such as "2025-12". */
 export interface Choice {
@@ -12,15 +12,33 @@ export interface Choice {
   timeInterval: number;
   /** The station takes requests, so that any time can be chosen. */
   bookingRequestEnabled: boolean;
+  /** Taken time can be chosen, too: the rider is then shown what comes nearest to it. */
+  isTakenTimeOpen?: boolean;
   availableTimeSlots: TimeSlot[];
+  /** The months of which it is known what is free. */
+  fetchedMonths?: string[];
   /** When the vehicle can be returned. Absent: not known yet. Empty: never. */
   dropoffTimeSlots?: TimeSlot[];
   dropoffFetchedMonths?: string[];
+  /** An extended booking ends no sooner than before, and not after the next one begins. */
+  earliestReturn?: Date;
+  latestReturn?: Date;
   timeZoneId?: Zone;
   endTimeZoneId?: Zone;
 }
 
 export const monthOf = (day: string) => day.slice(0, 7);
+
+/** Only free time can be chosen. While none is known, all of it can. */
+export const isOnlyFreeOpen = ({ bookingRequestEnabled, isTakenTimeOpen, availableTimeSlots }: Choice) =>
+  !bookingRequestEnabled && !isTakenTimeOpen && availableTimeSlots.length > 0;
+
+export const pickupOf = ({
+  startDate,
+  pickupTime,
+  timeZoneId,
+}: Pick<Choice, 'startDate' | 'pickupTime' | 'timeZoneId'>) =>
+  startDate && pickupTime != null ? stationTimeToInstant(startDate, pickupTime, timeZoneId) : undefined;
 
 /** The end of the free time around this instant: until then a vehicle picked up now stays free. */
 export function findFreeUntil(slots: TimeSlot[], instant: Date) {
@@ -30,52 +48,42 @@ export function findFreeUntil(slots: TimeSlot[], instant: Date) {
   return ends.length ? new Date(Math.max(...ends)) : undefined;
 }
 
-/** The minutes that aren't over yet. */
-const fromNow = (minutes: number[], day: string | null | undefined, zone: Zone) => {
-  const current = instantToStationTime(now(), zone);
-  return day === current.dayISO ? minutes.filter((minute) => minute >= current.minutes) : minutes;
-};
+/** The minute that has begun can still be chosen. */
+export const isNotOver = ({ at }: Moment) => at >= minuteOf(now());
+
+const toMinutes = (moments: Moment[]) => moments.map(({ minute }) => minute);
+const always = () => true;
 
 export function getPickupMinutes(choice: Choice) {
   const { startDate, timeInterval, timeZoneId, availableTimeSlots } = choice;
-  const minutes = choice.bookingRequestEnabled
-    ? generateFullDayMinutes(timeInterval)
-    : getDayAvailableMinutes(startDate, availableTimeSlots, timeInterval, false, timeZoneId);
-  return fromNow(minutes, startDate, timeZoneId);
+  if (!startDate) return [];
+  const isFree = isOnlyFreeOpen(choice) ? isFreeIn(availableTimeSlots) : always;
+  const moments = getDayMoments(startDate, timeInterval, timeZoneId);
+  return toMinutes(moments.filter((moment) => isNotOver(moment) && isFree(moment.at)));
 }
 
-/** The times on offer for the return. Each rule leaves less of what the rules before it allow. */
+/** The times on offer for the return. */
 export function getReturnMinutes(choice: Choice) {
-  const { startDate, endDate, pickupTime, timeInterval, bookingRequestEnabled, timeZoneId } = choice;
-  const { availableTimeSlots, dropoffTimeSlots, dropoffFetchedMonths = [] } = choice;
-  const endZone = choice.endTimeZoneId ?? timeZoneId;
-  const minutesOf = (slots: TimeSlot[]) =>
-    getDayAvailableMinutes(endDate, slots, timeInterval, true, endZone);
+  const { endDate, timeInterval, availableTimeSlots, dropoffTimeSlots, dropoffFetchedMonths = [] } = choice;
+  if (!endDate) return [];
+  const pickup = pickupOf(choice);
+  const isLimited = isOnlyFreeOpen(choice);
+  const isFree = isLimited ? isFreeIn(availableTimeSlots, true) : always;
+  const freeUntil = isLimited && pickup ? findFreeUntil(availableTimeSlots, pickup) : undefined;
+  const isKnown = dropoffTimeSlots && dropoffFetchedMonths.includes(monthOf(endDate));
+  const isTakenBack = isKnown ? isFreeIn(dropoffTimeSlots, true) : always;
 
-  let minutes = fromNow(
-    bookingRequestEnabled ? generateFullDayMinutes(timeInterval) : minutesOf(availableTimeSlots),
-    endDate,
-    endZone,
+  const earliest = minuteOf(Number(choice.earliestReturn ?? 0));
+  const latest = Math.min(...[freeUntil, choice.latestReturn].map((end) => Number(end ?? Infinity)));
+  const moments = getDayMoments(endDate, timeInterval, choice.endTimeZoneId ?? choice.timeZoneId);
+  return toMinutes(
+    moments
+      .filter(isNotOver)
+      .filter(
+        ({ at }) =>
+          at >= earliest && at <= latest && (!pickup || at > +pickup) && isFree(at) && isTakenBack(at),
+      ),
   );
-  if (startDate && endDate && pickupTime != null) {
-    const pickup = stationTimeToInstant(startDate, pickupTime, timeZoneId);
-    if (startDate === endDate) minutes = minutes.filter((minute) => minute > pickupTime);
-    // Where the return station's clock is ahead, its wall can show a later time that is already over.
-    if (endZone !== timeZoneId) {
-      minutes = minutes.filter((minute) => stationTimeToInstant(endDate, minute, endZone) > pickup);
-    }
-    const freeUntil = bookingRequestEnabled ? undefined : findFreeUntil(availableTimeSlots, pickup);
-    if (freeUntil) {
-      const last = instantToStationTime(freeUntil, endZone);
-      if (endDate === last.dayISO) minutes = minutes.filter((minute) => minute <= last.minutes);
-      else if (endDate > last.dayISO) minutes = [];
-    }
-  }
-  if (dropoffTimeSlots && endDate && dropoffFetchedMonths.includes(monthOf(endDate))) {
-    const accepted = new Set(dropoffTimeSlots.length ? minutesOf(dropoffTimeSlots) : []);
-    minutes = minutes.filter((minute) => accepted.has(minute));
-  }
-  return minutes;
 }
 
 /** The times on offer for a choice. Give it a record that stays the same while nothing in it changes. */
@@ -99,10 +107,9 @@ interface Reset {
 /** Forgets the return day when another pick-up leaves it without any time: the rider chooses it again. */
 export function useUnavailableEndDateReset(reset: Reset) {
   const { step, isExtendMode, choice, returnAvailableMinutes, onReset } = reset;
-  const { endDate, bookingRequestEnabled, availableTimeSlots, dropoffFetchedMonths = [] } = choice;
+  const { endDate, dropoffFetchedMonths = [] } = choice;
   const isKnown =
-    Boolean(endDate && dropoffFetchedMonths.includes(monthOf(endDate))) ||
-    (!bookingRequestEnabled && availableTimeSlots.length > 0);
+    Boolean(endDate && dropoffFetchedMonths.includes(monthOf(endDate))) || isOnlyFreeOpen(choice);
   const isLost =
     !isExtendMode && step === 'return' && Boolean(endDate) && !returnAvailableMinutes.length && isKnown;
   useEffect(() => {

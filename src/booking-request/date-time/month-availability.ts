@@ -2,6 +2,7 @@ import { skipToken } from '@reduxjs/toolkit/query';
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { captureException } from '#/foundation/crash-reports';
 import { now } from '#/foundation/dates/clock';
+import { toMillis } from '#/foundation/dates/zones';
 import { useExplained } from '#/foundation/failure/use-explained';
 import type { CategoryOption } from '../draft';
 import {
@@ -74,11 +75,14 @@ export function useAggregatedAvailableTimeSlots({ visibleMonth, enabled = true }
     [currentData],
   );
   const months = useMonths(JSON.stringify([branchId, endBranchId, timeZoneId]), visibleMonth, slots);
-  const aggregatedAvailableTimeSlots = useMemo(
-    () => mergeContiguousTimeSlots(Object.values(months).flat()),
+  const known = useMemo(
+    () => ({
+      aggregatedAvailableTimeSlots: mergeContiguousTimeSlots(Object.values(months).flat()),
+      fetchedMonths: Object.keys(months),
+    }),
     [months],
   );
-  return { aggregatedAvailableTimeSlots, isLoading: isFetching && !currentData, isError };
+  return { ...known, isLoading: isFetching && !currentData, isError };
 }
 
 /** When a vehicle that is picked up then can be returned. */
@@ -132,6 +136,17 @@ export function useAvailableDropoffTimeSlots({
   }, [months, isFetching, currentData, isError]);
 }
 
+/** What is free, once a newer answer is known for a part of the time. */
+function renew(slots: TimeSlot[], start: Date, end: Date, answer: TimeSlot[]) {
+  const cut = (from: number, to: number) =>
+    from < to ? [{ startTime: new Date(from).toISOString(), endTime: new Date(to).toISOString() }] : [];
+  const others = slots.flatMap((slot) => {
+    const [from, to] = [toMillis(slot.startTime), toMillis(slot.endTime)];
+    return [...cut(from, Math.min(to, +start)), ...cut(Math.max(from, +end), to)];
+  });
+  return mergeContiguousTimeSlots([...others, ...answer]);
+}
+
 function monthsOf(slots: TimeSlot[], zone: Zone) {
   const months = new Set<string>();
   for (const { startTime, endTime } of slots) {
@@ -160,8 +175,6 @@ export function useMonthAvailabilityFetch(asked: CategoryMonths) {
     latest.current = asked;
   });
   const loaded = useRef(new Set<string>());
-  /** Counts the answers that were stored. */
-  const generation = useRef(0);
   const { branchId, vehicleCategory, timeZoneId } = asked;
   const slots = vehicleCategory?.availableTimeSlots;
   useEffect(() => {
@@ -170,11 +183,10 @@ export function useMonthAvailabilityFetch(asked: CategoryMonths) {
 
   /** Loads a period. True when an answer came that still concerns the rider. */
   const load = useCallback(
-    async (start: Date, end: Date, isWhole: boolean) => {
+    async (start: Date, end: Date) => {
       const { branchId, endBranchId, vehicleCategory, timeZoneId } = latest.current;
       const from = new Date(Math.max(+start, now()));
       if (!isStation(branchId) || vehicleCategory?.id === undefined || from >= end) return false;
-      const began = generation.current;
       const { data } = await request({
         branchId,
         startTime: from.toISOString(),
@@ -190,12 +202,7 @@ export function useMonthAvailabilityFetch(asked: CategoryMonths) {
         current.branchId === branchId &&
         current.endBranchId === endBranchId;
       if (!data || !chosen || !isSame) return false;
-      // Answers for other months that came meanwhile stay.
-      const isAlone = isWhole && generation.current === began;
-      generation.current += 1;
-      const availableTimeSlots = isAlone
-        ? data
-        : mergeContiguousTimeSlots([...chosen.availableTimeSlots, ...data]);
+      const availableTimeSlots = renew(chosen.availableTimeSlots, from, end, data);
       current.setVehicleCategory({ ...chosen, availableTimeSlots });
       return true;
     },
@@ -211,7 +218,7 @@ export function useMonthAvailabilityFetch(asked: CategoryMonths) {
       loaded.current.add(month);
       const { startTime, endTime } = monthWindowInZone(month, timeZoneId);
       const start = startDate ? stationTimeToInstant(startDate, 0, timeZoneId) : startTime;
-      if (!(await load(start, endTime, false))) loaded.current.delete(month);
+      if (!(await load(start, endTime))) loaded.current.delete(month);
     },
     [load],
   );
@@ -219,7 +226,7 @@ export function useMonthAvailabilityFetch(asked: CategoryMonths) {
   const refreshVisibleMonth = useCallback(
     async (month: string) => {
       const { startTime, endTime } = monthWindowInZone(month, latest.current.timeZoneId);
-      await load(startTime, endTime, true);
+      await load(startTime, endTime);
     },
     [load],
   );

@@ -1,6 +1,7 @@
 import { DateTime } from 'luxon';
-import { dayjs } from '#/foundation/dates';
+import { clockAt } from '#/foundation/dates';
 import { now } from '#/foundation/dates/clock';
+import { firstOf } from '#/foundation/dates/zones';
 import type { Branch } from '#/foundation/records';
 
 /** A day, such as "2026-05-04". */
@@ -44,17 +45,22 @@ export function clocksOf(day: Day | undefined, minutes: number, zone?: string): 
   for (let minute = 0; minute < 24 * 60; minute += minutes) {
     all.push(`${`${Math.floor(minute / 60)}`.padStart(2, '0')}:${`${minute % 60}`.padStart(2, '0')}`);
   }
-  return all.filter((clock) => clock >= earliest);
+  return all.filter((clock) => clock >= earliest && (!day || isShown(day, clock, zone)));
 }
+
+/** Whether the place's clock shows this time on that day: in one night of spring it skips an hour. */
+export const isShown = (day: Day, clock: Clock, zone?: string) =>
+  writeMoment(day, clock, zone).startsWith(`${day}T${clock}`);
 
 /** The moment with the offset of the place, as the backend and the map read it: "2025-03-07T10:00:00+01:00". */
 export function writeMoment(day: Day, clock: Clock, zone?: string) {
   const there = DateTime.fromISO(`${day}T${clock}`, { zone });
-  return (there.isValid ? there : DateTime.fromISO(`${day}T${clock}`)).toFormat("yyyy-MM-dd'T'HH:mm:ssZZ");
+  const time = there.isValid ? there : DateTime.fromISO(`${day}T${clock}`);
+  return firstOf(time).toFormat("yyyy-MM-dd'T'HH:mm:ssZZ");
 }
 
 /** The moment by the clock of the place at which it was chosen. */
 export function readMoment(moment: string, dateFormat: string) {
   const { offset } = DateTime.fromISO(moment, { setZone: true });
-  return dayjs(moment).utcOffset(offset).format(`${dateFormat}, HH:mm`);
+  return clockAt(moment, offset).format(`${dateFormat}, HH:mm`);
 }

@@ -30,6 +30,13 @@ dayjs.extend(shortTime);
 /** Import `dayjs` from here: the app's named formats are only known after this module. */
 export { dayjs };
 
+/**
+ * What a clock shows that is so many minutes ahead of UTC. It is for writing and for counting days, and no instant
+ * any more. It goes by UTC, since the phone's own clock may skip the very hour that is to be shown.
+ */
+export const clockAt = (instant: ConfigType, minutesAhead: number) =>
+  dayjs.utc(dayjs(instant).valueOf()).add(minutesAhead, 'minute');
+
 /** Time since the start, such as "59 min" or "1 h 15 min". */
 export function getDuration(start: ConfigType) {
   const minutes = Math.trunc((now() - dayjs(start).valueOf()) / 60_000);

@@ -4,7 +4,7 @@ import { selectBooking, selectRentalSettings } from '#/backend/auth/selectors';
 import { useBookingRequestEnabled } from '#/booking-request/booking-request-switch';
 import { setDisabledNextButton } from '#/bookings/actions';
 import { bookingDialogVehicleSelectTestID } from '#/bookings/booking-dialog-test-ids';
-import { resolveVehicleSelectionBranchId, stationMoment } from '#/bookings/booking-station';
+import { resolveVehicleSelectionBranchId } from '#/bookings/booking-station';
 import { Spinner, Text } from '#/components/legacy';
 import { Button } from '#/components/legacy/app-button';
 import { HeaderTitle } from '#/components/legacy/header';
@@ -39,12 +39,10 @@ function PeriodTitle() {
   const startTime = useAppSelector(({ map }) => map.bookingData.startTime);
   const endTime = useAppSelector(({ map }) => map.bookingData.endTime);
   const zone = useAppSelector(({ map }) => map.selectedBranch.timeZoneId);
-  // A trip that is booked already names its times in UTC.
-  const there = (time: string) => stationMoment(time, zone).format();
   return (
     <HeaderTitle>
       {startTime && endTime
-        ? buildHeaderTimeDateString(there(startTime), there(endTime))
+        ? buildHeaderTimeDateString(startTime, endTime, zone)
         : strings('Bookings.selectVehicle')}
     </HeaderTitle>
   );

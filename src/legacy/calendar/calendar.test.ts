@@ -102,7 +102,7 @@ test('stations share a zone where their clocks always agree', () => {
 test('times are written with the clock of their station', () => {
   const start = createDate('2024-06-05', '09:00', VIENNA);
   expect(start).toBe('2024-06-05T09:00:00+02:00');
-  expect(buildHeaderTimeDateString(start, createDate('2024-06-06', null, VIENNA))).toBe(
+  expect(buildHeaderTimeDateString(start, createDate('2024-06-06', null, VIENNA), VIENNA)).toBe(
     'Jun 5, 9:00 - Jun 6, 0:00',
   );
 });

@@ -53,6 +53,13 @@ test('two taps and a time make a period', () => {
   expect(send({ type: 'CLEAR' })).toMatchObject({ startingDay: undefined, showTimeSlots: false });
 });
 
+test('in the night in which the clock skips an hour, nobody can choose that', () => {
+  setClock(() => Date.parse('2027-03-26T10:00:00Z'));
+  const { tap } = open();
+  tap('2027-03-27');
+  expect(tap('2027-03-28').endingTimeSlots.slice(0, 3)).toEqual(['00:00', '01:00', '03:00']);
+});
+
 test('a return before the pick-up is told, and nothing is written down', () => {
   const { tap, send, dispatch } = open();
   tap('2024-06-22');

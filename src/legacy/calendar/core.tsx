@@ -2,6 +2,7 @@ import { useCallback, useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { selectBooking } from '#/backend/auth/selectors';
 import { stationMoment } from '#/bookings/booking-station';
+import { firstMoment } from '#/bookings/filters/period';
 import { Spinner } from '#/components/legacy';
 import { Colors } from '#/design/theming/legacy-palette';
 import { type BookingDraft, closeBookingDialog, setBookingData } from '#/foundation/actions/map';
@@ -80,7 +81,7 @@ export function CalendarCore({
   const { isLoading } = useAvailabilityDates({
     branchId,
     // The start keeps the same text for an hour, or each drawing would ask the operator anew.
-    startDate: today.startOf('hour').add(1, 'hour').format('YYYY-MM-DDTHH:mm:ssZ'),
+    startDate: firstMoment(zone).toFormat("yyyy-MM-dd'T'HH:mm:ssZZ"),
     endDate: createDate(today.add(maxDays, 'day').format('YYYY-MM-DD'), DAY_END_TIME, zone),
     excludeBookingId: editedBooking?.id,
     onError: onAvailabilityError,

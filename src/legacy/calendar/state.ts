@@ -1,6 +1,7 @@
 import type { BookingProperties } from '#/backend/settings/tenant-settings';
 import { stationMoment } from '#/bookings/booking-station';
 import { isCalendarFilterExpired } from '#/bookings/calendar-filter';
+import { isShown } from '#/bookings/filters/period';
 import type { BookingDraft, BookingFilters } from '#/foundation/actions/map';
 import { isEmpty } from '#/foundation/values';
 import {
@@ -83,7 +84,9 @@ function timesFor(period: Period, timeGap?: number) {
   const isSameDay = startingDay === endingDay;
   const slotsOn = (day: string, isPickup: boolean) => {
     const { isToday, from } = clockOn(day, timeZoneId);
-    return generateTimeSlots(timeGap, from, markedDates[day]?.availableSlots, isSameDay, isToday, isPickup);
+    const windows = markedDates[day]?.availableSlots;
+    const slots = generateTimeSlots(timeGap, from, windows, isSameDay, isToday, isPickup);
+    return slots.filter((slot) => isShown(day, slot, timeZoneId));
   };
   const startingTimeSlots = slotsOn(startingDay, true);
   const endingTimeSlots = filterTimeSlots(slotsOn(endingDay, false), endingDay, prolongationData, timeZoneId);

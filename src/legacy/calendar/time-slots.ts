@@ -1,7 +1,6 @@
 import { MINUTES_PER_DAY, pad2, generateTimeSlots as stepsBetween } from '#/booking-request/time-slots';
 import { stationMoment } from '#/bookings/booking-station';
 import { writeMoment } from '#/bookings/filters/period';
-import { dayjs } from '#/foundation/dates';
 
 /** A stretch of a day, such as "08:00" to "18:00" by the station's clock. */
 export interface AvailabilityWindow {
@@ -81,12 +80,6 @@ export function filterTimeSlots(
 export const createDate = (day: string, time?: string | null, zone?: string) =>
   writeMoment(day, time?.includes(':') ? time : DAY_START_TIME, zone);
 
-/** "Jun 5, 9:00 - Jun 6, 18:00", by the clocks that the texts name. */
-export const buildHeaderTimeDateString = (start: string, end: string) =>
-  [start, end]
-    .map((text) => {
-      const [, sign, hours, minutes] = /([+-])(\d{2}):?(\d{2})$/.exec(text) ?? [];
-      const offset = (Number(hours ?? 0) * 60 + Number(minutes ?? 0)) * (sign === '-' ? -1 : 1);
-      return dayjs(text).utcOffset(offset).format('MMM D, H:mm');
-    })
-    .join(' - ');
+/** "Jun 5, 9:00 - Jun 6, 18:00", by the station's clock. */
+export const buildHeaderTimeDateString = (start: string, end: string, zone?: string) =>
+  [start, end].map((time) => stationMoment(time, zone).format('MMM D, H:mm')).join(' - ');
