@@ -3,7 +3,8 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Provider } from 'react-redux';
 import { analytics } from '#/foundation/analytics';
 import { AppStack, NavigationService, navigationRef } from '#/foundation/navigation';
-import { openApp, pass, uninstallApp } from '#tests/app';
+import { getAllBusinesses } from '#/profile/business/state';
+import { openApp, openSignedIn, pass, uninstallApp } from '#tests/app';
 import { BookingRequestNavigator } from './navigator';
 
 beforeEach(async () => {
@@ -13,10 +14,21 @@ beforeEach(async () => {
 
 const Nothing = () => null;
 
-async function openFlow(params: object, failing?: string) {
+interface Circumstances {
+  /** The call that fails. */
+  failing?: string;
+  open?: typeof openFirst;
+}
+
+async function openFirst() {
   const app = await openApp();
   await app.start();
   await app.signIn();
+  return app;
+}
+
+async function openFlow(params: object, { failing, open = openFirst }: Circumstances = {}) {
+  const app = await open();
   const track = jest.spyOn(analytics, 'track');
   await render(
     <Provider store={app.store}>
@@ -95,7 +107,7 @@ test.each(['/vehicles/categories', '/bookings/bookable-categories', '/rentals/re
   'after %s has failed, trying again shows what can be booked',
   async (path) => {
     jest.spyOn(console, 'warn').mockImplementation();
-    await openFlow({ startStation: { id: 12, name: 'Central Station' } }, path);
+    await openFlow({ startStation: { id: 12, name: 'Central Station' } }, { failing: path });
     await fireEvent.press(screen.getByText("Alright, let's try again"));
     await act(() => pass(1000));
     expect(screen.getByTestId('booking-request-vehicle-0-card')).toBeTruthy();
@@ -109,4 +121,26 @@ test('a booking that cannot be loaded leaves a way out', async () => {
   await goBack();
   expect(navigationRef.getCurrentRoute()?.name).toBe('Map');
   expect(events()).toEqual([]);
+});
+
+test('who could pay, or have their company pay, isn’t decided for while that is still being asked', async () => {
+  const { dispatch } = await openFlow(
+    { startStation: { id: 12, name: 'Central Station' } },
+    {
+      async open() {
+        const app = await openSignedIn(undefined, 'business');
+        await app.start();
+        return app;
+      },
+    },
+  );
+  const chosen = () =>
+    ['private', 'business'].filter(
+      (type) =>
+        screen.getByTestId(`booking-request-${type}-trip-pill`).props.accessibilityState.selected === true,
+    );
+  expect(chosen()).toEqual([]);
+  dispatch(getAllBusinesses());
+  await act(() => pass(1000));
+  expect(chosen()).toEqual([]);
 });

@@ -60,7 +60,9 @@ export function useTripTypeAvailability() {
   const businessAccount = useAppSelector(({ business }) =>
     business.getAllBusinesses.memberships.find(({ approvalState }) => approvalState === 'APPROVED'),
   );
-  const businessInProgress = useAppSelector(({ business }) => business.getAllBusinesses.inProgress);
+  const businessInProgress = useAppSelector(
+    ({ business: { getAllBusinesses } }) => getAllBusinesses.inProgress || !getAllBusinesses.isKnown,
+  );
 
   return useMemo(() => {
     const facts = { hasPersonalAccount, hasBusinessAccount: Boolean(businessAccount), businessInProgress };

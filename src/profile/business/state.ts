@@ -1,4 +1,4 @@
-import { createAction, createReducer } from '@reduxjs/toolkit';
+import { createAction, createReducer, isAnyOf } from '@reduxjs/toolkit';
 import { logoutUser } from '#/foundation/actions/auth';
 import type { BusinessGroup, BusinessJoinRequest } from '#/foundation/records';
 import { failureAction, idle, idleRequest, type RequestState, trackRequest } from '#/foundation/state/slice';
@@ -52,13 +52,14 @@ export const updateBusinessRequestState = createAction<{
 export const updateBusinessRequestStateFail = failureAction('UPDATE_BUSINESS_REQUEST_STATE FAIL');
 
 interface BusinessState {
-  getAllBusinesses: BusinessAccounts & RequestState<never, never>;
+  /** `isKnown` holds from the first answer on, even if that was a failure. */
+  getAllBusinesses: BusinessAccounts & RequestState<never, never> & { isKnown: boolean };
   createBusiness: RequestState<'business', Partial<BusinessGroup>>;
   joinBusiness: RequestState<never, never>;
   deleteBusiness: RequestState<never, never>;
 }
 const initial: BusinessState = {
-  getAllBusinesses: { businesses: [], memberships: [], requests: [], ...idleRequest },
+  getAllBusinesses: { businesses: [], memberships: [], requests: [], isKnown: false, ...idleRequest },
   createBusiness: idle('business', {}),
   joinBusiness: idleRequest,
   deleteBusiness: idleRequest,
@@ -99,4 +100,7 @@ export const businessReducer = createReducer(initial, (builder) => {
     (state) => state.deleteBusiness,
   );
   builder.addCase(logoutUser, () => initial);
+  builder.addMatcher(isAnyOf(getAllBusinessesSuccess, getAllBusinessesFail), (state) => {
+    state.getAllBusinesses.isKnown = true;
+  });
 });
