@@ -88,3 +88,50 @@ journey('A rider asks the operator for a vehicle that is taken', async (scene) =
   await page.getByText('Your booking request has been submitted.').waitFor();
   expect(operator.control.received('POST /bookings')[0]?.body).toMatchObject({ bookingRequest: true });
 });
+
+journey(
+  'A rider whose station is taken for the rest of the month finds another, or books there in the next',
+  async ({ page, operator, open, signIn, picture }) => {
+    const next = page.getByTestId('booking-request-confirm-button');
+    const hours = page.getByTestId('booking-request-time-hour-wheel').last();
+    const choose = async (day: string, hour: string) => {
+      await page.getByTestId(`booking-request-day-${day}`).last().tap();
+      await expect(async () => {
+        await hours.getByText(hour, { exact: true }).tap();
+        await expect(hours).toHaveAttribute('aria-valuetext', hour, { timeout: 2000 });
+      }).toPass();
+    };
+    const chooseDay = async (day: string, from: string, to: string) => {
+      await choose(day, from);
+      await next.tap();
+      await page.getByText('Add return date & time').waitFor();
+      await choose(day, to);
+    };
+    await signIn();
+    // The station takes no requests.
+    operator.control.pull('Bookable stations', 'University North', 'Others book everything');
+    await open('/map?appMode=STATION_BASED&bookingBranchId=13');
+    await page.getByTestId('booking-request-date-time-row').tap();
+    await page.getByRole('button', { name: 'Saturday 23 May, Fully booked' }).waitFor();
+    await picture('booking taken days');
+    await chooseDay('2026-05-23', '10', '17');
+    await picture('booking taken days return');
+    await next.tap();
+    await page.getByRole('button', { name: /Different start station.*Central Station/s }).waitFor();
+    await picture('booking taken station');
+
+    await page.getByTestId('booking-request-date-time-row').tap();
+    await page.getByTestId('booking-request-calendar.header.rightArrow').tap();
+    await chooseDay('2026-06-02', '13', '17');
+    await next.tap();
+    await page.getByTestId('booking-request-vehicle-0-card').tap();
+    await page.getByTestId('booking-request-summary-confirm-button').tap();
+    await page.getByText('You have successfully booked').waitFor();
+    expect(operator.control.received('POST /bookings')[0]?.body).toMatchObject({
+      branchId: '13',
+      startTime: '2026-06-02T11:00:00Z',
+      endTime: '2026-06-02T15:00:00Z',
+    });
+  },
+  { at: '2026-05-19T10:00:00Z' },
+);
