@@ -51,7 +51,10 @@ export function ErrorBoundary({ children }: { children: ReactNode }) {
   const startAgain = () => {
     // The rider, the operator's settings and the map come again, and tokens are kept elsewhere. Open purchases stay:
     // without them riders might pay twice.
-    if (now() - lastPress < SOON) dispatch(stateRestored({ openPurchases: getState().openPurchases }));
+    if (now() - lastPress < SOON) {
+      const { openPurchases, openChanges } = getState();
+      dispatch(stateRestored({ openPurchases, openChanges }));
+    }
     lastPress = now();
   };
   return (

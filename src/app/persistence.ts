@@ -56,12 +56,12 @@ function writeInTime(store: Store<RootState>, persistor: Persistor) {
 
 /**
  * redux-persist reads the one record "root" and hands it to the reducers in one action. That is all that is
- * asked of it: `auth`, `map` and `openPurchases` rebuild themselves from what was stored. It has had no release for years,
+ * asked of it: `auth`, `map` and what is open rebuild themselves from what was stored. It has had no release for years,
  * and needs none for this.
  */
 export const createRootReducer = () => persistReducer<RootState>(config, combineReducers(slices));
 
-const kept = ['auth', 'map', 'openPurchases'] as const satisfies (keyof RootState)[];
+const kept = ['auth', 'map', 'openPurchases', 'openChanges'] as const satisfies (keyof RootState)[];
 
 const config: PersistConfig<RootState> = {
   key: STORED_STATE,

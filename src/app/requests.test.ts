@@ -13,6 +13,7 @@ import * as verification from '#/onboarding/verification/state';
 import * as payment from '#/payment/actions';
 import * as packages from '#/payment/products/packages';
 import * as vouchers from '#/payment/products/vouchers';
+import { forgetAlerts, openAlert, pressAlertButton } from '#/platform/alert';
 import * as business from '#/profile/business/state';
 import * as map from '#/rental/actions';
 import * as damage from '#/rental-end/damage';
@@ -171,6 +172,41 @@ test.each(Object.entries(plays))('a request that is %s leaves no sign of progres
   expect(silent).toEqual(requests.filter((type) => isUnanswered(type) || local.includes(type)));
 });
 
+/** What the app changes by itself: nobody waits for it, so nobody hears of it. */
+const byItself = [auth.newUserEvent.type, pushToken.postOneSignalToken.type];
+
+test('a change that gets no answer is told once, and never as done', async () => {
+  const { ask, intercept, signIn } = await start();
+  await signIn('business');
+  const told: Record<string, string[]> = {};
+  for (const type of forRiders) {
+    let isLost = false;
+    intercept(async ({ method, url }) => {
+      if (method !== 'GET' && !url.endsWith('/refresh-token')) isLost = true;
+      // From then on nobody can say what became of it.
+      if (isLost) throw new TypeError('Network request failed');
+      return undefined;
+    });
+    await ask(type);
+    const titles: string[] = [];
+    for (let second = 0; second < 60; second++) {
+      await pass(1000);
+      for (let alert = openAlert(); alert; alert = openAlert()) {
+        titles.push(alert.title);
+        pressAlertButton(alert.buttons[0]?.text ?? '');
+      }
+    }
+    intercept(null);
+    if (isLost) told[type] = titles;
+  }
+  const { [packages.buyPackage.type]: bought, ...others } = told;
+  expect(bought).toEqual(['Payment processing']);
+  expect(Object.keys(others).length).toBeGreaterThan(30);
+  for (const [type, titles] of Object.entries(others)) {
+    expect([type, titles]).toEqual([type, byItself.includes(type) ? [] : ['Slow internet connection']]);
+  }
+});
+
 /** Requests that go on after a logout, for whoever comes. */
 const ofOperator = [auth.isSignedIn.type, auth.getAppSettingsByKey.type];
 const withoutOperator = ({ auth, map, docking, ...state }: RootState) => ({
@@ -222,6 +258,8 @@ test('an answer that comes after a logout finds everything clean, and leaves it 
       ofOperator.includes(type) || isForVisitors(type)
         ? differing(withoutOperator(clean), withoutOperator(state()))
         : differing(clean, state());
+    if (openAlert()) names.push(`alert: ${openAlert()?.message}`);
+    forgetAlerts();
     if (names.length) changed[type] = names;
     await leave();
   }

@@ -1,5 +1,6 @@
 import { combineReducers, type Reducer } from '@reduxjs/toolkit';
 import { authReducer } from '#/backend/auth/reducer';
+import { openChangesReducer } from '#/backend/changes';
 import { credentialsReducer } from '#/backend/credentials';
 import { pushTokenReducer } from '#/backend/push-token';
 import {
@@ -42,6 +43,7 @@ export const slices: { [name in keyof RootState]: Reducer<RootState[name]> } = {
   voucher: voucherReducer,
   packages: packagesReducer,
   openPurchases: openPurchasesReducer,
+  openChanges: openChangesReducer,
   damage: damageReducer,
   oneSignal: pushTokenReducer,
   business: businessReducer,

@@ -58,3 +58,9 @@ export async function findBookingOutcome({ args, known }: Sent, bookingId?: numb
       isAsWanted(booking, args),
   );
 }
+
+/** The booking if it lasts until then. */
+export async function findExtended(bookingId: number, endTime: string) {
+  const booking = bodyOf(await getBookingByIdApi(bookingId, { silentErrors: true }));
+  return isSameTime(booking.endTime, endTime) ? booking : undefined;
+}

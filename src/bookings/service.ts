@@ -1,8 +1,11 @@
-import type { BookingView } from '#/backend/endpoints';
+import { sendChange } from '#/backend/changes';
+import { type BookingView, editBookingApi } from '#/backend/endpoints';
 import { path } from '#/backend/network';
-import { baseApi, withBasePath } from '#/backend/queries';
+import { baseApi, resultOf, withBasePath } from '#/backend/queries';
+import { bodyOf } from '#/foundation/failure';
 import type { Booking } from '#/foundation/records';
 import { BookingCacheTags } from './booking-enums';
+import { findExtended } from './lost-answer';
 
 export interface BookingCity {
   city: string;
@@ -32,11 +35,16 @@ export const BookingService = baseApi
           query: (view) => ({ requestParams: { params: { view } }, isList: true }),
           providesTags: [BOOKING, MY_TRIPS],
         }),
-        editBooking: build.mutation<Booking, { bookingId: number; params: Record<string, unknown> }>({
-          query: ({ bookingId, params }) => ({
-            url: path`${bookingId}`,
-            requestParams: { method: 'patch', body: params },
-          }),
+        editBooking: build.mutation<Booking, { bookingId: number; params: { endTime: string } }>({
+          queryFn: (change) =>
+            resultOf(
+              sendChange({
+                subject: `booking ${change.bookingId}`,
+                wish: change.params,
+                send: async (options) => bodyOf(await editBookingApi(change, options)),
+                find: () => findExtended(change.bookingId, change.params.endTime),
+              }),
+            ),
           invalidatesTags: (_booking, failure, { bookingId }) =>
             failure ? [] : [{ type: BOOKING, id: bookingId }, BOOKING, BOOKING_AVAILABILITY],
         }),

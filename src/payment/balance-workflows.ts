@@ -1,4 +1,5 @@
-import { call, put, race, take } from 'typed-redux-saga';
+import { call, put, race, select, take } from 'typed-redux-saga';
+import { sendChange } from '#/backend/changes';
 import {
   endRentalHistoryApi,
   getBalanceHistoryApi,
@@ -12,33 +13,28 @@ import {
   BALANCE_HISTORY_TYPES,
 } from '#/foundation/constants';
 import { bodyOf, listOf } from '#/foundation/failure';
-import { explainFailure } from '#/foundation/failure/error-alert';
+import type { Invoice } from '#/foundation/records';
 import { strings } from '#/foundation/texts/translations';
 import { failingWith } from '#/foundation/workflow';
 import { askInTime$, guided, startGuide } from '#/foundation/workflow/guide';
 import { showAlert } from '#/platform/alert';
 import * as payment from './actions';
-import { isLost } from './lost-answers';
 
 export const requestUnpaidInvoices$ = failingWith(payment.requestUnpaidInvoicesFail, function* () {
   yield* put(payment.requestUnpaidInvoicesSuccess(listOf(yield* call(requestUnpaidInvoicesApi))));
 });
 
-/** Whether nothing is left that could be paid in the app. */
-function* areInvoicesPaid$() {
-  const { data } = yield* call(requestUnpaidInvoicesApi);
-  return Array.isArray(data) && !data.some(({ retryable }) => retryable);
-}
+const retryable = (invoices: Invoice[]) => invoices.filter((invoice) => invoice.retryable);
 
+/** Charges the open invoices. Charging may take longer than anybody waits, and a second press must not charge again. */
 function* chargeInvoices$() {
-  try {
-    yield* call(payInvoicesApi);
-  } catch (error) {
-    // The answer may have got lost on its way, after the charge.
-    if (isLost(error) && (yield* call(areInvoicesPaid$))) return;
-    explainFailure(error);
-    throw error;
-  }
+  const open = retryable(yield* select(({ payment: { unpaidInvoices } }) => unpaidInvoices.invoices));
+  yield* call(sendChange<object>, {
+    subject: 'invoices',
+    wish: open.map(({ invoiceId }) => invoiceId),
+    send: payInvoicesApi,
+    find: async () => (retryable(listOf(await requestUnpaidInvoicesApi())).length ? undefined : {}),
+  });
 }
 
 /** Pays all open invoices at once. Whatever comes of it, the list then shows what is still open. */
@@ -54,7 +50,6 @@ export function* payInvoices$() {
     });
     guide.leadTo('Payment');
   } catch (error) {
-    explainFailure(error);
     const report = { flow: 'payment', step: 'pay_unpaid_invoices' } as const;
     yield* put(setError({ error, action: payment.payUnpaidInvoicesFail, report }));
   }

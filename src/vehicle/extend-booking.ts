@@ -35,7 +35,7 @@ export function useExtendBookingFor(rentalId?: number | null) {
     const addedMinutes = minutesBetween(toEpochMs(booking?.endTime), toEpochMs(endTime));
     track(AnalyticsEvent.BookingExtendConfirmed, { bookingId, addedMinutes, flow });
     const { data: extended } = await editBooking({ bookingId, params: { endTime } });
-    // The network client has told the rider what went wrong.
+    // The rider has been told why not.
     if (!extended) return;
     const { startTime, endTime: newEnd, vehicleCategoryId, cancellationInformation } = extended;
     NavigationService.navigate(RootRoute.Bookings, {

@@ -13,8 +13,10 @@ export interface AvailableDay {
 }
 
 export const bookingVehicleApi = (request: Fields) => Network.post<Booking>('/bookings', request, silently);
-export const editBookingApi = ({ bookingId, params }: { bookingId: Id; params: Fields }) =>
-  Network.restClient<Booking>(path`/bookings/${bookingId}`, 'patch', undefined, params, silently);
+export const editBookingApi = (
+  { bookingId, params }: { bookingId: Id; params: Fields },
+  options: RequestOptions = silently,
+) => Network.patch<Booking>(path`/bookings/${bookingId}`, params, options);
 export const getBookingByIdApi = (bookingId: Id, options?: RequestOptions) =>
   Network.get<Booking>(path`/bookings/${bookingId}`, undefined, options);
 /**

@@ -18,7 +18,8 @@ const acceptPrivacyPolicy = true;
 export const getCustomerApi = () => Network.get<Customer>('/customers', undefined, unasked);
 export const editCustomerApi = (changes: Fields, options?: RequestOptions) =>
   Network.patch<Customer>('/customers', changes, options);
-export const requestDeletionApi = () => Network.post<Fields>('/customers/request-deletion');
+export const requestDeletionApi = (options?: RequestOptions) =>
+  Network.post<Fields>('/customers/request-deletion', undefined, options);
 export const signUpCustomerApi = ({ data, timestamp, signature }: SignedRequest<Fields>) =>
   Network.post<Fields>(
     path`/customers?timestamp=${timestamp}&signature=${signature}`,

@@ -1,5 +1,5 @@
 import type { Balance, BalanceHistoryEntry, Invoice, PaymentSource } from '#/foundation/records';
-import { Network, silently, unasked } from '../network';
+import { Network, type RequestOptions, silently, unasked } from '../network';
 import { path, type QueryParameters } from '../network/path';
 import type { Fields, Id } from './types';
 
@@ -56,7 +56,8 @@ export const setBusinessPaymentDefaultApi = ({ sourceId, userGroupId }: OfGroup 
   Network.put<Fields>(ofGroup('/payment', userGroupId), { sourceId });
 
 export const requestUnpaidInvoicesApi = () => Network.get<Invoice[]>('/invoices', { unpaid: true });
-export const payInvoicesApi = () => Network.post<PaymentAnswer>('/invoices/retry', undefined, silently);
+export const payInvoicesApi = (options?: RequestOptions) =>
+  Network.post<PaymentAnswer>('/invoices/retry', undefined, options);
 /** The address of the invoice's file, as a bare text. */
 export const getInvoiceDownloadUrlApi = (invoiceId: Id) =>
   Network.get<string>(path`/invoices/${invoiceId}/download`);

@@ -1,6 +1,6 @@
 import type { RentalRequestPayload, RideFeedback } from '#/foundation/actions/map';
 import type { Rental, RentalAddition, RentalOperation, RentalRequirement } from '#/foundation/records';
-import { Network, silently, unasked } from '../network';
+import { Network, type RequestOptions, silently, unasked } from '../network';
 import { path, type QueryParameters } from '../network/path';
 import type { Fields, Id } from './types';
 
@@ -25,8 +25,10 @@ export const cancelReservationApi = (rentalId: Id) =>
   Network.delete<Rental>(path`/rentals/${rentalId}`, undefined, silently);
 export const rentalOperationApi = ({ rentalId, state, ...details }: OperationRequest) =>
   Network.post<Rental>(path`/rentals/${rentalId}/operation`, { operationType: state, ...details }, silently);
-export const updateRentalApi = ({ rentalId, additions }: { rentalId: Id; additions: string[] }) =>
-  Network.patch<Rental>(path`/rentals/${rentalId}`, { additions });
+export const updateRentalApi = (
+  { rentalId, additions }: { rentalId: Id; additions: string[] },
+  options?: RequestOptions,
+) => Network.patch<Rental>(path`/rentals/${rentalId}`, { additions }, options);
 export const getRentalByIdApi = ({ rentalId }: { rentalId: Id }) =>
   Network.get<Rental>(path`/rentals/${rentalId}`, undefined, unasked);
 /** The ride for a rider who asked to see it, and so hears of a failure. */

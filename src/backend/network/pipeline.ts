@@ -1,5 +1,7 @@
 import { now } from '#/foundation/dates/clock';
 import { asUnsent, toFailure } from '#/foundation/failure';
+import { withoutWords } from '#/foundation/failure/error-alert';
+import { getState } from '#/foundation/store';
 import { uuid } from '#/platform/crypto';
 import { bindToSession, credentialsLoaded, type IsOver } from '../credentials';
 import { baseFor } from './addresses';
@@ -27,8 +29,11 @@ export interface BackendRequest extends RequestOptions {
 export async function send<Body>(request: BackendRequest): Promise<Answer<Body>> {
   await credentialsLoaded();
   const isOver = bindToSession();
+  const isRiders = Boolean(getState().credentials.accessToken);
   try {
     const answer = await transfer<Body>(request, isOver);
+    // Whoever asked would go on with it in the name of the next rider.
+    if (isRiders && isOver() && request.method !== 'get') throw new Error('The rider has signed out');
     if (isStrayText(answer.data)) {
       throw describeFailure({}, 'Network: non-JSON body on 2xx response', answer.status);
     }
@@ -40,7 +45,8 @@ export async function send<Body>(request: BackendRequest): Promise<Answer<Body>>
     const failure = isUnsent ? asUnsent(described) : described;
     // A refusal that reaches the next rider neither alerts them nor signs them out: it was about the last
     // one.
-    if (!isOver()) reactToFailure(failure, request);
+    if (isOver()) throw withoutWords(failure);
+    reactToFailure(failure, request);
     throw failure;
   }
 }

@@ -31,7 +31,10 @@ export async function upload({ path, ...content }: Upload) {
     const { answer, accessToken } = await attempt();
     const isRunOut =
       accessToken && !isOver() && isTokenRunOut(answer.status, errorCodeOf(answer.body), accessToken);
-    return isRunOut ? (await attempt()).answer : answer;
+    const kept = isRunOut ? (await attempt()).answer : answer;
+    // The file would end up with the next rider.
+    if (isOver()) throw new Error('The rider has signed out');
+    return kept;
   } catch (error) {
     throw describeFailure({ method: 'post', url: path }, toFailure(error).message);
   }

@@ -56,6 +56,13 @@ export async function RestClientWrapper(
   }
 }
 
+/** What a mutation makes of a change that it sends itself. */
+export const resultOf = <Data>(change: Promise<Data>): Promise<{ data: Data } | { error: Failure }> =>
+  change.then(
+    (data) => ({ data }),
+    (error) => ({ error: toFailure(error) }),
+  );
+
 /** The failure of a query. `onQueryStarted` gets it wrapped. */
 export const failureOf = (rejection: unknown) => (rejection as { error?: unknown }).error ?? rejection;
 

@@ -1,7 +1,11 @@
 import { getRentalAdditionsFail, getRentalAdditionsSuccess } from '#/foundation/actions/map';
+import { bodyOf } from '#/foundation/failure';
 import type { Rental, RentalAddition } from '#/foundation/records';
+import { deepEqual } from '#/foundation/values';
+import { sendChange } from '../changes';
+import { getRentalByIdApi, updateRentalApi } from '../endpoints';
 import { path, unasked } from '../network';
-import { baseApi, failureOf, withBasePath } from './base';
+import { baseApi, failureOf, resultOf, withBasePath } from './base';
 
 export type CleanlinessRating = 'NOT_CLEAN' | 'CLEAN_ENOUGH' | 'CLEAN';
 
@@ -35,8 +39,21 @@ export const RentalService = baseApi.injectEndpoints({
           }
         },
       }),
-      updateRental: build.mutation<Rental, { id: number; data: Record<string, unknown> }>({
-        query: ({ id, data }) => ({ url: path`${id}`, requestParams: { method: 'patch', body: data } }),
+      updateRental: build.mutation<Rental, { id: number; data: { additions: string[] } }>({
+        queryFn: ({ id: rentalId, data: { additions } }) =>
+          resultOf(
+            sendChange({
+              subject: `rental ${rentalId}`,
+              wish: additions,
+              send: async (options) => bodyOf(await updateRentalApi({ rentalId, additions }, options)),
+              async find() {
+                const rental = bodyOf(await getRentalByIdApi({ rentalId }));
+                return deepEqual([...(rental.additions ?? [])].sort(), [...additions].sort())
+                  ? rental
+                  : undefined;
+              },
+            }),
+          ),
       }),
     }),
 });

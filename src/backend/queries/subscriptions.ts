@@ -1,10 +1,12 @@
 import { createApi } from '@reduxjs/toolkit/query/react';
-import { isUnanswered } from '#/foundation/failure';
+import { isUnanswered, listOf } from '#/foundation/failure';
 import { explainFailure } from '#/foundation/failure/error-alert';
 import type { SubscriptionPlan, UserSubscriptionRecord } from '#/foundation/records';
-import { bindToSession } from '../credentials';
-import { path } from '../network';
-import { type QueryRequest, type QueryResult, RestClientWrapper } from './base';
+import { strings } from '#/foundation/texts/translations';
+import { showAlert } from '#/platform/alert';
+import { sendChange } from '../changes';
+import { Network, path } from '../network';
+import { RestClientWrapper, resultOf } from './base';
 
 declare module '#/foundation/store' {
   interface RootState {
@@ -35,37 +37,39 @@ interface Cancellation {
   invalidate: boolean;
 }
 
-const LOOKS = 3;
-/** Milliseconds between two looks at the rider's subscriptions. */
-const PAUSE = 1000;
-
-/**
- * Sends a change that costs money or ends something. When its answer gets lost, the rider's subscriptions
- * tell whether it has worked.
- */
-async function change(
-  request: QueryRequest,
-  isDone: (subscriptions: UserSubscriptionRecord[]) => boolean,
-): Promise<QueryResult> {
-  const isOver = bindToSession();
-  const requestParams = { ...request.requestParams, silentErrors: true };
-  const answer = await RestClientWrapper({ ...request, requestParams });
-  if (!('error' in answer)) return answer;
-  if (!isUnanswered(answer.error)) {
-    if (!isOver()) explainFailure(answer.error);
-    return answer;
-  }
-  for (let look = 0; look < LOOKS; look++) {
-    if (look) await new Promise((resolve) => setTimeout(resolve, PAUSE));
-    const held = await RestClientWrapper({
-      url: '/user-subscriptions',
-      requestParams: { silentErrors: true },
-      isList: true,
-    });
-    if ('data' in held && isDone(held.data as UserSubscriptionRecord[])) return { data: null };
-  }
-  return answer;
+interface Wish {
+  call: string;
+  method: 'post' | 'delete';
+  body?: object;
+  /** Whether the rider pays for it at once. */
+  costsMoney?: boolean;
+  /** Whether the rider's subscriptions show that it has worked. */
+  isDone(held: UserSubscriptionRecord[]): boolean;
 }
+
+const listHeld = async () =>
+  listOf(
+    await Network.get<UserSubscriptionRecord[]>('/user-subscriptions', undefined, { silentErrors: true }),
+  );
+
+/** Changes what the rider has. Nobody pays twice because an answer got lost. */
+const change = ({ call, method, body, costsMoney, isDone }: Wish) =>
+  resultOf(
+    sendChange({
+      subject: 'subscription',
+      wish: [call, method, body],
+      send: async (options) => (await Network.restClient(call, method, undefined, body, options)).data,
+      find: async () => (isDone(await listHeld()) ? null : undefined),
+      tell(failure) {
+        if (!costsMoney || !isUnanswered(failure)) return explainFailure(failure);
+        // Nobody knows whether the membership was paid.
+        showAlert({
+          title: strings('Packages.buyPendingTitle'),
+          message: strings('Packages.buyPendingMessage'),
+        });
+      },
+    }),
+  );
 
 export const SubscriptionsService = createApi({
   reducerPath: 'subscriptions',
@@ -82,32 +86,40 @@ export const SubscriptionsService = createApi({
     }),
     buySubscription: build.mutation<unknown, string>({
       queryFn: (code) =>
-        change(
-          { url: path`/subscriptions/buy/${code}`, requestParams: { method: 'post' } },
-          (held) => findCurrent(held)?.state === 'RENEWING' && findCurrent(held)?.subscription.code === code,
-        ),
+        change({
+          call: path`/subscriptions/buy/${code}`,
+          method: 'post',
+          costsMoney: true,
+          isDone: (held) =>
+            findCurrent(held)?.state === 'RENEWING' && findCurrent(held)?.subscription.code === code,
+        }),
       invalidatesTags: ['UserSubscription'],
     }),
     /** Cancels a switch that is still to come, else the subscription itself. */
     deleteSubscription: build.mutation<unknown, Cancellation>({
       queryFn: ({ id, state }) =>
-        change({ url: path`/user-subscriptions/${id}`, requestParams: { method: 'delete' } }, (held) =>
-          held.some((one) => one.id === id && one.state !== state),
-        ),
+        change({
+          call: path`/user-subscriptions/${id}`,
+          method: 'delete',
+          isDone: (held) => held.some((one) => one.id === id && one.state !== state),
+        }),
       invalidatesTags: (_answer, failure, { invalidate }) =>
         invalidate || failure ? ['UserSubscription'] : [],
     }),
     // The list is fetched anew after a failure too: an earlier switch may have been taken back for this one.
     switchSubscription: build.mutation<unknown, Switch>({
       queryFn: ({ id, ...body }) =>
-        change(
-          { url: path`/user-subscriptions/${id}/switch`, requestParams: { method: 'post', body } },
-          (held) => {
+        change({
+          call: path`/user-subscriptions/${id}/switch`,
+          method: 'post',
+          body,
+          costsMoney: body.switchImmediately,
+          isDone(held) {
             const changed = held.find((one) => one.id === id);
             const next = body.switchImmediately ? changed?.subscription : changed?.switchingTarget;
             return next?.code === body.targetSubscriptionCode;
           },
-        ),
+        }),
       invalidatesTags: ['UserSubscription'],
     }),
   }),

@@ -46,6 +46,12 @@ export const saysWhy = ({ status, data }: Failure) =>
 /** Failures that the rider has read about already. */
 const told = new WeakSet<Failure>();
 
+/** Leaves a failure untold, whoever meets it: the rider whom it was about has signed out. */
+export function withoutWords(failure: Failure) {
+  told.add(failure);
+  return failure;
+}
+
 /**
  * Tells the rider why something failed, also when no answer came. It does so once, whoever calls it: the network
  * client for what the rider asked for, or the caller who asked silently, and knows more by now.

@@ -1,4 +1,5 @@
 import { selectCustomer } from '#/backend/auth/selectors';
+import { bindToSession } from '#/backend/credentials';
 import { getCustomerApi, getWebAuthenticationData } from '#/backend/endpoints';
 import { Colors } from '#/design/theming/legacy-palette';
 import { getCustomerSuccess } from '#/foundation/actions/auth';
@@ -33,7 +34,9 @@ export function providerAddress(redirectUrl: string, mark?: string, signedData?:
 }
 
 export async function loadCustomer() {
+  const isOver = bindToSession();
   const customer = bodyOf(await inTime(getCustomerApi()));
+  if (isOver()) throw new Error('The rider has signed out');
   dispatch(getCustomerSuccess(customer));
   return customer;
 }

@@ -67,7 +67,7 @@ test.each([
   const { handleConfirmPurchase } = now();
   await press(handleConfirmPurchase, handleConfirmPurchase);
   expect([paid(), openAlert()?.message]).toEqual([Array(charges).fill('Everyday'), told]);
-  expect([now().activeCode, now().showBuyButton, now().isBuying]).toEqual([
+  expect([now().activeCode, now().showBuyButton, now().isBusy]).toEqual([
     charges ? 'EVERYDAY' : undefined,
     !charges,
     false,

@@ -87,8 +87,7 @@ function Plans({ membership }: { membership: Membership }) {
 
 /** The button for the one thing to do next. */
 function Action({ membership }: { membership: Membership }) {
-  const { showBuyButton, showSwitchButton, isBuying, isDeleting, isSwitchingPlan } = membership;
-  const isBusy = isBuying || isDeleting || isSwitchingPlan || membership.isRefreshing;
+  const { showBuyButton, showSwitchButton, isBusy } = membership;
   const button = (text: TextKey, call: () => void) => (
     <View style={styles.action}>
       <ButtonSubmit text={strings(text)} call={call} disabled={isBusy} inProgress={isBusy} />
@@ -101,13 +100,14 @@ function Action({ membership }: { membership: Membership }) {
 }
 
 function Sheets({ membership }: { membership: Membership }) {
-  const { allowImmediateSwitch, isSwitching } = membership;
+  const { allowImmediateSwitch, isSwitching, isBusy } = membership;
   // The wallet may lie over this screen while the rider chooses another card.
   if (!useIsFocused()) return null;
   return (
     <>
       <ConfirmationSheet
         isOpen={membership.cancelSheetOpen}
+        isBusy={isBusy}
         title={strings('Subscriptions.cancelModal.title')}
         description={strings('Subscriptions.cancelModal.description')}
         warning={isSwitching ? strings('Subscriptions.cancelSwitchModal.description') : undefined}
@@ -119,6 +119,7 @@ function Sheets({ membership }: { membership: Membership }) {
       />
       <ConfirmationSheet
         isOpen={membership.applySheetOpen}
+        isBusy={isBusy}
         title={strings('Subscriptions.applyModal.title')}
         onClose={membership.handleDismissApply}
         {...(allowImmediateSwitch
@@ -139,6 +140,7 @@ function Sheets({ membership }: { membership: Membership }) {
       />
       <PurchaseSheet
         isOpen={membership.purchaseSheetOpen}
+        isBusy={isBusy}
         plan={membership.selectedPlan}
         card={membership.defaultCard}
         onConfirm={membership.handleConfirmPurchase}

@@ -12,6 +12,7 @@ import { formatPlanPrice, planName } from './plan';
 
 interface ConfirmationSheetProps {
   isOpen: boolean;
+  isBusy: boolean;
   title: string;
   description?: string;
   /** A warning in place of the description. */
@@ -26,6 +27,7 @@ interface ConfirmationSheetProps {
 /** A question with two answers. */
 export function ConfirmationSheet({
   isOpen,
+  isBusy,
   title,
   description,
   warning,
@@ -50,7 +52,7 @@ export function ConfirmationSheet({
           <Text style={[styles.text, { color: ink(GRAY_700) }]}>{description}</Text>
         ) : null}
       </View>
-      <ButtonSubmit text={confirmLabel} call={onConfirm} />
+      <ButtonSubmit text={confirmLabel} call={onConfirm} disabled={isBusy} inProgress={isBusy} />
       <ButtonSubmit white text={secondaryLabel} call={onSecondary} />
     </ModalBottom>
   );
@@ -58,6 +60,7 @@ export function ConfirmationSheet({
 
 interface PurchaseSheetProps {
   isOpen: boolean;
+  isBusy: boolean;
   plan?: SubscriptionPlan;
   /** The card that pays, now and with each renewal. */
   card?: PaymentSource;
@@ -68,6 +71,7 @@ interface PurchaseSheetProps {
 
 export function PurchaseSheet({
   isOpen,
+  isBusy,
   plan,
   card,
   onConfirm,
@@ -105,7 +109,12 @@ export function PurchaseSheet({
           ? strings('Subscriptions.purchaseDisclaimer', { last4: card?.last4 })
           : strings('Subscriptions.purchaseDisclaimerAlt', { paymentType: getPaymentTypeLabel(card) })}
       </Text>
-      <ButtonSubmit text={strings('Subscriptions.membershipBuy')} call={onConfirm} />
+      <ButtonSubmit
+        text={strings('Subscriptions.membershipBuy')}
+        call={onConfirm}
+        disabled={isBusy}
+        inProgress={isBusy}
+      />
     </ModalBottom>
   );
 }

@@ -9,13 +9,10 @@ import {
 } from '#/backend/queries/subscriptions';
 import { analytics, useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
-import { isUnanswered, reasonOf, toFailure } from '#/foundation/failure';
-import { explainFailure } from '#/foundation/failure/error-alert';
+import { reasonOf } from '#/foundation/failure';
 import { NavigationService } from '#/foundation/navigation';
 import type { SubscriptionPlan } from '#/foundation/records';
 import { getState, useAppSelector } from '#/foundation/store';
-import { strings } from '#/foundation/texts/translations';
-import { showAlert } from '#/platform/alert';
 import { standingOf } from './standing';
 
 const noPlans: SubscriptionPlan[] = [];
@@ -28,12 +25,8 @@ const isUnderWay = () => {
   return [...Object.values(mutations), ...fetches].some((one) => one?.status === 'pending');
 };
 
-function tellFailed(error: unknown, costsMoney: boolean) {
+const noteFailed = (error: unknown) =>
   analytics.track(AnalyticsEvent.PurchaseFailed, { productType, reason: reasonOf(error) });
-  if (!costsMoney || !isUnanswered(toFailure(error))) return explainFailure(error);
-  // The answer got lost, so nobody knows whether the membership was paid.
-  showAlert({ title: strings('Packages.buyPendingTitle'), message: strings('Packages.buyPendingMessage') });
-}
 
 /** The rider's membership, the plans on offer, and all that the rider can do about them. */
 export function useSubscriptions() {
@@ -81,8 +74,9 @@ export function useSubscriptions() {
     });
 
   const switchPlan = async (immediate: boolean) => {
+    if (isUnderWay()) return;
     closeSheet();
-    if (!userSubscription || !selectedPlanCode || isUnderWay()) return;
+    if (!userSubscription || !selectedPlanCode) return;
     const { id, state, subscription } = userSubscription;
     track(AnalyticsEvent.SubscriptionSwitchRequested, {
       fromCode: subscription.code,
@@ -94,14 +88,14 @@ export function useSubscriptions() {
     // Only one switch can be pending.
     if (isSwitching) {
       const { error } = await cancel({ id, state, invalidate: false });
-      if (error) return tellFailed(error, false);
+      if (error) return noteFailed(error);
     }
     const { error } = await change({
       id,
       targetSubscriptionCode: selectedPlanCode,
       switchImmediately: immediate,
     });
-    if (error) tellFailed(error, immediate);
+    if (error) noteFailed(error);
   };
 
   return {
@@ -121,10 +115,8 @@ export function useSubscriptions() {
     cancelSheetOpen: openSheet === 'cancel',
     applySheetOpen: openSheet === 'apply',
     purchaseSheetOpen: openSheet === 'purchase',
-    isBuying: buying.isLoading,
-    isDeleting: cancelling.isLoading,
-    isSwitchingPlan: changing.isLoading,
-    isRefreshing: held.isFetching,
+    /** A change is under way, or the list that tells what the rider has. Every button shows it, or a press would be lost. */
+    isBusy: buying.isLoading || cancelling.isLoading || changing.isLoading || held.isFetching,
 
     handleSelectPlan(code: string) {
       if (code && code !== selectedPlanCode) {
@@ -137,15 +129,15 @@ export function useSubscriptions() {
     handleCancel: () => setOpenSheet('cancel'),
     handleDismissCancel: closeSheet,
     async handleConfirmCancel() {
+      if (isUnderWay()) return;
       closeSheet();
-      if (!userSubscription || isUnderWay()) return;
+      if (!userSubscription) return;
       const { id, state, subscription } = userSubscription;
       if (!isSwitching) {
         const { code } = subscription;
         track(AnalyticsEvent.SubscriptionCancellationRequested, { code, state });
       }
-      const { error } = await cancel({ id, state, invalidate: true });
-      if (error) explainFailure(error);
+      await cancel({ id, state, invalidate: true });
     },
 
     handleSwitchPlan: () => setOpenSheet('apply'),
@@ -156,11 +148,12 @@ export function useSubscriptions() {
     handleBuy: () => setOpenSheet('purchase'),
     handleDismissPurchase: closeSheet,
     async handleConfirmPurchase() {
+      if (isUnderWay()) return;
       closeSheet();
-      if (!selectedPlanCode || isUnderWay()) return;
+      if (!selectedPlanCode) return;
       trackPurchase();
       const { error } = await buy(selectedPlanCode);
-      if (error) tellFailed(error, true);
+      if (error) noteFailed(error);
     },
     handleSwitchPayment: () => NavigationService.navigate('Payment'),
   };

@@ -1,5 +1,6 @@
-import { call, delay, fork, put, type SagaGenerator, select, take } from 'typed-redux-saga';
+import { call, delay, fork, put, select, take } from 'typed-redux-saga';
 import { isAuthorized, selectAppState } from '#/backend/auth/selectors';
+import { sendChange } from '#/backend/changes';
 import {
   createBusinessAccountApi,
   deleteBusinessAccountApi,
@@ -13,7 +14,7 @@ import {
 } from '#/backend/endpoints';
 import { logoutUser } from '#/foundation/actions/auth';
 import { APP_STATE_ACTIVE, APPROVED, DELETED_GROUP, REJECTED, REQUESTED } from '#/foundation/constants';
-import { bodyOf, isUnanswered, toFailure } from '#/foundation/failure';
+import { bodyOf } from '#/foundation/failure';
 import { explainFailure } from '#/foundation/failure/error-alert';
 import type { BusinessGroup, BusinessJoinRequest } from '#/foundation/records';
 import { strings } from '#/foundation/texts/translations';
@@ -42,26 +43,20 @@ const getAllBusinesses$ = failingWith(business.getAllBusinessesFail, function* (
 const createBusiness$ = guided(
   business.createBusinessFail,
   function* ({ payload }: ReturnType<typeof business.createBusiness>, guide) {
-    yield* put(business.createBusinessSuccess(yield* call(found$, payload)));
+    yield* put(business.createBusinessSuccess(yield* call(found, payload)));
     guide.leadTo('BusinessPayment');
   },
 );
 
 /** Founds a company. When the answer got lost it may have been founded all the same, and nobody wants it twice. */
-function* found$(wish: { email: string }): SagaGenerator<BusinessGroup> {
-  try {
-    return bodyOf(yield* askInTime$(() => createBusinessAccountApi(wish)));
-  } catch (error) {
-    const failure = toFailure(error);
-    if (isUnanswered(failure)) {
-      const { data } = yield* askInTime$(getBusinessAccountsApi);
-      const founded = existing(data).find(({ email }) => email === wish.email);
-      if (founded) return founded;
-    }
-    explainFailure(failure);
-    throw error;
-  }
-}
+const found = (wish: { email: string }) =>
+  sendChange({
+    subject: 'company',
+    wish,
+    send: async (options) => bodyOf(await createBusinessAccountApi(wish, options)),
+    find: async () =>
+      existing((await getBusinessAccountsApi()).data).find(({ email }) => email === wish.email),
+  });
 
 /** Whether a text can be an account's code. Codes come with links too, and what can't be one is never sent. */
 const isAccountCode = (code: string) => /^[A-Z0-9]{6}$/.test(code);
@@ -74,7 +69,13 @@ const joinBusiness$ = guided(
       yield* put(business.joinBusinessFail(new Error('This is no account code')));
       return;
     }
-    yield* askInTime$(() => joinBusinessApi({ code }));
+    yield* call(() =>
+      sendChange({
+        subject: 'membership',
+        wish: ['join', code],
+        send: (options) => joinBusinessApi({ code }, options),
+      }),
+    );
     yield* put(business.joinBusinessSuccess());
     yield* put(business.getAllBusinesses());
     showAlert({
@@ -88,7 +89,13 @@ const joinBusiness$ = guided(
 const leaveBusiness$ = guided(
   business.leaveBusinessFail,
   function* ({ payload }: ReturnType<typeof business.leaveBusiness>) {
-    yield* askInTime$(() => leaveBusinessApi(payload));
+    yield* call(() =>
+      sendChange({
+        subject: 'membership',
+        wish: ['leave', payload.code],
+        send: (options) => leaveBusinessApi(payload, options),
+      }),
+    );
     yield* put(business.getAllBusinesses());
     if (!payload.showAlert) return;
     showAlert({
@@ -124,7 +131,13 @@ const updateBusinessRequestState$ = guided(
   function* ({ payload }: ReturnType<typeof business.updateBusinessRequestState>) {
     const answer = ({ [APPROVED]: 'accepted', [REJECTED]: 'rejected' } as const)[payload.state];
     if (!answer) throw new Error('A request is approved or rejected');
-    yield* askInTime$(() => updateBusinessRequestStateApi(payload));
+    yield* call(() =>
+      sendChange({
+        subject: `request ${payload.requestId}`,
+        wish: payload.state,
+        send: (options) => updateBusinessRequestStateApi(payload, options),
+      }),
+    );
     showAlert({ title: strings('Alert.success'), message: strings(`BusinessAccount.${answer}`) });
   },
 );

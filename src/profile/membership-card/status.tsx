@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { sendChange } from '#/backend/changes';
 import { editCustomerApi } from '#/backend/endpoints';
 import { storeFile } from '#/backend/files';
 import { ActionScreen } from '#/components/layouts';
@@ -17,7 +18,14 @@ declare module '#/foundation/navigation' {
 
 async function uploadAndPatch(uri: string) {
   const { id } = await storeFile({ photoName: 'MEMBERSHIP_CARD', type: 'image/jpeg', uri, private: true });
-  await editCustomerApi({ fileIds: [id] });
+  const changes = { fileIds: [id] };
+  await sendChange({
+    subject: 'membership card',
+    wish: changes,
+    send: (options) => editCustomerApi(changes, options),
+    // The screen says it.
+    tell: () => {},
+  });
 }
 
 /** Sends the photo, and keeps it only until it has arrived or the rider gives up. */

@@ -1,8 +1,9 @@
 import { call, put, select, spawn } from 'typed-redux-saga';
 import { selectClosestBranch } from '#/backend/auth/selectors';
+import { sendChange } from '#/backend/changes';
 import { checkConsentOnLaunch$ } from '#/backend/consent';
 import { editCustomerApi, getBranchBalanceApi, getCustomerApi } from '#/backend/endpoints';
-import { type RequestOptions, unasked } from '#/backend/network';
+import { unasked } from '#/backend/network';
 import {
   type editCustomer,
   editCustomerFail,
@@ -17,7 +18,7 @@ import { setCrashReportUser } from '#/foundation/crash-reports';
 import { bodyOf, listOf } from '#/foundation/failure';
 import { strings } from '#/foundation/texts/translations';
 import { failingWith } from '#/foundation/workflow';
-import { askInTime$, guided } from '#/foundation/workflow/guide';
+import { guided } from '#/foundation/workflow/guide';
 import { withAuthorization } from '#/foundation/workflow/session';
 import { showAlert } from '#/platform/alert';
 import { redirection$ } from './onboarding-router';
@@ -41,6 +42,9 @@ export const getBranchBalanceInfo$ = failingWith(getBranchBalanceInfoFail, funct
   yield* put(getBranchBalanceInfoSuccess(balances));
 });
 
+const save = (changes: Record<string, unknown>) =>
+  sendChange({ subject: 'rider', wish: changes, send: (options) => editCustomerApi(changes, options) });
+
 /**
  * Saves the rider's data and leads on to the next onboarding step. Only a rider who has none left is told
  * that saving has worked.
@@ -48,7 +52,7 @@ export const getBranchBalanceInfo$ = failingWith(getBranchBalanceInfoFail, funct
 export const editCustomer$ = guided(
   editCustomerFail,
   function* ({ payload }: ReturnType<typeof editCustomer>, guide) {
-    const { data } = yield* askInTime$(() => editCustomerApi(payload));
+    const { data } = yield* call(save, payload);
     yield* put(editCustomerSuccess(data));
     // A rider who has closed the form meanwhile isn't led anywhere.
     if (!guide.isAwaited()) return;
@@ -59,13 +63,16 @@ export const editCustomer$ = guided(
   },
 );
 
-const saveWith = (options?: RequestOptions) =>
+const saveWith = (send: typeof save) =>
   function* ({ payload }: ReturnType<typeof editCustomerWithoutRedirection>) {
-    const { data } = yield* askInTime$(() => editCustomerApi(payload, options));
+    const { data } = yield* call(send, payload);
     yield* put(editCustomerSuccess(data));
   };
-const saveForRider$ = guided(editCustomerFail, saveWith());
-const saveInSilence$ = failingWith(editCustomerFail, saveWith(unasked));
+const saveForRider$ = guided(editCustomerFail, saveWith(save));
+const saveInSilence$ = failingWith(
+  editCustomerFail,
+  saveWith((changes) => editCustomerApi(changes, unasked)),
+);
 
 /**
  * Saves the rider's data without leading on. Nobody waits when it is only the id of the advertisement that

@@ -1,0 +1,123 @@
+import { createAction, createReducer } from '@reduxjs/toolkit';
+import { logoutUser } from '#/foundation/actions/auth';
+import { type Failure, isUnanswered, toFailure } from '#/foundation/failure';
+import { explainFailure, withoutWords } from '#/foundation/failure/error-alert';
+import { stateRestored } from '#/foundation/state/reset-to-initial';
+import { dispatch, getState } from '#/foundation/store';
+import { delay } from '#/foundation/values';
+import { sha256Hex, uuid } from '#/platform/crypto';
+import { bindToSession } from './credentials';
+import { type RequestOptions, silently } from './network';
+
+declare module '#/foundation/store' {
+  interface RootState {
+    openChanges: OpenChanges;
+  }
+}
+
+/** Changes of which nobody knows whether they have worked, by what they change. */
+type OpenChanges = Record<string, { wish: string; key: string }>;
+
+const noChanges: OpenChanges = {};
+const begin = createAction<{ subject: string; wish: string; key: string }>('openChanges/begin');
+const end = createAction<string>('openChanges/end');
+
+/** It is stored: who was cut off by the end of the app presses again with the same key. */
+export const openChangesReducer = createReducer(noChanges, (builder) => {
+  builder
+    .addCase(stateRestored, (_, { payload }) => ({ ...(payload?.openChanges as OpenChanges | undefined) }))
+    .addCase(begin, (state, { payload: { subject, ...sent } }) => {
+      state[subject] = sent;
+    })
+    .addCase(end, (state, { payload }) => {
+      delete state[payload];
+    })
+    .addCase(logoutUser, () => noChanges);
+});
+
+export interface Change<Outcome> {
+  /** What is changed, such as "booking 7". */
+  subject: string;
+  /** What the rider wants of it. The same wish goes on with its key until there is an answer. */
+  wish?: unknown;
+  send(options: RequestOptions): Promise<Outcome>;
+  /** What the operator's books say came of it; nothing if it hasn't worked. Without it, the call is sent again. */
+  find?(): Promise<Outcome | undefined>;
+  /** Tells the rider that it has failed, or that nobody knows. */
+  tell?(failure: Failure): void;
+}
+
+/** Milliseconds. Together they are as long as anybody wants to wait before they may try again. */
+const PATIENCE = { answer: 23_000, look: 6_000 };
+const LOOKS = 3;
+/** Milliseconds between two looks. */
+const PAUSE = 1000;
+
+function inTime<Result>(work: Promise<Result>, limit: number) {
+  let timer: ReturnType<typeof setTimeout>;
+  const late = new Promise<never>((_, reject) => {
+    timer = setTimeout(() => reject(toFailure('No answer in time')), limit);
+  });
+  return Promise.race([work, late]).finally(() => clearTimeout(timer));
+}
+
+const isAnswered = (failure: Failure) => !isUnanswered(failure) && !failure.isUnsent;
+
+/**
+ * Sends a change that the rider asked for, from a screen or a workflow. It fails only when the operator has refused it,
+ * or when nobody can say that it has worked. The rider has been told then.
+ */
+export async function sendChange<Outcome>(change: Change<Outcome>): Promise<Outcome> {
+  const { subject, send, find, tell = explainFailure } = change;
+  const wish = sha256Hex(JSON.stringify(change.wish ?? ''));
+  const isOver = bindToSession();
+  const open = getState().openChanges[subject];
+  const isRepeated = open?.wish === wish;
+  const key = (isRepeated && open.key) || uuid();
+  const ask = () => send({ ...silently, key });
+
+  async function look(looks = LOOKS) {
+    for (let count = 0; count < looks; count++) {
+      if (count) await delay(PAUSE);
+      if (isOver()) return undefined;
+      const outcome = await find?.().catch(() => undefined);
+      if (outcome !== undefined) return outcome;
+    }
+    return undefined;
+  }
+  async function askAgain() {
+    await delay(PAUSE);
+    return isOver() ? undefined : ask();
+  }
+  const finish = (outcome: Outcome) => {
+    if (!isOver()) dispatch(end(subject));
+    return outcome;
+  };
+
+  if (isRepeated && find) {
+    const earlier = await inTime(look(1), PATIENCE.look).catch(() => undefined);
+    if (earlier !== undefined) return finish(earlier);
+  }
+  dispatch(begin({ subject, wish, key }));
+  let failure: Failure;
+  try {
+    return finish(await inTime(ask(), PATIENCE.answer));
+  } catch (error) {
+    failure = toFailure(error);
+  }
+  if (isUnanswered(failure) && !isOver()) {
+    try {
+      const outcome = await inTime(find ? look() : askAgain(), PATIENCE.look);
+      if (outcome !== undefined) return finish(outcome);
+    } catch (error) {
+      if (isAnswered(toFailure(error))) failure = toFailure(error);
+    }
+  }
+  // The next rider on this phone hears nothing of it.
+  if (isOver()) throw withoutWords(failure);
+  // A refusal holds for its key, so the next press gets another. What was open before is still looked up first.
+  if (isAnswered(failure) && isRepeated) dispatch(begin({ subject, wish, key: '' }));
+  else if (!isUnanswered(failure) && !isRepeated) dispatch(end(subject));
+  tell(failure);
+  throw failure;
+}
