@@ -31,7 +31,8 @@ export const LinkingService = {
     // During the start a link waits for the end of it: only then is the rider known.
     if (source === 'link' && !isLoaded) return void dispatch(setInitialRoute(link));
     const plan = planLink(link, { isAuthorized, paymentState: getCustomer.customer.paymentState });
-    const { success, pending } = plan.parameters;
+    // Anybody can write a link: only those to places where payments end say something about one.
+    const { success, pending } = plan.routeParameters ?? {};
     const isSource = plan.path === 'addPayment';
     // A bank that leads back from the purchase of a package without a word has refused the payment.
     const isPaymentOver = !isSource && Boolean(success || (plan.path === 'buyPackage' && !pending));

@@ -42,7 +42,13 @@ test('a rider stays signed in over a restart, and what was under way is not rest
   app.dispatch(setModeApp('STATION_BASED'));
   await pass(5000);
   const stored = (await storage.getItem('persist:root')) ?? '';
-  expect(Object.keys(JSON.parse(stored)).sort()).toEqual(['_persist', 'auth', 'map', 'openPurchases']);
+  expect(Object.keys(JSON.parse(stored)).sort()).toEqual([
+    '_persist',
+    'auth',
+    'map',
+    'openChanges',
+    'openPurchases',
+  ]);
   expect(stored).not.toContain('Fernwick-1');
   expect(stored).not.toContain(app.state().credentials.accessToken);
 

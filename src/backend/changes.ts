@@ -15,21 +15,35 @@ declare module '#/foundation/store' {
   }
 }
 
+interface OpenChange {
+  /** What the rider wants, as `wishOf` writes it. */
+  wish: string;
+  key: string;
+  /** What the rider had before, where only that tells whether there is one more. */
+  known?: number[];
+}
 /** Changes of which nobody knows whether they have worked, by what they change. */
-type OpenChanges = Record<string, { wish: string; key: string }>;
+type OpenChanges = Record<string, OpenChange>;
 
 const noChanges: OpenChanges = {};
-const begin = createAction<{ subject: string; wish: string; key: string }>('openChanges/begin');
-const end = createAction<string>('openChanges/end');
+export const beginChange = createAction<OpenChange & { subject: string }>('openChanges/begin');
+export const endChange = createAction<string>('openChanges/end');
+
+export const wishOf = (wish: unknown) => sha256Hex(JSON.stringify(wish ?? ''));
+/** The change of the same wish that is still open. */
+export const findOpenChange = (subject: string, wish: string) => {
+  const open = getState().openChanges[subject];
+  return open?.wish === wish ? open : undefined;
+};
 
 /** It is stored: who was cut off by the end of the app presses again with the same key. */
 export const openChangesReducer = createReducer(noChanges, (builder) => {
   builder
     .addCase(stateRestored, (_, { payload }) => ({ ...(payload?.openChanges as OpenChanges | undefined) }))
-    .addCase(begin, (state, { payload: { subject, ...sent } }) => {
+    .addCase(beginChange, (state, { payload: { subject, ...sent } }) => {
       state[subject] = sent;
     })
-    .addCase(end, (state, { payload }) => {
+    .addCase(endChange, (state, { payload }) => {
       delete state[payload];
     })
     .addCase(logoutUser, () => noChanges);
@@ -69,11 +83,10 @@ const isAnswered = (failure: Failure) => !isUnanswered(failure) && !failure.isUn
  */
 export async function sendChange<Outcome>(change: Change<Outcome>): Promise<Outcome> {
   const { subject, send, find, tell = explainFailure } = change;
-  const wish = sha256Hex(JSON.stringify(change.wish ?? ''));
+  const wish = wishOf(change.wish);
   const isOver = bindToSession();
-  const open = getState().openChanges[subject];
-  const isRepeated = open?.wish === wish;
-  const key = (isRepeated && open.key) || uuid();
+  const open = findOpenChange(subject, wish);
+  const key = open?.key || uuid();
   const ask = () => send({ ...silently, key });
 
   async function look(looks = LOOKS) {
@@ -90,15 +103,15 @@ export async function sendChange<Outcome>(change: Change<Outcome>): Promise<Outc
     return isOver() ? undefined : ask();
   }
   const finish = (outcome: Outcome) => {
-    if (!isOver()) dispatch(end(subject));
+    if (!isOver()) dispatch(endChange(subject));
     return outcome;
   };
 
-  if (isRepeated && find) {
+  if (open && find) {
     const earlier = await inTime(look(1), PATIENCE.look).catch(() => undefined);
     if (earlier !== undefined) return finish(earlier);
   }
-  dispatch(begin({ subject, wish, key }));
+  dispatch(beginChange({ subject, wish, key }));
   let failure: Failure;
   try {
     return finish(await inTime(ask(), PATIENCE.answer));
@@ -116,8 +129,8 @@ export async function sendChange<Outcome>(change: Change<Outcome>): Promise<Outc
   // The next rider on this phone hears nothing of it.
   if (isOver()) throw withoutWords(failure);
   // A refusal holds for its key, so the next press gets another. What was open before is still looked up first.
-  if (isAnswered(failure) && isRepeated) dispatch(begin({ subject, wish, key: '' }));
-  else if (!isUnanswered(failure) && !isRepeated) dispatch(end(subject));
+  if (isAnswered(failure) && open) dispatch(beginChange({ subject, wish, key: '' }));
+  else if (!isUnanswered(failure) && !open) dispatch(endChange(subject));
   tell(failure);
   throw failure;
 }

@@ -13,7 +13,8 @@ export function useReservationInsurance() {
   const { pendingUpdate, forgetChoice } = useInsuranceState();
   const [updateRental] = useUpdateRentalMutation();
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
-  useEffect(() => () => clearTimeout(timer.current), []);
+  // Who leaves before the switch has rested means it all the same.
+  useEffect(() => () => void pendingUpdate.current?.(), [pendingUpdate]);
 
   return (isOn: boolean) => {
     if (!reservation?.id) return;

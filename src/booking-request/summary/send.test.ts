@@ -65,6 +65,24 @@ test('as long as nobody knows what became of it, nothing is sent again', async (
   expect(calls()).toBe(1);
 });
 
+test('a booking that was on its way when the phone ended the app is found, not made again', async () => {
+  const { intercept, operator, calls } = await start();
+  intercept(async (request) => {
+    if (request.method !== 'POST' || !request.url.endsWith('/bookings')) return undefined;
+    await operator.app.fetch(new Request(request.url, request));
+    return new Promise(() => {});
+  });
+  void sendBooking(draft, false, { isRunning: false });
+  await pass(3000);
+  const reopened = await openApp(operator);
+  await reopened.start();
+  await pass(5000);
+  const booking = sendBooking(draft, false, { isRunning: false });
+  await pass(10_000);
+  expect((await booking).id).toEqual(expect.any(Number));
+  expect(calls()).toBe(1);
+});
+
 test('a call that never arrived is sent again', async () => {
   const { confirm, control } = await start();
   control.fail({ method: 'POST', path: '/bookings', lost: 'before' });

@@ -1,3 +1,4 @@
+import { beginChange, endChange, findOpenChange, wishOf } from '#/backend/changes';
 import { findBookingOutcome, isUncertain } from '#/bookings/lost-answer';
 import { toFailure } from '#/foundation/failure';
 import { explainFailure } from '#/foundation/failure/error-alert';
@@ -19,6 +20,8 @@ function request(args: BookingCreationArgs, bookingId: number | undefined, isReq
   return dispatch(endpoint.initiate(args, options)).unwrap();
 }
 
+const NEW_BOOKING = 'new booking';
+
 /**
  * Books, asks for or changes the booking. Before anything is sent again, the operator is asked what became of
  * the call before: nobody may end up with two vehicles because an answer got lost.
@@ -30,22 +33,31 @@ export async function sendBooking(
 ): Promise<Booking> {
   const { bookingId } = draft;
   const args = toCreationArgs(draft);
+  const wish = wishOf(args);
+  // The app may have ended, or the flow been left, while the same booking was on its way.
+  const open = bookingId ? undefined : findOpenChange(NEW_BOOKING, wish);
+  if (open?.known) confirmation.unanswered ??= { args, known: open.known };
+  const settle = <Outcome>(outcome: Outcome) => {
+    if (!bookingId) dispatch(endChange(NEW_BOOKING));
+    return outcome;
+  };
   if (confirmation.unanswered) {
     const earlier = await findBookingOutcome(confirmation.unanswered, bookingId);
     confirmation.unanswered = undefined;
-    if (earlier) return earlier;
+    if (earlier) return settle(earlier);
   }
   const known = getState().bookings.getBookings.bookings.map(({ id }) => id);
+  if (!bookingId) dispatch(beginChange({ subject: NEW_BOOKING, wish, key: '', known }));
   try {
-    return await request(args, bookingId, isRequest);
+    return settle(await request(args, bookingId, isRequest));
   } catch (error) {
-    if (!isUncertain(toFailure(error))) throw error;
+    if (!isUncertain(toFailure(error))) throw settle(error);
     const sent = { args, known };
     confirmation.unanswered = sent;
     const outcome = await findBookingOutcome(sent, bookingId).catch(() => undefined);
     if (!outcome) throw error;
     confirmation.unanswered = undefined;
-    return outcome;
+    return settle(outcome);
   }
 }
 

@@ -125,6 +125,35 @@ describe.each(Object.entries(purchases))('%s', (name, { call, ask: pay }) => {
   });
 });
 
+test('invoices that take long to charge keep their key, also over a restart', async () => {
+  const { ask, control, intercept, operator } = await start();
+  const keys: (string | null)[] = [];
+  const slow = async (request: Request) => {
+    if (!request.url.endsWith('/invoices/retry')) return undefined;
+    keys.push(request.headers.get('idempotency-key'));
+    if (keys.length < 3) return new Promise<Response>(() => {});
+    return undefined;
+  };
+  intercept(slow);
+  for (let press = 0; press < 2; press++) {
+    await ask(payUnpaidInvoices());
+    expect(openAlert()?.title).toBe('Slow internet connection');
+    pressAlertButton('OK');
+  }
+  const reopened = await openApp(operator);
+  await reopened.start();
+  await pass(5000);
+  reopened.intercept(slow);
+  reopened.dispatch(requestUnpaidInvoices());
+  await pass();
+  reopened.dispatch(payUnpaidInvoices());
+  await pass(10_000);
+  expect(openAlert()?.title).toBe('Successful');
+  expect(new Set(keys).size).toBe(1);
+  expect(keys).toHaveLength(3);
+  expect(control.charges(control.rider('owing@fernwick.example'))).toHaveLength(1);
+});
+
 test('nobody hears of a payment under way in flight mode: it never left the phone', async () => {
   const { ask, control, countCharges, setReachable, state } = await start();
   const flight = startFlightMode();
@@ -353,6 +382,7 @@ describe('a purchase whose end nobody knows', () => {
     ['buyPackage', false],
     ['buyPackage?pending', true],
     ['addPayment?success=true', true],
+    ['map?success=1', true],
   ])('after the link %s is still open: %s', async (link, isOpen) => {
     jest.spyOn(NavigationService, 'whenReady').mockResolvedValue(undefined);
     const { ask, dispatch, state } = await start();
