@@ -43,8 +43,8 @@ function writeInTime(store: Store<RootState>, persistor: Persistor) {
   };
   store.subscribe(() => {
     const state = store.getState();
-    // An app that ends while it pays would not know of it the next time, and sell the same again.
-    if (state.openPurchases !== written.openPurchases) write();
+    // An app that ends while it pays or books would not know of it the next time, and do the same again.
+    if (open.some((slice) => state[slice] !== written[slice])) write();
     if (isDue || kept.every((slice) => state[slice] === written[slice])) return;
     isDue = true;
     setTimeout(() => {
@@ -61,7 +61,8 @@ function writeInTime(store: Store<RootState>, persistor: Persistor) {
  */
 export const createRootReducer = () => persistReducer<RootState>(config, combineReducers(slices));
 
-const kept = ['auth', 'map', 'openPurchases', 'openChanges'] as const satisfies (keyof RootState)[];
+const open = ['openPurchases', 'openChanges'] as const;
+const kept = ['auth', 'map', ...open] as const satisfies (keyof RootState)[];
 
 const config: PersistConfig<RootState> = {
   key: STORED_STATE,
