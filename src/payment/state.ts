@@ -57,6 +57,9 @@ export interface PaymentState {
   };
 }
 
+/** Whether nobody knows yet if the rider has a payment method. */
+export const selectIsCardAwaited = ({ payment: { creditCards } }: RootState) =>
+  creditCards.inProgress && !creditCards.cards.length;
 /** Whether the rider has no payment method. An empty list says so only once it has arrived. */
 export const selectLacksCard = ({ payment: { creditCards } }: RootState) =>
   !creditCards.cards.length && !creditCards.inProgress && !isFailure(creditCards.errors);

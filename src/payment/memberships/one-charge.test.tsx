@@ -1,6 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 import type { PropsWithChildren } from 'react';
 import { Provider } from 'react-redux';
+import { SubscriptionsService } from '#/backend/queries';
 import { NavigationService } from '#/foundation/navigation';
 import { useSubscriptions } from '#/payment/memberships/use-subscriptions';
 import { openAlert } from '#/platform/alert';
@@ -38,6 +39,10 @@ async function openScreen(rider: 'demo' | 'member') {
       });
       await wait();
     },
+    async refresh() {
+      app.dispatch(SubscriptionsService.util.invalidateTags(['UserSubscription']));
+      await pass(100);
+    },
     choose: (code: string) => act(() => result.current.handleSelectPlan(code)),
     charges: () => control.charges(control.rider(`${rider}@fernwick.example`)).map(({ title }) => title),
     unmount,
@@ -72,6 +77,21 @@ test.each([
     !charges,
     false,
   ]);
+  unmount();
+});
+
+test('a press on "Buy" waits with its button while the rider’s memberships are refreshed', async () => {
+  const { choose, control, now, press, refresh, unmount } = await openScreen('demo');
+  choose('EVERYDAY');
+  act(() => now().handleBuy());
+  control.fail({ method: 'GET', path: '/user-subscriptions', delay: 20_000 });
+  await act(refresh);
+  act(() => void now().handleConfirmPurchase());
+  expect([now().purchaseSheetOpen, now().isBusy]).toEqual([true, true]);
+  await press();
+  expect([now().purchaseSheetOpen, now().isBusy]).toEqual([true, false]);
+  await press(now().handleConfirmPurchase);
+  expect(control.received('POST /subscriptions/buy/*')).toHaveLength(1);
   unmount();
 });
 

@@ -15,6 +15,7 @@ import { operatorStrings, strings, type TextKey } from '#/foundation/texts/trans
 import { addAppListener } from '#/foundation/workflow/listeners';
 import { isApplePayCard } from '../buying/paying-methods';
 import { buyPackageRedirect, type RidePass } from '../products/packages';
+import { selectIsCardAwaited } from '../state';
 import { Confirmation } from './confirmation';
 import { RidePassInfo } from './info';
 import { benefitsOf } from './pass';
@@ -34,6 +35,7 @@ export function RidePassPlan({ route }: { route: RouteOf<'RidePassPlan'> }) {
   const navigation = useAppNavigation();
   const dispatch = useAppDispatch();
   const [card] = useAppSelector(({ payment }) => payment.creditCards.cards);
+  const isCardAwaited = useAppSelector(selectIsCardAwaited);
   const [isConfirming, setConfirming] = useState(false);
   const [isBought, setBought] = useState(false);
   const close = () => setConfirming(false);
@@ -70,10 +72,12 @@ export function RidePassPlan({ route }: { route: RouteOf<'RidePassPlan'> }) {
         <RidePassInfo ridePass={ridePass} />
         <Benefits keys={benefitsOf(ridePass)} />
       </ScrollView>
-      {card && !isApplePayCard(card) ? (
+      {isCardAwaited || (card && !isApplePayCard(card)) ? (
         <ButtonSubmit
           text={strings('RidePasses.ridePassPlan.buyButton')}
           call={() => setConfirming(true)}
+          disabled={isCardAwaited}
+          inProgress={isCardAwaited}
           buttonCustomContainerStyle={styles.buy}
           testID={RidePassesTestID.planBuyButton}
         />

@@ -22,7 +22,7 @@ import { getCreditCards } from '../../actions';
 import { BalanceInfo } from '../../balance-tile';
 import { askToBuy } from '../../buying/ask-to-buy';
 import { takesPushPayments } from '../../buying/paying-methods';
-import { selectLacksCard } from '../../state';
+import { selectIsCardAwaited, selectLacksCard } from '../../state';
 import {
   buyPackage,
   getPackages,
@@ -50,9 +50,7 @@ export function Balance() {
   const methods = useAppSelector(selectPayment);
   const { packagesBranchId } = useAppSelector(selectPackageSettings);
   const lacksCard = useAppSelector(selectLacksCard);
-  const isCardAwaited = useAppSelector(
-    ({ payment: { creditCards } }) => creditCards.inProgress && !creditCards.cards.length,
-  );
+  const isCardAwaited = useAppSelector(selectIsCardAwaited);
   const hasPackages = useAppSelector((state) => selectPackages(state).length > 0);
   const isLoading = useAppSelector(selectPackagesInProgress);
   const hasFailed = useAppSelector(({ packages }) => isFailure(packages.getPackages.errors));
