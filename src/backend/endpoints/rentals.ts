@@ -46,8 +46,9 @@ export const getRentalAdditionsApi = (query?: QueryParameters) =>
   Network.get<RentalAddition[]>('/rentals/additions', query, unasked);
 export const buyReservationTimeApi = ({ rentalId, time }: { rentalId: Id; time: number }) =>
   Network.post<Rental>(path`/rentals/${rentalId}/buy-reservation?minutes=${time}`, undefined, silently);
-/** Adds files to a ride. The key stands for these files: they may be sent again until an answer comes. */
-export const postRentalFilesApi = ({ rentalId, fileIds }: { rentalId: Id; fileIds: Id[] }, key?: string) =>
-  Network.post(path`/rentals/${rentalId}/files`, fileIds, { key, ...silently });
+export const postRentalFilesApi = (
+  { rentalId, fileIds }: { rentalId: Id; fileIds: Id[] },
+  options?: RequestOptions,
+) => Network.post(path`/rentals/${rentalId}/files`, fileIds, options);
 export const submitFeedbackApi = ({ rentalId, rating, ratingDescription }: RideFeedback) =>
   Network.post(path`/rentals/${rentalId}/feedback`, { rating, ratingDescription });

@@ -50,15 +50,15 @@ test('photos on a dead line are given up after 45 seconds, and only those that a
 
 test('a lost call after the photos is sent again, and the ride gets them once', async () => {
   const { app, deliver, received } = await open();
-  app.operator.control.fail({ path: '/rentals/*/files', lost: 'after' });
+  app.operator.control.fail({ path: '/rentals/*/files', lost: 'after', times: 2 });
   expect(await deliver(60)).not.toBe(4);
   expect(await deliver(5)).toBe(4);
-  const [first, second] = received('POST /rentals/*/files');
-  expect(second?.body).toEqual(first?.body);
+  const calls = received('POST /rentals/*/files');
+  expect(new Set(calls.map(({ body }) => JSON.stringify(body))).size).toBe(1);
   expect(received('POST /files')).toHaveLength(4);
   // The photos have arrived: the ride's next end doesn't ask for them.
   expect(await deliver(5)).toBe(4);
-  expect(received('POST /rentals/*/files')).toHaveLength(2);
+  expect(received('POST /rentals/*/files')).toHaveLength(calls.length);
 });
 
 test('photos count only where they were taken', async () => {

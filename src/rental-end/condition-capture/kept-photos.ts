@@ -1,3 +1,4 @@
+import { sendChange } from '#/backend/changes';
 import { compressOrKeep } from '#/backend/compress-image';
 import { postRentalFilesApi } from '#/backend/endpoints';
 import { type StoredFile, storeFile } from '#/backend/files';
@@ -6,7 +7,6 @@ import { distance } from '#/foundation/places/geometry';
 import type { Rental } from '#/foundation/records';
 import { getState } from '#/foundation/store';
 import { delay } from '#/foundation/values';
-import { uuid } from '#/platform/crypto';
 
 // The photos of a ride's end outlive the camera. A rider on a dead line may leave, and goes on with them later.
 
@@ -26,8 +26,6 @@ interface Photos {
   arrived: Map<string, FileId>;
   /** Photos that were given up may still arrive. */
   underWay: Map<string, Promise<FileId>>;
-  /** By it the operator adds the photos to the ride only once. */
-  key: string;
   isDelivered: boolean;
 }
 
@@ -48,7 +46,7 @@ export const keptPhotosOf = (rentalId: number) =>
 function keep(rentalId: number, uris: string[]): Photos {
   if (kept?.rentalId === rentalId && kept.uris.join() === uris.join()) return kept;
   const place = placeOf(rentalId);
-  kept = { rentalId, uris, place, arrived: new Map(), underWay: new Map(), key: uuid(), isDelivered: false };
+  kept = { rentalId, uris, place, arrived: new Map(), underWay: new Map(), isDelivered: false };
   return kept;
 }
 
@@ -102,7 +100,13 @@ export async function deliverPhotos(rentalId: number, uris: string[]): Promise<n
   for (const { reason } of failures) reportFailure(reason);
   if (failures.length) throw failures[0]?.reason;
   const fileIds = results.flatMap((result) => (result.status === 'fulfilled' ? [result.value] : []));
-  await postRentalFilesApi({ rentalId, fileIds }, photos.key);
+  await sendChange({
+    subject: `photos of ride ${rentalId}`,
+    wish: fileIds,
+    send: (options) => postRentalFilesApi({ rentalId, fileIds }, options),
+    // The camera tells of it, and offers to try again.
+    tell: () => {},
+  });
   photos.isDelivered = true;
   return fileIds.length;
 }
