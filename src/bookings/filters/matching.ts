@@ -54,7 +54,7 @@ export const dedupeAddresses = (addresses: readonly FoundAddress[], stations: re
 
 export const filterCities = (cities: readonly BookingCity[] = [], text = '') =>
   cities
-    .filter(({ city, stationCount }) => stationCount > 0 && city.toLowerCase().includes(plain(text)))
+    .filter(({ city, stationCount }) => stationCount > 0 && city?.toLowerCase().includes(plain(text)))
     .sort((one, other) => one.city.localeCompare(other.city));
 
 export const stationsInCity = (stations: readonly Branch[] = [], city: string) =>

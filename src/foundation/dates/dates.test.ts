@@ -35,7 +35,12 @@ test.each([
 
 test("the backend's times are in UTC and show in the phone's zone", () => {
   const local = dayjs(Date.UTC(2026, 6, 1, 8, 30)).format('DD.MM HH:mm');
-  for (const time of ['2026-07-01T08:30:00.000Z', '2026-07-01 08:30:00', '2026/07/01T08:30:00.0+0000']) {
+  for (const time of [
+    '2026-07-01T08:30:00.000Z',
+    '2026-07-01 08:30:00',
+    '2026/07/01T08:30:00.0+0000',
+    Date.UTC(2026, 6, 1, 8, 30),
+  ]) {
     expect(getFormattedDate(time, 'DD.MM HH:mm')).toBe(local);
   }
 });

@@ -49,9 +49,13 @@ export function getDuration(start: ConfigType) {
 export const getDurationInWords = (count: number, unit = 'MINUTES') =>
   dayjs.duration(count, unit.toLowerCase() as DurationUnitType).humanize();
 
+/** A time of the backend as a text. Some backends count milliseconds. */
+export const timeText = (serverTime: string | number) =>
+  typeof serverTime === 'number' ? (new Date(serverTime).toJSON() ?? '') : serverTime;
+
 /** Formats a time of the backend. Those are in UTC, whatever stands between and behind their numbers. */
-export function getFormattedDate(serverTime: string, format: string) {
-  const [year, month = 1, day = 1, ...time] = (serverTime.match(/\d+/g) ?? []).map(Number);
+export function getFormattedDate(serverTime: string | number, format: string) {
+  const [year, month = 1, day = 1, ...time] = (timeText(serverTime).match(/\d+/g) ?? []).map(Number);
   const [hours = 0, minutes = 0, seconds = 0] = time;
   return dayjs(Date.UTC(year, month - 1, day, hours, minutes, seconds)).format(format);
 }

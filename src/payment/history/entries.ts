@@ -1,7 +1,7 @@
 import { Icon } from '#/components/icon-font';
 import { Colors } from '#/design/theming/legacy-palette';
 import { checkIfValueIsHexColor } from '#/foundation/colors';
-import { getFormattedDate } from '#/foundation/dates';
+import { getFormattedDate, timeText } from '#/foundation/dates';
 import type { BalanceHistoryEntry, VehicleCategory } from '#/foundation/records';
 import { checkIsValidDescriptionKey } from '#/foundation/texts/text';
 import { strings, type TextKey } from '#/foundation/texts/translations';
@@ -27,7 +27,7 @@ function nameOf(vehicleType: string) {
   return vehicleType.charAt(0).toUpperCase() + vehicleType.slice(1).toLowerCase();
 }
 
-const timeOf = (date?: unknown) => (typeof date === 'string' ? getFormattedDate(date, 'HH:mm') : '');
+const timeOf = (date?: string | null) => (date ? getFormattedDate(date, 'HH:mm') : '');
 
 /** What moved the balance, in words. Rides show with what the rider drove. */
 export function describeEntry(
@@ -53,7 +53,7 @@ export function describeEntry(
 export function groupByDay(entries: BalanceHistoryEntry[]) {
   const days = new Map<string, BalanceHistoryEntry[]>();
   for (const entry of entries) {
-    const day = entry.createdAt?.split('T')[0] ?? '';
+    const day = timeText(entry.createdAt ?? '').split('T')[0] ?? '';
     days.set(day, [...(days.get(day) ?? []), entry]);
   }
   return [...days].map(([day, data]) => ({ day, data }));

@@ -11,6 +11,10 @@ export type * from './types';
 const PERMITTED =
   'allow-scripts allow-same-origin allow-forms allow-popups allow-popups-to-escape-sandbox allow-modals allow-downloads';
 
+/** Whether the address is that of a page. A script in its place would run as part of whatever the frame shows. */
+const isPage = (address: string) =>
+  URL.canParse(address, location.href) && /^https?:$/.test(new URL(address, location.href).protocol);
+
 export const WebView: WebViewComponent = (props) => {
   const frame = useRef<HTMLIFrameElement | null>(null);
   const latest = useRef(props);
@@ -26,7 +30,7 @@ export const WebView: WebViewComponent = (props) => {
       if (!frame.current || source !== frame.current.contentWindow) return;
       const { onNavigate, onAddress, onMessage } = latest.current;
       if (typeof data?.navigate === 'string') {
-        if (onNavigate?.(data.navigate) === false) return;
+        if (onNavigate?.(data.navigate) === false || !isPage(data.navigate)) return;
         onAddress?.(data.navigate);
         // A frame that began with markup of its own would go on showing that in place of any address.
         frame.current?.removeAttribute('srcdoc');
