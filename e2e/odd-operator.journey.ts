@@ -127,15 +127,19 @@ journey('A rider sees and ends a ride though an older app has stored such answer
   await endRide(scene, 'ride nulls stored');
 });
 
+journey('Visitors of an operator who offers no way to sign in hear whom to ask', async (scene) => {
+  const { page, open, operator, picture } = scene;
+  operator.control.setSetting('logins', { active: false, socialLogins: { active: false } });
+  await open('/login');
+  await page.getByText('contact help@fernwick.example').waitFor();
+  await picture('no way to sign in');
+});
+
 journey(
-  'An operator’s mistake is told: no way to sign in, and a payment provider that nobody knows',
+  'Riders of an operator whose payment provider nobody knows hear that they can’t add a card',
   async (scene) => {
-    const { page, signIn, open, operator, picture } = scene;
-    operator.control.setSetting('logins', { active: false });
+    const { page, signIn, operator, picture } = scene;
     operator.control.setSetting('payment.methods', { provider: 'SEASHELLS' });
-    await open('/login');
-    await page.getByText('contact help@fernwick.example').waitFor();
-    await picture('no way to sign in');
     await signIn();
     await openWallet(scene);
     await page.getByTestId('wallet-add-card-button').tap();
