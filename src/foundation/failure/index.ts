@@ -1,5 +1,5 @@
-import { crashReports } from '#/platform/crash-reports';
 import { withoutMailAddresses } from './mail-addresses';
+import { reportOnce } from './report-once';
 
 /** What the backend says about a request that it refused. */
 export interface ApiError {
@@ -79,8 +79,6 @@ export function listOf<Item>(answer: { data: Item[]; status?: number | null }): 
   throw { ...toFailure('The answer was no list'), status: answer.status ?? null };
 }
 
-const reported = new Set<string>();
-
 /**
  * The list where the app knows each record by its id. One without an id stays out: the app could neither open nor
  * change it.
@@ -91,9 +89,7 @@ export function recordsOf<Item extends { id: unknown }>(answer: { data: Item[]; 
   if (whole.length === list.length) return list;
   // Lists come again every few seconds. The names of the members tell which one it was, and nothing of the rider.
   const stranger = list.find(({ id }) => id === undefined);
-  const report = `A record without an id was left out: ${Object.keys(Object(stranger))}`;
-  if (!reported.has(report)) crashReports.message(report, {});
-  reported.add(report);
+  reportOnce(`A record without an id was left out: ${Object.keys(Object(stranger))}`);
   return whole;
 }
 

@@ -7,6 +7,7 @@ import { FillLayer, LineLayer, type MapExpression, ShapeSource } from '#/platfor
 import { setInfoDialog } from '#/rental/actions';
 import type { MapLevel } from '../levels';
 import { useSelection } from '../view/selection';
+import { drawEach } from './draw-each';
 import { usePromotions } from './promotions';
 
 /** The zoom from which areas can be told apart. */
@@ -42,7 +43,7 @@ function areaFeatures(
   { name, colorName }: BranchArea,
   usual: { color: string; opacity: number },
 ) {
-  return branches.flatMap((branch): Feature => {
+  return drawEach(branches, (branch): Feature => {
     const area = branch[name] as GeoMultiPolygon | undefined;
     if (!area?.coordinates || branch.types?.[0] === 'STATION_BASED') return [] as never;
     const own = branch.appProperties ?? {};

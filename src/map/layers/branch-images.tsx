@@ -6,6 +6,7 @@ import type { GeoPoint } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
 import { Images, ShapeSource, SymbolLayer } from '#/platform/map';
 import { useMapScreen } from '../screen/access';
+import { drawEach } from './draw-each';
 
 /** The pictures of towns with vehicles, for a map that is too far away to show the vehicles themselves. */
 export const Branches = memo(() => {
@@ -20,7 +21,7 @@ export const Branches = memo(() => {
   );
   const { data, images } = useMemo(() => {
     const images: Record<string, string> = {};
-    const features = branches.flatMap(({ id, types, position, appProperties }): Feature<Point> => {
+    const features = drawEach(branches, ({ id, types, position, appProperties }): Feature<Point> => {
       const icon = appProperties?.branchImage;
       if (!position || !types?.length || types.includes('STATION_BASED') || typeof icon !== 'string' || !icon)
         return [] as never;

@@ -7,6 +7,7 @@ import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { CircleLayer, Images, type MapExpression, ShapeSource, SymbolLayer } from '#/platform/map';
 import { openSharingModal, selectOCPIStation, selectSharingVehicle } from '#/rental/actions';
 import { useNavigateToOCPIStationSheet } from '../sheets';
+import { drawEach } from './draw-each';
 import { selectPlacesFrom } from './points-of-interest';
 
 const free = getMapPinImageUrl('poi_icons/POI_15');
@@ -34,7 +35,7 @@ export const OCPIStationPointer = memo(() => {
   const data = useMemo(
     () => ({
       type: 'FeatureCollection' as const,
-      features: chargers.flatMap(({ id, position, availablePortCount }): Feature => {
+      features: drawEach(chargers, ({ id, position, availablePortCount }): Feature => {
         if (!position) return [] as never;
         const count = Number(availablePortCount) || 0;
         return {

@@ -12,6 +12,7 @@ import { isValidUrl } from '#/foundation/urls';
 import { Images, type MapExpression, ShapeSource, SymbolLayer } from '#/platform/map';
 import { openSharingModal, selectPointsOfInterest, selectSharingVehicle } from '#/rental/actions';
 import { useNavigateToPointOfInterestSheet } from '../sheets';
+import { drawEach } from './draw-each';
 
 /** The zoom from which there is room for more than vehicles. */
 export const selectPlacesFrom = (state: RootState) =>
@@ -69,7 +70,7 @@ export const PointOfInterestPointer = memo(() => {
 
   const { data, images } = useMemo(() => {
     const images: Record<string, string> = {};
-    const features = all.flatMap((point): Feature => {
+    const features = drawEach(all, (point): Feature => {
       // Some categories matter only during a ride.
       if (!point.position || (!isRiding && point.category?.displayOnRental)) return [] as never;
       const look = resolveIcon(point, followsFactor);

@@ -3,6 +3,7 @@ import { useMemo } from 'react';
 import { selectMapColorsSettings } from '#/backend/auth/selectors';
 import type { PromotionArea } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
+import { drawEach } from './draw-each';
 
 /** Promotions that ask for the end of a ride, alone or with its start. */
 const AT_END = new Set([
@@ -31,7 +32,7 @@ export function usePromotions() {
   );
   const features = useMemo(
     () =>
-      areas.map((area, id): Feature => {
+      drawEach(areas, (area, id): Feature => {
         const type = typeOf(area);
         return {
           type: 'Feature',

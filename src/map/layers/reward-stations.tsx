@@ -4,6 +4,7 @@ import { useAppSelector } from '#/foundation/store';
 import { Images, ShapeSource, SymbolLayer } from '#/platform/map';
 import { isHeldOrRunning } from '#/rental/ride-records';
 import { useSheetNavigation } from '../sheets';
+import { drawEach } from './draw-each';
 import { placePinSize } from './station-pins';
 
 /** Where the vehicle that the rider has now can be left for a reward. */
@@ -17,7 +18,7 @@ export const Stations = memo(() => {
   const { navigate } = useSheetNavigation();
   const { data, images } = useMemo(() => {
     const images: Record<string, string> = {};
-    const features = stations.flatMap(({ id, branchId, position }): Feature => {
+    const features = drawEach(stations, ({ id, branchId, position }): Feature => {
       const own = branches.find((branch) => branch.id === branchId)?.appProperties;
       const icon = own?.stationImage;
       if (!position || typeof icon !== 'string' || !icon) return [] as never;

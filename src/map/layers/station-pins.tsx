@@ -6,6 +6,7 @@ import { getMapPinIcons } from '#/foundation/places/map-pins';
 import type { AvailableStation, Branch } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
 import { Images, type MapExpression, ShapeSource, SymbolLayer } from '#/platform/map';
+import { drawEach } from './draw-each';
 
 /** Pins of places grow with the zoom; `size` is a number or stands in the feature. */
 export const placePinSize = (size: number | MapExpression): MapExpression => [
@@ -86,7 +87,7 @@ export function BookingPointer({
       return isAvailable ? '' : '.noFilterMatch';
     };
     const images: Record<string, string> = {};
-    const features = stations.flatMap((shown): Feature => {
+    const features = drawEach(stations, (shown): Feature => {
       const { station } = shown;
       if (!station.position) return [] as never;
       const icon = stationPin(station, stateOf(shown), isNewFlow);

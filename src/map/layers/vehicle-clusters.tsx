@@ -30,11 +30,9 @@ function Clusters() {
     const all = held?.position ? [...vehicles.filter(({ id }) => id !== held.id), held] : vehicles;
     return {
       type: 'FeatureCollection' as const,
-      features: all.map(({ position }) => ({
-        type: 'Feature' as const,
-        properties: {},
-        geometry: position,
-      })),
+      features: all.flatMap(({ position }) =>
+        position ? { type: 'Feature' as const, properties: {}, geometry: position } : [],
+      ),
     };
   }, [vehicles, held]);
   return (

@@ -55,6 +55,12 @@ test('pictures have the size that the operator gave them, else the usual one', (
   expect(features.map(({ properties }) => properties?.size)).toEqual([1.5, 0.8]);
 });
 
+test('a vehicle with damaged benefits, or without a place, hides no other', () => {
+  const odd = [vehicle(1, { benefits: 7 as never }), vehicle(2, { position: undefined })];
+  const { features } = draw([...odd, vehicle(3)]);
+  expect(features.map(({ properties }) => properties?.id)).toEqual([3]);
+});
+
 test('a vehicle at a docking station is shown by the station', () => {
   const { features } = draw([vehicle(1), vehicle(2)], { docked: ['2'] });
   expect(features.map(({ properties }) => properties?.id)).toEqual([1]);

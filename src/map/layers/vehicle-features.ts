@@ -2,6 +2,7 @@ import type { Feature, Point } from 'geojson';
 import { DISCOUNTED, REWARDED } from '#/foundation/constants';
 import { getMapPinIcons } from '#/foundation/places/map-pins';
 import type { CategoryAppProperties, Vehicle, VehicleCategory } from '#/foundation/records';
+import { drawEach } from './draw-each';
 
 /** The size of pictures whose category names none. */
 export const PIN_SIZE = 1.5;
@@ -58,21 +59,20 @@ export function vehicleFeatures({ vehicles, categories, hasRewards, docked, dot,
     return look;
   };
 
-  const features = vehicles
-    .filter(({ id }) => !atStations.has(String(id)))
-    .map(
-      (vehicle): Feature<Point> => ({
-        type: 'Feature',
-        properties: { id: vehicle.id, ...lookOf(vehicle) },
-        geometry: vehicle.position,
-      }),
-    );
+  const features = drawEach(
+    vehicles.filter(({ id, position }) => position && !atStations.has(String(id))),
+    (vehicle): Feature<Point> => ({
+      type: 'Feature',
+      properties: { id: vehicle.id, ...lookOf(vehicle) },
+      geometry: vehicle.position,
+    }),
+  );
   return { type: 'FeatureCollection' as const, features };
 }
 
 /** Every picture that a vehicle can have, so that all are there before the vehicles come. */
 export function vehicleIcons(categories: VehicleCategory[]): Record<string, string> {
-  const icons = categories.flatMap(({ appProperties }) =>
+  const icons = drawEach(categories, ({ appProperties }) =>
     (['default', 'reward', 'promotion'] as const)
       .filter((benefit) => benefit === 'default' || appProperties?.[`icon.map.${benefit}`])
       .map((benefit) => pinOf(appProperties, benefit).icon),

@@ -1,6 +1,7 @@
 import type { Feature, FeatureCollection } from 'geojson';
 import type { DockingStation } from '#/foundation/records';
 import { type DockingIcon, type PinTypes, resolveStationPinTypes } from '../../docking-stations';
+import { drawEach } from '../draw-each';
 
 export type PinSize = 'small' | 'regular' | 'large';
 export type PinState = 'default' | 'selected' | 'closed';
@@ -55,7 +56,7 @@ export function buildPinFeatures(
   isRiding: boolean,
   usual: PinTypes,
 ): FeatureCollection {
-  const features = stations.flatMap((station): Feature => {
+  const features = drawEach(stations, (station): Feature => {
     const { id, state: status, info, availability, appIcons } = station;
     if (!info?.position) return [] as never;
     const isOpen = status === 'OPEN';
