@@ -76,6 +76,7 @@ export function bodyOf<Body>({
 export function listOf<Item>(answer: { data: Item[]; status?: number | null }): Item[] {
   const list = bodyOf(answer);
   if (Array.isArray(list)) return list;
+  reportOnce(`An answer was no list: ${typeof list === 'object' ? Object.keys(list) : typeof list}`);
   throw { ...toFailure('The answer was no list'), status: answer.status ?? null };
 }
 
