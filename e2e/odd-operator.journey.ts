@@ -143,6 +143,7 @@ journey(
     await signIn();
     await openWallet(scene);
     await page.getByTestId('wallet-add-card-button').tap();
+    await page.getByRole('button', { name: 'Credit Card' }).tap();
     await page.getByText('No payment methods available.').waitFor();
     await picture('no way to pay');
   },
