@@ -37,7 +37,7 @@ onAnyDay('A rider with several open steps lets another company tell who they are
   await picture('several ways on');
 
   const opened = page.waitForEvent('popup');
-  await press(page.getByRole('button', { name: 'Continue with Fernwick Rail' }));
+  await press(page.getByRole('button', { name: 'Continue with Island Rail' }));
   const provider = await opened;
   await provider.getByRole('button', { name: 'Connect' }).click();
   await provider.getByText('You can close this page').waitFor();

@@ -37,7 +37,8 @@ beforeAll(async () => {
   [closed, opened] = await Promise.all([start(), start('--network')]);
 });
 afterAll(() => {
-  for (const program of programs) program.kill();
+  for (const program of programs) program.kill('SIGKILL');
+  bundler.closeAllConnections();
   bundler.close();
 });
 beforeEach(() => {

@@ -43,9 +43,9 @@ export interface Control {
 /** `settle` brings everything up to date with the clock. */
 export function createControl(state: State, settle: () => void, reset: () => void): Control {
   const leversOf = (of: Tenant): Levers => Object.assign({}, ...subsystems.map(({ levers }) => levers?.(of)));
-  const tenant = (name = 'Fernwick') => {
+  const tenant = (name = state.tenants[0]?.name) => {
     settle();
-    const found = state.tenants.find((one) => [one.name, one.code, one.uuid].includes(name));
+    const found = state.tenants.find((one) => [one.name, one.code, one.uuid].includes(name ?? ''));
     if (!found) throw new Error(`No such operator: ${name}`);
     return found;
   };

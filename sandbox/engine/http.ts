@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import type { Context, Hono } from 'hono';
 import type { ContentfulStatusCode } from 'hono/utils/http-status';
 import type { Rider } from '../riders/riders';
+import { payIn } from '../tenants/money';
 import { sayIn } from '../tenants/phrases';
 import type { Tenant } from '../tenants/tenant';
 import type { Clock } from './clock';
@@ -83,11 +84,13 @@ export function originOf(c: Call): string {
 
 /**
  * Answers with a record. Pages and pictures of this server stand in it as "operator:/…"; riders get the full
- * address, and the operator's own words in their language.
+ * address, the operator's own words in their language, and prices in its money.
  */
 export function reply(c: Call, body: unknown, status: ContentfulStatusCode = 200) {
+  const { tenant } = c.var;
   const language = c.req.header('accept-language')?.slice(0, 2) ?? 'en';
-  const text = JSON.stringify(body, language === 'en' ? undefined : sayIn(language)).replaceAll(
+  const priced = tenant && tenant.worthOfEuro !== 1 ? JSON.parse(JSON.stringify(body, payIn(tenant))) : body;
+  const text = JSON.stringify(priced, language === 'en' ? undefined : sayIn(language)).replaceAll(
     'operator:/',
     `${originOf(c)}/`,
   );

@@ -3,6 +3,7 @@ import { done, notFound, originOf, reply, riderOf, type Subsystem } from '../eng
 import { kept } from '../engine/kept';
 import type { Rider } from '../riders/riders';
 import { findRide, tell } from '../rides/rides';
+import { worthIn } from '../tenants/money';
 import { book, checkCharge } from './charges';
 
 interface Invoice {
@@ -64,7 +65,7 @@ export const invoices: Subsystem = {
     // The answer is the bare address, not JSON.
     routes.get('/invoices/:id/download', (c) => {
       const { id, price, currency } = tell(findRide(riderOf(c), c.req.param('id')));
-      const total = (price as { priceGross: number }).priceGross;
+      const total = worthIn(c.var.tenant)((price as { priceGross: number }).priceGross);
       const line = encodeURIComponent(`${c.var.tenant.name} - ride ${id} - ${total} ${currency}`);
       return c.text(`${originOf(c)}/pages/invoice.pdf?line=${line}`);
     });

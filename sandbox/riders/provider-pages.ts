@@ -22,8 +22,8 @@ export const providerPages: Subsystem = {
       const { customer } = visitorOf(c, token);
       return page(
         c,
-        'Fernwick Rail',
-        html`<h1>Fernwick Rail</h1>
+        'Island Rail',
+        html`<h1>Island Rail</h1>
           <form method="post"><section>
             <h2>Hello ${customer.firstName || 'rider'}</h2>
             <p>Connect your rail card and we tell ${customer.email} who you are.</p>

@@ -38,12 +38,12 @@ export const reading: Subsystem = {
           <section><h2>What if the battery is empty?</h2><p>Park it, end the ride, and take the next one.</p></section>`,
       ),
     );
-    routes.get('/pages/contact', (c) =>
+    routes.get('/pages/:tenant/contact', (c) =>
       page(
         c,
         'Contact',
         html`<h1>How can we help?</h1>
-          <section><p>Write to <a href="mailto:help@fernwick.example">help@fernwick.example</a>, day and night.</p></section>`,
+          <section><p>Write to <a href="mailto:help@${tenantOf(c).domain}">help@${tenantOf(c).domain}</a>, day and night.</p></section>`,
       ),
     );
     routes.get('/pages/store', (c) =>

@@ -101,7 +101,7 @@ const demoRiders: DemoRider[] = [
     customer: { street: '', city: '', postcode: '' },
     onboarding: [
       { type: 'profile_address' },
-      { type: 'external', provider: 'rail', title: 'Fernwick Rail', redirectUrl: 'operator:/pages/provider' },
+      { type: 'external', provider: 'rail', title: 'Island Rail', redirectUrl: 'operator:/pages/provider' },
       { type: 'business_join' },
     ],
   },
@@ -147,7 +147,7 @@ const demoRiders: DemoRider[] = [
 ];
 
 export function seedRiders(tenant: Tenant) {
-  const domain = `${tenant.name.toLowerCase()}.example`;
+  const { domain } = tenant;
   demoRiders.forEach(({ name, customer, begin, ...rest }, index) => {
     const rider = addRider(tenant, {
       password: secrets.demoPassword,

@@ -1,15 +1,14 @@
-import { center } from '../town/ground';
 import type { TenantPlan } from './tenant';
-
-const [initialLongitude, initialLatitude] = center;
 
 /** An operator that is still being set up: the older sheets and booking dialog, stations first, dark. */
 export const larkfield: TenantPlan = {
   uuid: 'c2b8f1de-5a64-4e0b-8d3f-90a7e6d41c55',
   code: '1107',
   name: 'Larkfield',
+  domain: 'larkfield.example',
   production: false,
   currency: 'GBP',
+  worthOfEuro: 1,
   appLink: 'https://go.larkfield.example/app/',
   features: [],
   rules: {
@@ -43,8 +42,6 @@ export const larkfield: TenantPlan = {
     },
     navigation: { rides: true, wallet: true, tutorial: true, veriff: true },
     map: {
-      initialLatitude,
-      initialLongitude,
       mapLogo: false,
       vehicleFilterEnabled: true,
       routeKey: 'local',

@@ -66,13 +66,22 @@ export interface TenantPlan {
   /** The operator's code of four digits. Those of operators still being set up begin with "11". */
   code: string;
   name: string;
+  /** Where the operator's mails, and those of its demo riders, have their addresses. */
+  domain: string;
   production: boolean;
   currency: string;
+  /** The demo town's prices are in euros; this is what one of them is worth in the operator's currency. */
+  worthOfEuro: number;
   /** Beginning of the links that open the app on a phone. */
   appLink: string;
   features: string[];
   /** The operator's own settings: only what differs from the app's built-in values. */
   settings: Record<string, SettingValue>;
+  /**
+   * The operator's own words by language, such as `ja`, under the names of assets/texts/en.json. What is missing in a
+   * language reads English.
+   */
+  texts?: Record<string, Record<string, string>>;
   rules: Partial<Rules>;
   /** Leaves the core service's address out of the directory entry, to see how the app does without. */
   withoutCoreUrl?: boolean;

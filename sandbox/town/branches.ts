@@ -38,7 +38,10 @@ const stationPlans: StationPlan[] = [
   { id: 17, name: 'Pop-up station' },
 ];
 
-function station({ id, place, name = place ?? '', timeZoneId, opens, types }: StationPlan): Branch {
+function station(
+  { domain }: Tenant,
+  { id, place, name = place ?? '', timeZoneId, opens, types }: StationPlan,
+): Branch {
   const found = ground.stations.find((one) => one.name === place);
   const [street, postcode] = (found?.address ?? 'Moves every week, 1010').split(', ');
   return {
@@ -50,10 +53,10 @@ function station({ id, place, name = place ?? '', timeZoneId, opens, types }: St
     timeZoneId: timeZoneId ?? 'Europe/Vienna',
     contactInfo: {
       publicName: name,
-      email: 'stations@fernwick.example',
+      email: `stations@${domain}`,
       phone: '+431234567',
       address: { street, city: 'Fernwick', postcode: postcode?.split(' ')[0], country: 'Austria' },
-      locationGuidelines: 'Look for the green sign beside the entrance.',
+      locationGuidelines: 'Look for the sign beside the entrance.',
     },
     openingInformation: { openingTimeEntries: everyDay(...(opens ?? [['00:00:00', '23:59:00']])) },
     appProperties: { 'stationImage.noFilterMatch': picture('map_pins/Station/closed') },
@@ -92,7 +95,7 @@ export const branchesOf = kept((tenant: Tenant): Branch[] =>
       mapOverlayProhibited: prohibited,
     },
     floating(EAST_AREA, `${tenant.name} Easthaven`, easthaven),
-    ...stationPlans.map(station),
+    ...stationPlans.map((plan) => station(tenant, plan)),
   ].map((branch) => ({ ...branch, currency: tenant.currency })),
 );
 

@@ -110,7 +110,7 @@ const tell = (tenant: Tenant, place: Place): Told<PointOfInterest> => {
     phoneNumber: kind === sights && id % 2 ? null : '+431234568',
     // The link of the first café leads back into the app, to what is on offer there.
     url:
-      kind === repair ? null : id === 14 ? `${tenant.appLink}packages` : 'https://places.fernwick.example/',
+      kind === repair ? null : id === 14 ? `${tenant.appLink}packages` : `https://places.${tenant.domain}/`,
     openingInformation: { openingTimeEntries: hoursOf(tenant, place) },
   };
 };

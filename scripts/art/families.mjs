@@ -1,7 +1,5 @@
 /** Pictures that come in many states: one drawing each, with the colours and signs of the state. */
-const GREEN = '#0E7C66';
 const INK = '#0B1B2A';
-const MINT = '#7BE0C8';
 
 const picture = (path, width, height, content, { box = [width, height], scales = '1' } = {}) => ({
   path,
@@ -24,14 +22,14 @@ const promotion = badge(
   '<text x="96" y="34" font-size="28" text-anchor="middle" fill="#fff">%</text>',
 );
 const states = {
-  default: { fill: GREEN },
-  active: { fill: INK, ring: MINT },
+  default: { fill: 'var(--primary)' },
+  active: { fill: INK, ring: 'oklch(from var(--primary) .84 .1 h)' },
   reserved: { fill: '#D97706' },
   selected: { fill: INK },
   closed: { fill: '#7C8A86' },
-  reward: { fill: GREEN, badge: reward },
+  reward: { fill: 'var(--primary)', badge: reward },
   'reward-active': { fill: INK, badge: reward },
-  promotion: { fill: GREEN, badge: promotion },
+  promotion: { fill: 'var(--primary)', badge: promotion },
   'promotion-active': { fill: INK, badge: promotion },
 };
 const vehicles = {
@@ -41,7 +39,7 @@ const vehicles = {
   Bike: 'bicycle',
   Docking: 'docks',
 };
-const pins = 'sandbox/pictures/map_pins';
+const pins = 'operator/pictures/map_pins';
 
 const mapPins = [
   ...Object.entries(vehicles).flatMap(([folder, name]) => [

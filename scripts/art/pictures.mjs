@@ -4,11 +4,17 @@
  * A drawing lies in sources/pictures under the path that its picture has in the repository. `data-scales`
  * names the densities that it is wanted in. Within a drawing, `#name` is the drawing of that name in
  * sources/parts and `#icon-name` the icon font's glyph, both in `currentColor`.
+ *
+ * Those in sources/operator are drawn for each folder of tenants, in the colours and with the name of its tenant.ts.
+ * `#mark` is the operator's sign, its mark.svg. All others belong to everybody and show nobody's sign or colour.
  */
 import { mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { createRequire } from 'node:module';
 import { dirname, join } from 'node:path';
 import { chromium } from 'playwright-core';
 import UPNG from 'upng-js';
+import 'tsx/cjs';
+import { findBrowser } from '../tools/browser.mjs';
 import { families } from './families.mjs';
 
 const root = join(import.meta.dirname, '../..');
@@ -22,10 +28,9 @@ const drawings = (folder) =>
     }));
 
 const { glyphs } = JSON.parse(readFileSync(join(root, 'assets/icons/glyphs.json'), 'utf8'));
+const symbol = (name, svg) => svg.replace('<svg ', `<symbol id="${name}" `).replace('</svg>', '</symbol>');
 const parts = [
-  ...drawings('parts').map(({ path, svg }) =>
-    svg.replace('<svg ', `<symbol id="${path}" `).replace('</svg>', '</symbol>'),
-  ),
+  ...drawings('parts').map(({ path, svg }) => symbol(path, svg)),
   ...glyphs.map(
     ({ css, svg }) =>
       `<symbol id="icon-${css}" viewBox="0 0 1000 1000"><path fill="currentColor" d="${svg.path}"/></symbol>`,
@@ -34,26 +39,61 @@ const parts = [
 const font = readFileSync(join(sources, 'fonts/Nunito-ExtraBold.woff2')).toString('base64');
 const surroundings = `
   <style>
+    :root { --paint: #6F8496; --shade: #54687A }
     @font-face { font-family: Nunito; src: url(data:font/woff2;base64,${font}) }
     body { margin: 0 }
     svg { display: block; font-family: Nunito }
   </style>
   <svg width="0" height="0" style="position: absolute">${parts.join('')}</svg>`;
 
-const pictures = [...drawings('pictures'), ...families].filter(({ path }) =>
-  path.includes(process.argv[2] ?? ''),
-);
+const all = [
+  ...drawings('pictures'),
+  ...drawings('operator').map(({ path, svg }) => ({ path: `operator/${path}`, svg })),
+  ...families,
+];
+const isOperators = ({ path }) => path.startsWith('operator/');
 
-const browser = await chromium.launch({ executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' });
+/** The pictures that show an operator, as this one's. */
+function picturesOf(folder) {
+  const { name, colors, extra } = createRequire(import.meta.url)(`../../tenants/${folder}/tenant.ts`).default;
+  const look = `
+    <style>:root {
+      --primary: ${colors.primary}; --ground: ${extra.splash.background}; --shade: var(--primary);
+      --paint: oklch(from var(--primary) calc(l + .11) calc(c + .025) h);
+    }</style>
+    <svg width="0" height="0" style="position: absolute">
+      ${symbol('mark', readFileSync(join(root, 'tenants', folder, 'mark.svg'), 'utf8'))}
+    </svg>`;
+  return all.filter(isOperators).map(({ path, svg }) => ({
+    path: path.replace('operator', `tenants/${folder}`),
+    svg: svg.replaceAll('{{name}}', name),
+    look,
+  }));
+}
+
+const operators = readdirSync(join(root, 'tenants'), { withFileTypes: true }).filter((one) =>
+  one.isDirectory(),
+);
+const pictures = [
+  ...all.filter((picture) => !isOperators(picture)),
+  ...operators.flatMap(({ name }) => picturesOf(name)),
+].filter(({ path }) => path.includes(process.argv[2] ?? ''));
+
+const browser = await chromium.launch({ executablePath: await findBrowser() });
 for (const density of [1, 2, 3]) {
   const page = await browser.newPage({ deviceScaleFactor: density });
-  for (const { path, svg } of pictures) {
+  for (const { path, svg, look = '' } of pictures) {
     const number = (name) => Number(svg.match(new RegExp(`^<svg[^>]* ${name}="(\\d+)"`))?.[1]);
     const scales = svg.match(/data-scales="([^"]+)"/)?.[1] ?? '1';
     if (!scales.includes(density)) continue;
-    await page.setViewportSize({ width: number('width'), height: number('height') });
-    await page.setContent(surroundings + svg);
+    await page.setContent(surroundings + look + svg);
     await page.evaluate(() => document.fonts.ready);
+    // A picture that ends with a name is as wide as that.
+    const end = await page.evaluate(() => {
+      const last = document.querySelector('[data-last]')?.getBBox();
+      return last && Math.ceil(last.x + last.width) + 2;
+    });
+    await page.setViewportSize({ width: end ?? number('width'), height: number('height') });
     const file = join(root, `${path}${density > 1 ? `@${density}x` : ''}.png`);
     mkdirSync(dirname(file), { recursive: true });
     writeFileSync(file, small(await page.screenshot({ omitBackground: true })));

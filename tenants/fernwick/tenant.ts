@@ -1,8 +1,8 @@
 import type { TenantBuild } from '../build';
 
 /**
- * The build of the operator "Fernwick". Another operator copies this folder, changes this file and the
- * images, and builds with TENANT_FOLDER set to the new folder's name.
+ * The build of the operator "Fernwick". Another operator copies this folder, changes it, and builds with TENANT_FOLDER
+ * set to the new folder's name.
  *
  * Keys of outside services stay out of the repository: they come from the build machine's environment.
  */
@@ -11,7 +11,7 @@ const tenant: TenantBuild = {
   slug: 'fernwick',
   scheme: 'fernwick',
   applicationId: 'app.fernwick.rider',
-  colors: { primary: '#0E7C66', background: '#FAFBFC' },
+  colors: { primary: '#0E7C66' },
   extra: {
     tenant: '7d0c7a52-3f0e-4d57-9c1c-2f6c0f2b8a11',
     production: true,

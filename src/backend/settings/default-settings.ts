@@ -19,7 +19,8 @@ export const defaultSettings = (): TenantSettings => ({
     name: 'Orvanti',
     initialCountryPhone: 'at',
     countryInit: '',
-    websiteReferral: 'https://www.orvanti.example',
+    // Friends are invited to the operator's own address.
+    websiteReferral: Env.DEEP_LINK_URL,
     tcBranchId: 2,
     mainBranchId: 2,
     localeTTL: 60,
@@ -70,7 +71,7 @@ export const defaultSettings = (): TenantSettings => ({
     sofort: false,
     provider: 'STRIPE',
     obligatory: false,
-    website_success: 'https://www.orvanti.example/payment/success',
+    website_success: Env.DEEP_LINK_URL,
     paypal: false,
     asyncPaymentMinutesToProcess: 10,
     generic_push: false,
