@@ -2,7 +2,7 @@ import { Hono } from 'hono';
 import { getPath } from 'hono/utils/url';
 import { type Control, createControl } from './control/control';
 import { controlApi } from './control/control-api';
-import { controlPage } from './control/control-page';
+import { controlPage, refusedForm } from './control/control-page';
 import { type Clock, createClock } from './engine/clock';
 import { ConnectionLost, faultMaker } from './engine/faults';
 import { type Env, Refusal, refusalBody, refuse, reply, riderOf } from './engine/http';
@@ -91,7 +91,10 @@ export function createOperator({ vehicles = 320, clock = createClock() }: Operat
 
   app.onError((error, c) => {
     if (error instanceof ConnectionLost) throw error;
-    if (error instanceof Refusal) return reply(c, refusalBody(error), error.status);
+    if (error instanceof Refusal) {
+      const isForm = /^\/control\/(?!api\/)/.test(c.var.path);
+      return isForm ? refusedForm(c, error) : reply(c, refusalBody(error), error.status);
+    }
     console.error(error);
     const userMessage = 'Something went wrong on our side. Please try again.';
     return reply(c, refusalBody({ errorCode: 'X500', userMessage, message: String(error) }), 500);

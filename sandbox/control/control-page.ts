@@ -1,6 +1,9 @@
 import { html } from 'hono/html';
+import JSON5 from 'json5';
+import { builtInSettings } from '../../src/backend/settings/built-in-settings';
+import { mergeSettings } from '../../src/backend/settings/merge-settings';
 import { DAY, HOUR, iso, MINUTE } from '../engine/clock';
-import { type Call, numberIn, type Routes, type Subsystem, tenantOf } from '../engine/http';
+import { type Call, numberIn, Refusal, type Routes, refuse, type Subsystem, tenantOf } from '../engine/http';
 import type { Levers } from '../engine/levers';
 import { type Markup, page } from '../engine/page';
 import type { Fault } from '../engine/state';
@@ -8,7 +11,7 @@ import type { Message } from '../riders/outbox';
 import { ridersOf } from '../riders/riders';
 import { publishTerms } from '../riders/terms';
 import { secrets } from '../secrets';
-import type { Rules, Tenant } from '../tenants/tenant';
+import type { Rules, SettingValue, Tenant } from '../tenants/tenant';
 import type { Control } from './control';
 
 const places = [
@@ -24,6 +27,16 @@ function frame(c: Call, title: string, content: Markup) {
       html`<a class="button ${address === c.req.path ? '' : 'quiet'}" href="${address}">${name}</a>`,
   );
   return page(c, title, html`<nav>${links}</nav><h1>${title}</h1>${content}`);
+}
+
+/** Says why a form did nothing; the way back leads to what was typed. */
+export function refusedForm(c: Call, { message, status }: Refusal) {
+  c.status(status);
+  return frame(
+    c,
+    'Nothing has changed',
+    html`<p>${message}</p><button onclick="history.back()">Back</button>`,
+  );
 }
 
 const time = (text: string) => text.slice(11, 19);
@@ -80,16 +93,21 @@ const overview = (c: Call) => {
         ${shifts.map(([name, shift]) => html`<button class="quiet" name="advance" value="${shift}">${name}</button>`)}
         <button class="quiet">Real time</button>
       </section></form>
+      <form method="post" action="/control/clock"><section>
+        <label>A day and time of your choice, in UTC
+          <input name="time" type="datetime-local" required value="${iso(clock.now()).slice(0, 16)}" /></label>
+        <button>Set</button>
+      </section></form>
       <form method="post" action="/control/vehicles"><section>
         <h2>Vehicles</h2>
         <label>How many each operator has
-          <input name="count" type="number" min="0" max="100000" value="${vehicleCount}" /></label>
+          <input name="count" type="number" min="0" max="100000" required value="${vehicleCount}" /></label>
         <button>Save</button>
       </section></form>
       <form method="post" action="/control/reset"><section>
         <h2>Start over</h2>
         <p>Riders, rides, settings and messages become as they were at the start.</p>
-        <button>Reset everything</button>
+        <button onclick="return confirm('Forget all riders, rides, settings and messages of now?')">Reset everything</button>
       </section></form>`,
   );
 };
@@ -108,7 +126,7 @@ const requests = (c: Call) => {
             <small>${request.status ?? 'no answer'} · ${request.service} · ${request.milliseconds ?? 0} ms</small>
             ${request.refusal && html`<br /><small>${request.refusal}</small>`}
           </summary>
-          <pre style="overflow:auto">${JSON.stringify(request, null, 2)}</pre>
+          <pre style="overflow:auto">${JSON.stringify({ ...request, answer: request.answer?.() }, null, 2)}</pre>
         </details>`,
       )}`,
   );
@@ -134,10 +152,10 @@ const faults = (c: Call) =>
             <option value="before">never arrives</option>
             <option value="after">done, the answer gets lost</option>
           </select></label>
-        <label>Status <input name="status" type="number" value="503" /></label>
+        <label>Status <input name="status" type="number" min="200" max="599" required value="503" /></label>
         <label>Error code <input name="errorCode" placeholder="RATE_LIMITED" /></label>
-        <label>Late by, in seconds <input name="delay" type="number" value="10" /></label>
-        <label>How many calls <input name="times" type="number" value="1" min="1" /></label>
+        <label>Late by, in seconds <input name="delay" type="number" min="0" required value="10" /></label>
+        <label>How many calls <input name="times" type="number" required value="1" min="1" /></label>
         <button>Set</button>
       </section></form>
       ${c.var.state.faults.map((fault) => html`<section><code>${JSON.stringify(fault)}</code></section>`)}
@@ -147,13 +165,13 @@ const faults = (c: Call) =>
 function readFault(form: Record<string, string>): Fault {
   const { path = '', method, kind, errorCode, status, delay, times } = form;
   const what: Record<string, Partial<Fault>> = {
-    status: { status: Number(status), errorCode },
-    delay: { delay: Number(delay) * 1000 },
+    status: { status: numberIn(status), errorCode },
+    delay: { delay: numberIn(delay) * 1000 },
     empty: { empty: true },
     before: { lost: 'before' },
     after: { lost: 'after' },
   };
-  return { path, ...(method ? { method } : {}), times: Number(times), ...what[kind ?? ''] };
+  return { path, ...(method ? { method } : {}), times: numberIn(times), ...what[kind ?? ''] };
 }
 
 const knownFeatures = [
@@ -206,7 +224,17 @@ const townPage = (c: Call, tenant: Tenant, levers: Levers) =>
       )}`,
   );
 
-const operatorPage = (c: Call, tenant: Tenant, notice = '') => {
+/** Every setting as the app takes it now: what the operator says, over what is built in. */
+const settingsNow = (tenant: Tenant) =>
+  mergeSettings(
+    builtInSettings({ applicationId: '…', home: tenant.appLink }),
+    Object.entries(tenant.settings).map(([key, value]) => ({ key, value })),
+  );
+
+const asText = (value: unknown) => JSON.stringify(value, null, 2);
+const monospace = 'font-family:monospace;font-size:.9rem';
+
+const operatorPage = (c: Call, tenant: Tenant, notice = '', settings = asText(tenant.settings)) => {
   const keys = [...new Set([...tenant.features, ...knownFeatures])];
   return frame(
     c,
@@ -231,7 +259,7 @@ const operatorPage = (c: Call, tenant: Tenant, notice = '') => {
         <h2>Rules</h2>
         ${ruleNames.map(
           ([name, label]) => html`<label>${label}
-            <input type="number" min="0" name="${name}" value="${Number(tenant.rules[name])}" /></label>`,
+            <input type="number" min="0" required name="${name}" value="${Number(tenant.rules[name])}" /></label>`,
         )}
         ${ruleSwitches.map(([name, label]) => {
           const box = html`<input type="checkbox" name="${name}" value="yes" ${tenant.rules[name] ? 'checked' : ''} />`;
@@ -244,31 +272,66 @@ const operatorPage = (c: Call, tenant: Tenant, notice = '') => {
         <p>Riders have to accept a new version before their next ride.</p>
         <button name="form" value="terms">Publish a new version</button>
       </section></form>
-      <form method="post"><section>
-        <h2>Settings</h2>
+      <form method="post" action="#settings"><section>
+        <h2 id="settings">Settings</h2>
+        ${notice && html`<p><b>${notice}</b></p>`}
         <p>What isn't here has the app's built-in value.</p>
-        <textarea name="settings" rows="24" spellcheck="false" style="font-family:monospace">${JSON.stringify(tenant.settings, null, 2)}</textarea>
+        <textarea name="settings" rows="24" spellcheck="false" style="${monospace}">${settings}</textarea>
         <button name="form" value="settings">Save</button>
-      </section></form>`,
+      </section></form>
+      <section>
+        <h2>All that can be set, as it is now</h2>
+        <p>Copy from here what you want to change. What each means stands in <code>src/backend/settings/tenant-settings.ts</code>.</p>
+        ${Object.entries(settingsNow(tenant)).map(
+          ([key, value]) => html`<details>
+            <summary><code>${key}</code> <small>${key in tenant.settings ? 'set above' : 'built in'}</small></summary>
+            <pre style="overflow:auto;${monospace}">${JSON.stringify(key)}: ${asText(value)}</pre>
+          </details>`,
+        )}
+      </section>`,
   );
 };
 
+const isRecord = (value: unknown) => typeof value === 'object' && value !== null && !Array.isArray(value);
+
+/** Reads settings that somebody typed, and says what is wrong with them. A comma too many does no harm. */
+function readSettings(text: string): Record<string, SettingValue> {
+  let config: Record<string, SettingValue>;
+  try {
+    config = JSON5.parse(text);
+  } catch (error) {
+    const { lineNumber, columnNumber } = error as { lineNumber: number; columnNumber: number };
+    const place = `line ${lineNumber}, at "${text
+      .split('\n')
+      [lineNumber - 1]?.slice(columnNumber - 1)
+      .trim()}"`;
+    return refuse(
+      400,
+      'X400',
+      `Not saved. It can't be read from ${place} on: is a comma or a quote missing before?`,
+    );
+  }
+  const wrong = isRecord(config) ? Object.keys(config).find((key) => !isRecord(config[key])) : 'The whole';
+  if (wrong) refuse(400, 'X400', `Not saved. ${wrong} has to be a record: { … }`);
+  return config;
+}
+
+/** Does what a form asks for, and tells from when on it holds. */
 function change(tenant: Tenant, form: Record<string, string[]>): string {
   const [kind] = form.form ?? [];
+  if (kind === 'terms') {
+    publishTerms(tenant);
+    return 'Published. Riders are asked before their next ride.';
+  }
+  if (kind === 'rules') {
+    const numbers = ruleNames.map(([name]) => [name, numberIn(form[name]?.[0])]);
+    const switches = ruleSwitches.map(([name]) => [name, !!form[name]]);
+    Object.assign(tenant.rules, Object.fromEntries([...numbers, ...switches]));
+    return 'Saved. It holds from now on.';
+  }
   if (kind === 'features') tenant.features = (form.feature ?? []).filter(Boolean);
   if (kind === 'coreUrl') tenant.withoutCoreUrl = !tenant.withoutCoreUrl;
-  if (kind === 'terms') publishTerms(tenant);
-  if (kind === 'rules') {
-    for (const [name] of ruleNames) Object.assign(tenant.rules, { [name]: numberIn(form[name]?.[0]) });
-    for (const [name] of ruleSwitches) Object.assign(tenant.rules, { [name]: !!form[name] });
-  }
-  if (kind === 'settings') {
-    try {
-      tenant.settings = JSON.parse(form.settings?.[0] ?? '');
-    } catch {
-      return "Not saved: this isn't valid JSON.";
-    }
-  }
+  if (kind === 'settings') tenant.settings = readSettings(form.settings?.[0] ?? '');
   return 'Saved. The app reads it at its next start.';
 }
 
@@ -296,9 +359,10 @@ function levers(routes: Routes, control: Control) {
   );
   routes.post(
     '/control/clock',
-    then((c, { advance }) => {
+    then((c, { advance, time }) => {
       const { clock } = c.var;
-      if (advance) clock.advance(numberIn(advance));
+      if (time) clock.set(numberIn(Date.parse(`${time}Z`)));
+      else if (advance) clock.advance(numberIn(advance));
       else clock.reset();
     }),
   );
@@ -331,8 +395,15 @@ export const controlPage = (control: Control): Subsystem => ({
       );
     });
     routes.post('/control/operators/:tenant', async (c) => {
-      const notice = change(tenantOf(c), await formOf(c));
-      return operatorPage(c, tenantOf(c), notice);
+      const tenant = tenantOf(c);
+      const form = await formOf(c);
+      try {
+        return operatorPage(c, tenant, change(tenant, form));
+      } catch (error) {
+        // What was typed stays, to be mended.
+        if (error instanceof Refusal) return operatorPage(c, tenant, error.message, form.settings?.[0]);
+        throw error;
+      }
     });
   },
 });

@@ -63,7 +63,11 @@ export function createControl(state: State, settle: () => void, reset: () => voi
         (one) => (!method || one.method === method) && (!path || isPath(one.path, path)),
       );
     },
-    fail: (fault) => void state.faults.push({ ...fault }),
+    fail(fault) {
+      // A path without its first stroke would fit no call, and nobody would hear of it.
+      const path = fault.path && `/${fault.path.replace(/^\//, '')}`;
+      state.faults.push({ ...fault, path });
+    },
     setSetting(key, value, name) {
       const { settings } = tenant(name);
       if (value) settings[key] = { ...settings[key], ...value };

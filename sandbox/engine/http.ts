@@ -12,7 +12,15 @@ import type { State } from './state';
 export interface Env {
   // The socket of the request when a real server runs; absent in process.
   Bindings: { incoming?: { socket: { destroy(): void } } };
-  Variables: { state: State; clock: Clock; tenant: Tenant; rider?: Rider; service: string; path: string };
+  Variables: {
+    state: State;
+    clock: Clock;
+    tenant: Tenant;
+    rider?: Rider;
+    service: string;
+    path: string;
+    answer?: string;
+  };
 }
 
 /** An answer: what this app reads of it, and whatever else operators send. */
@@ -94,6 +102,7 @@ export function reply(c: Call, body: unknown, status: ContentfulStatusCode = 200
     'operator:/',
     `${originOf(c)}/`,
   );
+  c.set('answer', text);
   return c.body(text, status, { 'content-type': 'application/json' });
 }
 

@@ -4,6 +4,7 @@ import type { Env } from './http';
 import type { Recorded } from './state';
 
 const KEPT = 1000;
+const KEPT_ANSWERS = 100;
 const headersOfInterest = [
   'authorization',
   'accept-language',
@@ -25,6 +26,12 @@ function withoutSecrets(value: unknown, name = ''): unknown {
   if (typeof value !== 'object' || value === null) return value;
   return Object.fromEntries(Object.entries(value).map(([key, one]) => [key, withoutSecrets(one, key)]));
 }
+
+/** The first items of a list show what the others look like. */
+const withoutRest = (_name: string, value: unknown) =>
+  Array.isArray(value) && value.length > 4 ? [...value.slice(0, 3), `… and ${value.length - 3} more`] : value;
+
+const readAnswer = (text: string) => () => withoutSecrets(JSON.parse(text, withoutRest));
 
 async function readBody(request: { header(name: string): string | undefined; text(): Promise<string> }) {
   const type = request.header('content-type') ?? '';
@@ -64,11 +71,13 @@ export const recorder: MiddlewareHandler<Env> = async (c, next) => {
     body: c.req.method === 'GET' ? undefined : await readBody(c.req),
   };
   state.requests.push(recorded);
+  delete state.requests.at(-KEPT_ANSWERS - 1)?.answer;
   if (state.requests.length > KEPT) state.requests.splice(0, state.requests.length - KEPT);
   const start = performance.now();
   try {
     await next();
     recorded.status = c.res.status;
+    if (c.var.answer) recorded.answer = readAnswer(c.var.answer);
     if (c.res.status >= 400) recorded.refusal = await readRefusal(c.res);
   } finally {
     recorded.tenant = c.var.tenant?.name;

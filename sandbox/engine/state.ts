@@ -17,6 +17,8 @@ export interface Recorded {
   /** Why the call was refused: the code, and the reason in the developer's words. */
   refusal?: string;
   milliseconds?: number;
+  /** What was answered, with secrets and long lists cut short. Only the newest calls remember it. */
+  answer?: () => unknown;
 }
 
 /** What goes wrong with the next calls of a path. */

@@ -240,7 +240,7 @@ function settingsAndTexts(builder: Builder) {
     [auth.getAppSettingsByKey, auth.getAppSettingsByKeySuccess, auth.getAppSettingsByKeyFail],
     (state) => state.settings,
     ({ settings }, entries: SettingEntry[]) => {
-      const answered = mergeSettings(entries);
+      const answered = mergeSettings(defaultSettings(), entries);
       // A setting that didn't change stays the same record, so that nothing is drawn anew for it: settings
       // come again at every return to the foreground.
       for (const key of settingKeys) {

@@ -1,6 +1,6 @@
 import type { SettingEntry } from '#/foundation/records';
 import { withoutNulls } from '#/foundation/without-nulls';
-import { defaultSettings, type TenantSettings } from './default-settings';
+import type { TenantSettings } from './tenant-settings';
 
 const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
@@ -27,8 +27,8 @@ function overlay(base: unknown, change: unknown): unknown {
  * Lays the operator's answer over the built-in settings. Operators send only what differs, so whatever the
  * answer lacks is back at its built-in value: a switch that the operator withdraws must not stay on.
  */
-export function mergeSettings(entries: SettingEntry[]): TenantSettings {
-  const defaults = new Map<string, unknown>(Object.entries(defaultSettings()));
+export function mergeSettings(builtIn: TenantSettings, entries: SettingEntry[]): TenantSettings {
+  const defaults = new Map<string, unknown>(Object.entries(builtIn));
   const merged = new Map(defaults);
   for (const entry of entries) {
     // Every setting is a record; anything else in its place is left out.
