@@ -19,8 +19,8 @@ async function openPage() {
 }
 
 test.each([
-  ['{\n  "theme": {}\n  "map": {}\n}', 'line 3, at ""map": {}"'],
-  ['', 'line 1'],
+  ['{\n  "theme": {}\n  "map": {}\n}', 'Line 3 makes no sense from here on: "map": {}'],
+  ['', 'Line 1 makes no sense from here on: its end'],
   ['null', 'The whole has to be a record'],
   ['[]', 'The whole has to be a record'],
   ['{"theme": {}, "map": 5}', 'map has to be a record'],

@@ -301,14 +301,14 @@ function readSettings(text: string): Record<string, SettingValue> {
     config = JSON5.parse(text);
   } catch (error) {
     const { lineNumber, columnNumber } = error as { lineNumber: number; columnNumber: number };
-    const place = `line ${lineNumber}, at "${text
+    const rest = text
       .split('\n')
       [lineNumber - 1]?.slice(columnNumber - 1)
-      .trim()}"`;
+      .trim();
     return refuse(
       400,
       'X400',
-      `Not saved. It can't be read from ${place} on: is a comma or a quote missing before?`,
+      `Not saved. Line ${lineNumber} makes no sense from here on: ${rest || 'its end'}`,
     );
   }
   const wrong = isRecord(config) ? Object.keys(config).find((key) => !isRecord(config[key])) : 'The whole';
