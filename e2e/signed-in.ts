@@ -7,11 +7,11 @@ const expiryOf = (token: string) =>
 
 /** Leaves on the phone what an earlier sign-in of this demo rider has left there. */
 export async function keepSignIn(page: Page, { app, control }: Operator, name: string, tenant?: string) {
-  const { uuid, name: operator } = control.tenant(tenant);
+  const { uuid, domain } = control.tenant(tenant);
   const answer = await app.request(`/auth/api/${uuid}/sign-in-email`, {
     method: 'POST',
     body: JSON.stringify({
-      email: `${name}@${operator.toLowerCase()}.example`,
+      email: `${name}@${domain}`,
       password: secrets.demoPassword,
     }),
   });

@@ -10,7 +10,8 @@ export interface TenantBuild {
   scheme: string;
   /** The app's id in the stores. It can never change. */
   applicationId: string;
-  colors: { primary: string };
+  /** The operator's colour, and the lighter one that takes its place by night. */
+  colors: { primary: string; night: string };
   extra: {
     /** The operator's id in the directory, which tells the app where its backend stands. */
     tenant: string;

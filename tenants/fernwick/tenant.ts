@@ -11,7 +11,7 @@ const tenant: TenantBuild = {
   slug: 'fernwick',
   scheme: 'fernwick',
   applicationId: 'app.fernwick.rider',
-  colors: { primary: '#0E7C66' },
+  colors: { primary: '#0E7C66', night: '#12A386' },
   extra: {
     tenant: '7d0c7a52-3f0e-4d57-9c1c-2f6c0f2b8a11',
     production: true,
