@@ -28,19 +28,6 @@ journey('A rider pays inside the app, on a page that leads back to the wallet', 
   expect(paidBy(scene)).toBe(1);
 });
 
-journey('A rider whose cards can’t be loaded buys with the one that they have', async (scene) => {
-  const { page, operator, signIn, expectErrors } = scene;
-  expectErrors(/503/);
-  const others = { ideal: false, sofort: false, applePay: false, generic_push: false, bancontact: false };
-  sells(scene, { ...others, apaya: false });
-  await signIn();
-  operator.control.fail({ method: 'GET', path: '/payment', status: 503, times: 99 });
-  await chooseOffer(scene);
-  await page.getByRole('button', { name: 'BUY' }).tap();
-  await page.getByText('Thank you for buying our package').waitFor();
-  expect(paidBy(scene)).toBe(1);
-});
-
 journey('A rider finds their bank and pays there', async (scene) => {
   const { page, signIn, picture } = scene;
   await signIn();

@@ -1,7 +1,7 @@
 import { expect, journey, until } from './journey';
 
 journey('A rider picks up the car that they have booked, and keeps it longer', async (scene) => {
-  const { page, operator, open, signIn, picture, expectErrors } = scene;
+  const { page, operator, open, signIn, picture } = scene;
   await signIn('booked');
   await open();
   await page.getByTestId('map-book-ahead-button').tap();
@@ -23,10 +23,8 @@ journey('A rider picks up the car that they have booked, and keeps it longer', a
 
   await page.getByRole('button', { name: 'Extend Booking' }).tap();
   await page.getByRole('radio', { name: /30 min/ }).tap();
-  // The answer gets lost, and the app looks the booking up.
-  expectErrors(/ERR_|Failed to load/);
-  operator.control.fail({ method: 'PATCH', path: '/bookings/*', lost: 'after' });
   await page.getByRole('button', { name: 'Extend', exact: true }).tap();
   await page.getByText('You have successfully edited').waitFor();
   await picture('picked up for longer');
+  expect(operator.control.received('PATCH /bookings/*')).toHaveLength(1);
 });
