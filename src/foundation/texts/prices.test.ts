@@ -1,5 +1,5 @@
 import { connectStore } from '../store';
-import { getCurrency, getDiscountPercentage, getPriceWithCurrency } from './prices';
+import { getCurrency, getDiscountPercentage, getPriceWithCurrency, stringsWithPrices } from './prices';
 
 let showCode = false;
 connectStore({ getState: () => ({ auth: { settings: { currency: { showCode } } } }) } as never);
@@ -16,8 +16,25 @@ test.each<[Parameters<typeof getPriceWithCurrency>, string]>([
   [[3, 'eur', 0, '+'], '+€3'],
   [[7.25, undefined], '€7.25'],
   [[7, 'NOPE'], '€7'],
+  [[93.6, 'EUR'], '€93.60'],
+  [[0.125, 'EUR'], '€0.125'],
+  [[0.1 + 0.2, 'EUR'], '€0.30'],
+  [[1200, 'JPY', 2], '¥1200'],
+  [[1350.4, 'JPY', 2], '¥1350'],
+  [[1.875, 'KWD', 2], 'KD1.875'],
+  [[2.5, 'KWD'], 'KD2.500'],
 ])('the price of %j is "%s"', (price, text) => {
   expect(getPriceWithCurrency(...price)).toBe(text);
+});
+
+test('in a sentence, the sign stands as in all other prices', () => {
+  expect(stringsWithPrices('MapOverlay.SurchargeDescription', 'EUR', { value: 2.5 })).toBe(
+    'Pay €2.50 more if you leave the vehicle in this zone.',
+  );
+  const rates = { unlock: 1, price: 0.125, kmPrice: 0.5 };
+  expect(stringsWithPrices('Payment.cumulativePriceWithUnlock', 'KWD', rates)).toBe(
+    'KD1 to unlock + KD0.125/min + KD0.500/km',
+  );
 });
 
 test('an operator can show codes in place of signs', () => {

@@ -1,6 +1,6 @@
 import getSymbolFromCurrency from 'currency-symbol-map';
 import { getState } from '../store';
-import { strings } from './translations';
+import { strings, type TextKey } from './translations';
 
 /** The currency as it stands beside an amount: "€", or "CHF " where the operator wants codes. */
 export function getCurrency(code?: string | null): string {
@@ -8,9 +8,33 @@ export function getCurrency(code?: string | null): string {
   return (code && getSymbolFromCurrency(code)) || strings('Currency');
 }
 
+/** Currencies that don't have two decimals. */
+const DECIMALS: Record<string, string> = {
+  0: 'BIF CLP DJF GNF ISK JPY KMF KRW PYG RWF UGX UYI VND VUV XAF XOF XPF',
+  3: 'BHD IQD JOD KWD LYD OMR TND',
+};
+
+/** How many decimals an amount of this currency has when it is written in full. */
+export function decimalsOf(code?: string | null) {
+  const found = Object.keys(DECIMALS).find((count) => code && DECIMALS[count]?.includes(code.toUpperCase()));
+  return Number(found ?? 2);
+}
+
 /**
- * A price with its currency; empty without a price, and 0 is one. Without decimals the number stays as it is.
+ * The number of a price, as it stands in any text: with all decimals of its currency, "12.50" and "1200" for yen.
+ * A short one drops them where they say nothing, "12", and a rate keeps those that are smaller than any coin, "0.125".
  */
+export function writeAmount(price: number, code?: string | null, { isShort = false } = {}) {
+  const decimals = decimalsOf(code);
+  if (!isShort) return price.toFixed(decimals);
+  // Sums of prices have digits behind the sixth that nobody charges.
+  const exact = Number(price.toFixed(6));
+  if (Number.isInteger(exact)) return String(exact);
+  const fraction = String(exact).split('.')[1] ?? '';
+  return exact.toFixed(Math.max(decimals, fraction.length));
+}
+
+/** A price with its currency, where the operator wants it; empty without a price, and 0 is one. With decimals, in full. */
 export function getPriceWithCurrency(
   price?: number | null,
   code?: string | null,
@@ -18,12 +42,31 @@ export function getPriceWithCurrency(
   sign = '',
 ): string {
   if (!price && price !== 0) return '';
-  const amount = Math.abs(price);
   const text = strings('PriceCurrencyFormat', {
     currency: getCurrency(code),
-    price: decimals > 0 ? amount.toFixed(decimals) : amount,
+    price: writeAmount(Math.abs(price), code, { isShort: decimals === 0 }),
   });
   return `${price < 0 ? '-' : sign}${text}`;
+}
+
+/**
+ * A text with amounts in it, such as "{{price}}{{currency}}/min". The sign stands beside each of them as in all other
+ * prices, whichever order the text itself has.
+ */
+export function stringsWithPrices(
+  key: TextKey,
+  code: string | null | undefined,
+  prices: Record<string, number>,
+  others?: Record<string, unknown>,
+  decimals = 0,
+) {
+  const names = Object.keys(prices);
+  const marks = Object.fromEntries(names.map((name, index) => [name, `<amount ${index}>`]));
+  return strings(key, { ...others, ...marks, currency: '<currency>' })
+    .replace(/<currency>\s*(<amount \d>)|(<amount \d>)\s*<currency>/g, '$1$2')
+    .replace(/<amount (\d)>/g, (_, index) =>
+      getPriceWithCurrency(prices[names[index] ?? ''], code, decimals),
+    );
 }
 
 /** The discount in percent: "25" for a quarter off; null when a price is missing. */
