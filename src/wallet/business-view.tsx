@@ -65,8 +65,8 @@ export function BusinessView({ isOpen, closeModal, cards, business, isGroupMine 
         )}
       </ModalElements.Header>
       <ModalElements.Separator hasLine />
-      {name && <ModalElements.TextBlock leftText={strings('BusinessAccount.name')} rightText={name} />}
-      {code && <ModalElements.TextBlock leftText={strings('BusinessAccount.code')} rightText={code} />}
+      {!!name && <ModalElements.TextBlock leftText={strings('BusinessAccount.name')} rightText={name} />}
+      {!!code && <ModalElements.TextBlock leftText={strings('BusinessAccount.code')} rightText={code} />}
       {isGroupMine && (
         <>
           <ModalElements.Separator hasLine />

@@ -88,7 +88,7 @@ export function CreditCardItem({
       </View>
       {[name, number].map(
         (line, place) =>
-          line && (
+          !!line && (
             // biome-ignore lint/suspicious/noArrayIndexKey: the two lines may read the same
             <Text key={place} numberOfLines={1} style={[styles.line, { color: inkOn(WHITE, BLACK) }]}>
               {line}
