@@ -122,8 +122,8 @@ journey('An account that is used on another phone is signed out here', async (sc
 });
 
 journey('All tabs of a browser have the same rider, or none', async (scene) => {
-  const { page, operator, picture } = scene;
-  Object.assign(operator.control.rider('business@fernwick.example')!.customer, { firstName: 'Bertha' });
+  const { page, operator } = scene;
+  Object.assign(operator.control.rider('member@fernwick.example')!.customer, { firstName: 'Bertha' });
   await openLoaded(scene);
   const other = await page.context().newPage();
   await other.goto(page.url());
@@ -138,10 +138,8 @@ journey('All tabs of a browser have the same rider, or none', async (scene) => {
   await other.getByTestId('map-menu-button').tap();
   await other.getByRole('button', { name: 'Enter your phone number' }).waitFor();
 
-  await signInByPassword(scene, 'business');
+  await signInByPassword(scene, 'member');
   await other.bringToFront();
   await other.getByTestId('map-menu-button').tap();
-  await other.getByRole('button', { name: 'Skip' }).tap();
-  await other.getByTestId('side-menu-header-button').getByText('Bertha Rider').waitFor();
-  await picture('tabs');
+  await other.getByRole('button', { name: 'Bertha Rider' }).waitFor();
 });

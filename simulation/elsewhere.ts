@@ -1,17 +1,32 @@
 import { categoriesOf, pricesOf } from '../sandbox/fleet/categories';
 import { busyVehicles, vehiclesOf } from '../sandbox/fleet/vehicles';
 import type { Operator } from '../sandbox/operator';
-import type { Vehicle } from '../src/foundation/records';
+import { issueTokens } from '../sandbox/riders/tokens';
+import { secrets } from '../sandbox/secrets';
 import { oneOf } from './buttons/button';
-import type { askAs } from './rules';
 
-type Ask = NonNullable<ReturnType<typeof askAs>>;
-interface Record {
-  id: number;
-  startTime: string;
+/** Asks the operator as the rider's app would, but past the weather. */
+export function askAs(operator: Operator, id: number | null) {
+  const rider = operator.control.rider(String(id));
+  if (!rider) return null;
+  const { tenant } = rider;
+  return async (path: string, body?: object, method = body ? 'POST' : 'GET') => {
+    const headers = {
+      Authorization: `Bearer ${issueTokens(tenant, rider).accessToken}`,
+      'Content-Type': 'application/json',
+    };
+    const call = { headers, method, ...(body && { body: JSON.stringify(body) }) };
+    const answer = await operator.app.request(`/core/${tenant.uuid}/front${path}`, call);
+    return answer.json().catch(() => null);
+  };
 }
 
-const rides = (ask: Ask, state: string): Promise<Record[]> => ask(`/rentals?state=${state}`);
+type Ask = NonNullable<ReturnType<typeof askAs>>;
+interface Found {
+  id: number;
+}
+
+const rides = (ask: Ask, state: string): Promise<Found[]> => ask(`/rentals?state=${state}`);
 const operate = (operationType: string) => async (ask: Ask, pick: number) => {
   const ride = oneOf(await rides(ask, operationType === 'START' ? 'RESERVATION' : 'ACTIVE'), pick);
   const call = { operationType, communicationChannel: 'API', parkingReport: { note: 'Here' } };
@@ -20,6 +35,10 @@ const operate = (operationType: string) => async (ask: Ask, pick: number) => {
 
 /** What riders do with their other phone, while this one knows nothing of it. */
 export const otherPhone = {
+  'take a vehicle': async (ask, pick) => {
+    const free = (await ask('/vehicles')) as Found[];
+    await ask('/rentals', { vehicleId: oneOf(free, pick)?.id, startRentalState: 'ACTIVE' });
+  },
   'start what I hold': operate('START'),
   park: operate('PARK'),
   'drive on': operate('DRIVE'),
@@ -29,41 +48,70 @@ export const otherPhone = {
     if (hold) await ask(`/rentals/${hold.id}`, undefined, 'DELETE');
   },
   'cancel a trip': async (ask, pick) => {
-    const trip = oneOf((await ask('/bookings/?view=UPCOMING')) as Record[], pick);
+    const trip = oneOf((await ask('/bookings/?view=UPCOMING')) as Found[], pick);
     if (trip) await ask(`/bookings/${trip.id}`, undefined, 'DELETE');
   },
   'pay what I owe': (ask) => ask('/invoices/retry', {}),
-  'buy credit': (ask) => ask('/packages/buy', { packageCode: 'CREDIT20' }),
+  'buy credit': (ask) => ask('/packages/buy', { packageCode: 'CREDIT50' }),
   'remove all cards': async (ask) => {
     for (const { id } of await ask('/payment')) await ask('/payment', { sourceId: id }, 'DELETE');
   },
   'leave the company': (ask) => ask('/groups/WHEEL1/leave', {}),
 } satisfies { [what: string]: (ask: Ask, pick: number) => Promise<unknown> };
 
-/** The usual prices in cents. Prices outlive a story, so each story begins with these again. */
+/** The usual prices in cents, and the usual secret. Both outlive a story, so each begins with these again. */
 const usual = Array.from({ length: 10 }, (_, id) => [...pricesOf(id)]);
-const setPrices = (factor: number) =>
-  usual.forEach((prices, id) => {
+const setPrices = (factor: number) => {
+  for (const [id, prices] of usual.entries())
     Object.assign(
       pricesOf(id),
       prices.map((cents) => cents * factor),
     );
-  });
-export const forgetPrices = () => setPrices(1);
+};
+const usualSecret = secrets.tokens;
+export const beginAnew = () => {
+  setPrices(1);
+  secrets.tokens = usualSecret;
+};
+/** Whether the operator has ended all sign-ins, which signs riders out. */
+export const areSignInsOver = () => secrets.tokens !== usualSecret;
+
+type Control = Operator['control'];
+const set =
+  (setting: string, value: Record<string, unknown>) =>
+  ({ setSetting }: Control) =>
+    setSetting(setting, value);
 
 /** What operators do while riders ride. */
 export const operators = {
-  'renames its vehicles': (tenant) => {
-    for (const category of categoriesOf(tenant)) category.name = `New ${category.name}`;
+  'ends all that I have': ({ endRides }, _, rider) => rider && endRides(rider),
+  'has new terms': ({ publishTerms }) => publishTerms(),
+  // With another secret, no token that was made before is taken any longer.
+  'ends all sign-ins': () => {
+    secrets.tokens += '!';
   },
-  'gives up a kind of vehicle': (tenant, pick) => {
-    const all = categoriesOf(tenant);
+  'renames its vehicles': ({ tenant }) => {
+    for (const category of categoriesOf(tenant())) category.name = `New ${category.name}`;
+  },
+  'gives up a kind of vehicle': ({ tenant }, pick) => {
+    const all = categoriesOf(tenant());
     all.splice(pick % all.length, 1);
   },
   'doubles its prices': () => setPrices(2),
-  'takes every second free vehicle away': (tenant) => {
-    const fleet = vehiclesOf(tenant);
-    const isLeft = ({ id }: Vehicle) => id % 2 === 1 || busyVehicles(tenant).has(id);
-    fleet.splice(0, fleet.length, ...fleet.filter(isLeft));
+  'takes every second free vehicle away': ({ tenant }) => {
+    const fleet = vehiclesOf(tenant());
+    const left = fleet.filter(({ id }) => id % 2 === 1 || busyVehicles(tenant()).has(id));
+    fleet.splice(0, fleet.length, ...left);
   },
-} satisfies { [what: string]: (tenant: ReturnType<Operator['control']['tenant']>, pick: number) => void };
+  'wants to know where vehicles are parked': set('rental', { parkingReport: true }),
+  "doesn't ask where vehicles are parked any more": set('rental', { parkingReport: false }),
+  'wants vehicles to be asked for less often': set('rental', {
+    fetchVehiclesTimeIntervalMilliseconds: 60_000,
+  }),
+  'gives banks one minute': set('payment.methods', { asyncPaymentMinutesToProcess: 1 }),
+  'insures rides': set('additions.insurance', { active: true }),
+  'sells no memberships': set('user.accounts', { subscriptions: { active: false } }),
+  'sells memberships': set('user.accounts', { subscriptions: { active: true, allowImmediateSwitch: true } }),
+} satisfies {
+  [what: string]: (control: Control, pick: number, rider: ReturnType<Control['rider']>) => unknown;
+};

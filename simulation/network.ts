@@ -1,4 +1,5 @@
 import type { Operator } from '../sandbox/operator';
+import { answerWithNulls } from '../tests/nulls';
 import { cause, moment, type Press, sleep } from './clock';
 import { luck } from './luck';
 
@@ -13,6 +14,7 @@ export const fates = {
   'never answered': 'no answer ever comes',
   doubled: 'the call arrives twice',
   empty: 'the answer is empty',
+  nulls: 'the answer has null wherever there may be nothing',
   page: "a guest network's page comes back",
   gateway: "a gateway's page comes back (502)",
   'given up': 'it works, but a gateway has given up (504)',
@@ -34,6 +36,7 @@ interface Call {
   path: string;
   /** The rider whose token the call carried. */
   rider: number | null;
+  fate: Fate;
   /** The status of the operator's answer; null until the call has arrived. */
   status: number | null;
   /** The call came twice, and the operator did what it asks for twice. */
@@ -102,7 +105,7 @@ export function createNetwork(operator: Operator) {
     const path = new URL(request.url).pathname.replace(/^.*\/(front|[0-9a-f-]{36})(?=\/)/, '');
     const rider = riderIn(request.headers.get('authorization'));
     const fate = chooseFate(press, method, path);
-    const call: Call = { press, method, path, rider, status: null, isRepeated: false };
+    const call: Call = { press, method, path, rider, fate, status: null, isRepeated: false };
     calls.push(call);
     const [least, most] = USUAL;
     const travel = (extra = 0) => sleep(least + Math.floor(luck() * (most - least)) + extra);
@@ -128,7 +131,15 @@ export function createNetwork(operator: Operator) {
     await travel(fate === 'slow' ? SLOW : fate === 'very slow' ? VERY_SLOW : 0);
     if (fate === 'lost after') throw lost();
     if (fate === 'given up') return html(504);
-    return fate === 'empty' && answer.ok ? new Response(null, { status: 200 }) : answer;
+    if (fate === 'empty' && answer.ok) return new Response(null, { status: 200 });
+    const body =
+      fate === 'nulls' &&
+      answer.ok &&
+      (await answer
+        .clone()
+        .json()
+        .catch(() => null));
+    return body ? Response.json(answerWithNulls(path, body), { status: answer.status }) : answer;
   }
 
   return {

@@ -33,7 +33,6 @@ export function createPhone(
   let presses = 0;
   let farewells = 0;
   let wasFull = false;
-  let isRefused = false;
   /** The number of the last press before the operator ended all rides. */
   let overruled = 0;
   let agrees = false;
@@ -197,8 +196,6 @@ export function createPhone(
     farewells: () => farewells,
     /** Whether the phone was full, so that no sign-in could be kept. */
     wasFull: () => wasFull,
-    /** Whether the operator has ended a sign-in. */
-    isRefused: () => isRefused,
 
     async open() {
       run = launch();
@@ -230,11 +227,7 @@ export function createPhone(
       phoneStorage.isFull = isFull;
       wasFull ||= isFull;
     },
-    /** Notes that the operator has ended the sign-in: the app will be refused, and sign the rider out. */
-    signOutElsewhere() {
-      isRefused = true;
-    },
-    /** Notes that the operator has ended all that the rider had. */
+    /** Notes that something has changed elsewhere: what was under way may be gone, whatever has worked. */
     overrule() {
       overruled = presses;
     },

@@ -1,32 +1,33 @@
 import { keepFile } from '../sandbox/engine/files';
 import { createOperator } from '../sandbox/operator';
-import { secrets } from '../sandbox/secrets';
 import type { NewPhone } from './bundle';
 import { choose } from './buttons';
 import { oneOf } from './buttons/button';
 import { moment, PhoneDate, pass, resetClock, setPhoneClock, sleepThrough } from './clock';
-import { forgetPrices, operators, otherPhone } from './elsewhere';
+import { askAs, beginAnew, operators, otherPhone } from './elsewhere';
+import { countAtRest, findLeftovers } from './leftovers';
 import { luck, setLuck } from './luck';
 import { createNetwork, fates } from './network';
 import { createPhone, losses } from './phone';
 import {
-  askAs,
   checkCalls,
   checkMoney,
+  checkTold,
   compare,
-  countAtRest,
   endRides,
-  findLeftovers,
   findStumbles,
   findSummaries,
   lookEverywhere,
   openInTunnel,
-  watchSession,
 } from './rules';
-import { type Step, type Story, settings } from './steps';
+import { watchSession } from './session';
+import type { Step, Story } from './steps';
 
 /** Seconds; longer than the app waits for any answer. */
 const CALM = 180;
+
+/** Seconds until the rider must have heard what became of a press. */
+const PATIENCE = 40;
 
 /** Seconds from the end of a bank's time to the last look at it. The phone's clock may be behind. */
 const LAST_LOOK = 700;
@@ -54,8 +55,7 @@ export async function play({ number, steps }: Story, newPhone: NewPhone, tell = 
   resetClock(beginnings[number % beginnings.length]);
   process.env.TZ = 'Europe/Vienna';
   setLuck(number);
-  forgetPrices();
-  secrets.tokens = secrets.tokens.replace(/!+$/, '');
+  beginAnew();
 
   const beginning = moment();
   const operator = createOperator({ vehicles: 20 });
@@ -64,8 +64,8 @@ export async function play({ number, steps }: Story, newPhone: NewPhone, tell = 
   const network = createNetwork(operator);
   const phone = createPhone(newPhone(), network, () => keepFile(operator.state, new File([], 'corner.jpg')));
   const session = watchSession(phone, network, operator);
+  const untold: string[] = [];
 
-  const boughtElsewhere: number[] = [];
   /**
    * Whether every purchase must have been told. It needn't after days, with another clock, or by an app that has
    * lost its records.
@@ -115,8 +115,13 @@ export async function play({ number, steps }: Story, newPhone: NewPhone, tell = 
         }
         totals.presses++;
         const actions = Array.from({ length: step.taps }, () => chosen.actions).flat();
+        const from = moment();
+        const heard = phone.said.length;
         phone.press(chosen.name, actions, step.fate);
         await wait(step.seconds);
+        const told = phone.said.slice(heard).map(({ text }) => text);
+        if (step.seconds >= PATIENCE && step.taps === 1)
+          untold.push(...checkTold(phone, network, from, told));
         const taps = step.taps > 1 ? ', with two taps' : '';
         return `I ${chosen.name}${taps}${step.fate === 'fine' ? '.' : `: ${fates[step.fate]}.`}`;
       }
@@ -160,41 +165,15 @@ export async function play({ number, steps }: Story, newPhone: NewPhone, tell = 
         return `I fly to ${step.to}.`;
       case 'other phone': {
         const ask = askAs(operator, phone.rider());
-        const countCharges = () =>
-          operator.control.charges(operator.control.rider(String(phone.rider()))).length;
-        const before = countCharges();
         if (ask) await otherPhone[step.does](ask, step.pick);
-        if (step.does === 'buy credit' && countCharges() > before) boughtElsewhere.push(moment());
         phone.overrule();
         return `With my other phone I ${step.does}.`;
       }
-      case 'sign-ins end':
-        // With another secret, no token that was made before is taken any longer.
-        secrets.tokens += '!';
-        phone.signOutElsewhere();
-        return 'The operator ends all sign-ins.';
-      case 'operator':
-        operators[step.does](operator.control.tenant(), step.pick);
-        return `The operator ${step.does}.`;
-      case 'operator ends rides': {
-        const rider = operator.control.rider(String(phone.rider()));
-        if (rider) operator.control.endRides(rider);
+      case 'operator': {
+        const { control } = operator;
+        operators[step.does](control, step.pick, control.rider(String(phone.rider())));
         phone.overrule();
-        return 'The operator ends all that I have.';
-      }
-      case 'other phone takes a vehicle': {
-        const vehicle = oneOf(phone.state().map.getAllVehicles.vehicles, step.pick);
-        const ask = askAs(operator, phone.rider());
-        if (vehicle) await ask?.('/rentals', { vehicleId: vehicle.id, startRentalState: 'ACTIVE' });
-        return 'I take a vehicle with my other phone.';
-      }
-      case 'operator changes the terms':
-        operator.control.publishTerms();
-        return 'The operator has new terms.';
-      case 'operator changes its mind': {
-        const [setting, value] = settings[step.about];
-        operator.control.setSetting(setting, value);
-        return `From now on the operator ${step.about}.`;
+        return `The operator ${step.does}.`;
       }
       case 'banks refuse':
         operator.control.setRules({ declinesCards: step.isOn });
@@ -264,7 +243,7 @@ export async function play({ number, steps }: Story, newPhone: NewPhone, tell = 
       ...(await openInTunnel(phone, network, operator, wait)),
       ...(await lookEverywhere(phone, operator)),
       ...(await endRides(phone, operator, wait)),
-      ...(arePurchasesTold ? checkMoney(phone, operator, session.since(), boughtElsewhere) : []),
+      ...(arePurchasesTold ? checkMoney(phone, network, operator, session.since()) : []),
       ...(await findSummaries(phone, network, operator, session.ridden)),
       ...session.findStored(),
       ...(await findLeftovers(
@@ -283,6 +262,7 @@ export async function play({ number, steps }: Story, newPhone: NewPhone, tell = 
   const found = () => [
     ...session.problems,
     ...phone.wrongFailures,
+    ...untold,
     ...checkCalls(network),
     ...findStumbles(phone),
   ];

@@ -6,6 +6,8 @@ const press = (
   more: Partial<Extract<Step, { do: 'press' }>> = {},
 ): Step => ({ do: 'press', wish, pick: 0, taps: 1, fate: 'fine', seconds: 5, ...more });
 const wait = (seconds: number): Step => ({ do: 'wait', seconds });
+/** Seconds. */
+const DAY = 86_400;
 const handover: Step = { do: 'phone changes hands', pick: 2 };
 
 export const remembered: Step[][] = [
@@ -27,7 +29,7 @@ export const remembered: Step[][] = [
     wait(30),
   ],
   // Another phone begins a ride, which costs money as well.
-  [wait(10), { do: 'other phone takes a vehicle', pick: 3 }, wait(30)],
+  [wait(10), { do: 'other phone', does: 'take a vehicle', pick: 3 }, wait(30)],
   // The answer to a purchase gets lost: what is paid isn't offered again.
   [wait(10), press('buy credit', { fate: 'lost after', seconds: 40 })],
   // An impatient rider presses twice: they pay once, and hear of no failure.
@@ -46,6 +48,36 @@ export const remembered: Step[][] = [
     { do: 'locks', trouble: 'silent' },
     press('park', { seconds: 0 }),
     handover,
+    wait(60),
+  ],
+  // The app ends while it pays: opened again, it knows of the purchase.
+  [wait(10), press('buy credit', { fate: 'slow', seconds: 1 }), { do: 'app ends', seconds: 20 }, wait(30)],
+  // The bank's page gets lost on the way: nobody has paid yet.
+  [
+    wait(10),
+    { do: 'banks confirm', isOn: true, seconds: 5 },
+    press('buy credit', { fate: 'empty', seconds: 40 }),
+  ],
+  // The list of what the rider has is empty by mistake: what comes back isn't new.
+  [
+    wait(10),
+    press('buy credit'),
+    { do: 'weather', fate: 'empty', share: 1, seconds: 1 },
+    press('buy credit', { fate: 'lost before', seconds: 40 }),
+  ],
+  // The phone's clock jumps ahead: the operator would still renew the sign-in.
+  [wait(10), { do: 'phone clock is off', seconds: 40 * DAY }, wait(150)],
+  // It is set back while a purchase is open: the app doesn't ask for the purchase all day.
+  [
+    wait(10),
+    press('buy credit', { fate: 'lost before', seconds: 40 }),
+    { do: 'phone clock is off', seconds: -DAY },
+  ],
+  // The sign-in runs out on the way, and its renewal takes too long: the purchase was never taken.
+  [
+    wait(10),
+    press('buy credit', { fate: 'run out', seconds: 1 }),
+    { do: 'weather', fate: 'very slow', share: 1, seconds: 60 },
     wait(60),
   ],
 ];

@@ -1,8 +1,7 @@
 import type { Operator } from '../sandbox/operator';
-import { issueTokens } from '../sandbox/riders/tokens';
-import { workflows } from './census';
-import { countTimers, moment, pass } from './clock';
-import { isCharge, type Network, riderIn } from './network';
+import { pass } from './clock';
+import { askAs } from './elsewhere';
+import { type Fate, isChange, isCharge, type Network } from './network';
 import type { Phone } from './phone';
 
 /** Each rule tells in words how it was broken; an empty list is good news. */
@@ -22,22 +21,6 @@ const difference = (what: string, app: unknown, real: unknown) => {
   const [one, other] = [JSON.stringify(app), JSON.stringify(real)];
   return one === other ? [] : [`${what}: the app says ${one}, the operator ${other}`];
 };
-
-/** Asks the operator as the rider's app would, but past the weather. */
-export function askAs(operator: Operator, id: number | null) {
-  const rider = operator.control.rider(String(id));
-  if (!rider) return null;
-  const { tenant } = rider;
-  return async (path: string, body?: object, method = body ? 'POST' : 'GET') => {
-    const headers = {
-      Authorization: `Bearer ${issueTokens(tenant, rider).accessToken}`,
-      'Content-Type': 'application/json',
-    };
-    const call = { headers, method, ...(body && { body: JSON.stringify(body) }) };
-    const answer = await operator.app.request(`/core/${tenant.uuid}/front${path}`, call);
-    return answer.json().catch(() => null);
-  };
-}
 
 interface Ride {
   id: number;
@@ -159,6 +142,8 @@ export async function endRides(phone: Phone, operator: Operator, wait: (seconds:
   if (!ask) return [];
   const problems: string[] = [];
   for (const { id } of await ask('/rentals?state=ACTIVE')) {
+    // In a red area nobody may park.
+    if (!(await ask(`/rentals/${id}/check/end`, {})).requirements.fulfilled) continue;
     const rental = phone.state().map.allRentals.find((ride) => ride.id === id);
     const { map, NavigationService: navigation } = phone.app();
     if (rental) phone.press('end the ride', [map.getEndRentalRequirements({ rental, navigation })]);
@@ -186,67 +171,6 @@ export function checkCalls({ calls }: Network) {
   return [...worked.filter((one, at) => worked.indexOf(one) < at), ...foreign, ...repeated];
 }
 
-/**
- * Counts timers and workflows. The least of a few moments counts: what is asked for again and again comes and
- * goes.
- */
-async function census() {
-  const moments: { timers: number; running: string[] }[] = [];
-  for (let turn = 0; turn < 5; turn++) {
-    moments.push({ timers: countTimers(), running: workflows() });
-    await pass(1700);
-  }
-  const count = (name: string) =>
-    Math.min(...moments.map(({ running }) => running.filter((one) => one === name).length));
-  const names = new Set(moments.flatMap(({ running }) => running));
-  return { timers: Math.min(...moments.map(({ timers }) => timers)), names, count };
-}
-
-/** Milliseconds that answers of cached queries are kept after their last use. */
-const KEPT = 60_000;
-
-/** Seconds for which nobody touches the phone. */
-const REST = 300;
-
-/** Calls by name while nobody touches the phone: the battery pays for them. */
-export async function countAtRest({ calls }: Network, wait: (seconds: number) => Promise<void>) {
-  const before = calls.length;
-  await wait(REST);
-  const counts = new Map<string, number>();
-  for (const { method, path } of calls.slice(before)) {
-    const name = `${method} ${path.replace(/\d+/g, '…')}`;
-    counts.set(name, (counts.get(name) ?? 0) + 1);
-  }
-  return counts;
-}
-
-/** Once it is calm: what runs is what runs in an app that has just been opened. */
-export async function findLeftovers(
-  phone: Phone,
-  startAnew: () => Promise<void>,
-  rest: () => Promise<Map<string, number>>,
-) {
-  await pass(KEPT);
-  const before = await census();
-  const calls = await rest();
-  const rider = phone.rider();
-  await startAnew();
-  if (phone.rider() !== rider) return phone.wasFull() ? [] : [`a restart signs rider ${rider} out`];
-  const after = await census();
-  const usual = await rest();
-  const busier = [...calls].filter(([name, count]) => count > 2 * (usual.get(name) ?? 0) + 2);
-  const more = [...before.names].filter((name) => before.count(name) > after.count(name));
-  const less = [...after.names].filter((name) => before.count(name) < after.count(name));
-  return [
-    ...more.map((name) => `a workflow is left over: ${name}`),
-    ...less.map((name) => `a workflow has gone: ${name}`),
-    ...busier.map(
-      ([name, count]) => `in ${REST} seconds of rest ${count} calls, not ${usual.get(name) ?? 0}: ${name}`,
-    ),
-    ...(before.timers > after.timers ? [`timers are left over: ${before.timers}, not ${after.timers}`] : []),
-  ];
-}
-
 /** Always: no answer, however odd, makes the code stumble where nobody expects it. */
 export const findStumbles = (phone: Phone) =>
   phone.app().handles.crashReports.flatMap(({ error }) => {
@@ -257,23 +181,49 @@ export const findStumbles = (phone: Phone) =>
       : [];
   });
 
+/** Milliseconds. */
+const MINUTE = 60_000;
+
+/** What keeps a change from happening, and is known at once. */
+const refusals: Fate[] = ['lost before', 'page', 'gateway', 'broken'];
+
+/**
+ * After a while: a rider whose press came to nothing has read so, and once. `from`: the moment of the press, `told`:
+ * what the app has said since.
+ */
+export function checkTold(phone: Phone, { calls, wasCalm }: Network, from: number, told: string[]) {
+  const own = calls.filter(
+    ({ press, method, path }) => press?.number === phone.presses() && isChange(method, path),
+  );
+  const lost = own.find(({ fate }) => refusals.includes(fate));
+  if (!lost || own.some(({ status }) => status && status < 400)) return [];
+  // What else got lost a moment before is told now, too.
+  const isRepeated = wasCalm(from - MINUTE, from) && told.some((text, place) => told.indexOf(text) < place);
+  const what = `"${lost.press?.name}" came to nothing (${lost.method} ${lost.path}, ${lost.fate})`;
+  if (!told.length) return [`${what}, and nobody tells the rider`];
+  return isRepeated ? [`${what}, and the rider reads it twice`] : [];
+}
+
 const sold = /^(Twenty for eighteen|Day pass)$/;
 const thanks = /^(Successful: Thank you for buying|Package buy successful)/;
 
 /**
  * Once it is calm: since `from`, the rider was thanked as often as the operator has taken money for a package.
- * `elsewhere`: when they have paid for one with another phone.
  */
-export function checkMoney(phone: Phone, operator: Operator, from: number, elsewhere: number[]) {
+export function checkMoney(phone: Phone, { calls }: Network, operator: Operator, from: number) {
   const rider = operator.control.rider(String(phone.rider()));
   const charges = operator.control.charges(rider);
-  const others = elsewhere.filter((at) => at >= from).length;
-  const paid = charges.filter(({ title, at }) => sold.test(title) && Date.parse(at) >= from).length - others;
+  const paid = charges.filter(({ title, at }) => sold.test(title) && Date.parse(at) >= from).length;
   const count = (words: RegExp) => phone.said.filter(({ text, at }) => words.test(text) && at >= from).length;
   const told = count(thanks);
+  const processed = count(/^Payment (processing|pending)/);
   // A rider who hears that a payment is being processed looks for themselves how it ended.
-  const isTold = told <= paid + others && paid <= told + count(/^Payment (processing|pending)/);
-  return rider && !isTold ? [`${paid} packages were paid, and the rider was thanked for ${told}`] : [];
+  const isTold = told <= paid && paid <= told + processed;
+  const isSent = calls.some(({ path, status }) => path.includes('/buy') && status !== 401);
+  return [
+    ...(rider && !isTold ? [`${paid} packages were paid, and the rider was thanked for ${told}`] : []),
+    ...(processed && !isSent ? ['a payment is being processed that was never sent'] : []),
+  ];
 }
 
 /** Milliseconds in which the app asks what a ride has cost. */
@@ -293,72 +243,4 @@ export async function findSummaries(phone: Phone, network: Network, operator: Op
     ...(phone.wasFull() ? [] : twice.map((ride) => `a second summary of ride ${ride}`)),
     ...untold.map(({ id }) => `no summary of ride ${id}`),
   ];
-}
-
-/** Looks for a text in the state. What was searched once and hasn't changed since is skipped. */
-function createSearch(text: string) {
-  const searched = new WeakMap<object, string>();
-  return function placeIn(state: object): string {
-    const known = searched.get(state);
-    if (known !== undefined) return known;
-    let place = '';
-    for (const [name, value] of Object.entries(state)) {
-      if (value === text) place = name;
-      else if (typeof value === 'object' && value) {
-        const within = placeIn(value);
-        if (within) place = `${name}.${within}`;
-      }
-      if (place) break;
-    }
-    searched.set(state, place);
-    return place;
-  };
-}
-
-/** Always: nobody is signed out unasked, and nothing of a rider stays for the next one. */
-export function watchSession(phone: Phone, network: Network, operator: Operator) {
-  const problems: string[] = [];
-  const earlier = new Map<string, ReturnType<typeof createSearch>>();
-  const emailOf = (id: number | null) => operator.control.rider(String(id))?.customer.email;
-  let last: number | null = null;
-  let farewells = 0;
-  const ridden = new Set<number>();
-  let since = 0;
-
-  const look = () => {
-    const { auth, credentials, map } = phone.state();
-    if (last !== phone.rider()) {
-      ridden.clear();
-      // Purchases that riders made before they signed out aren't told when they are back.
-      since = earlier.has(emailOf(phone.rider()) ?? '') ? Number.POSITIVE_INFINITY : moment();
-    }
-    for (const { id, state } of map.allRentals) if (state === 'ACTIVE') ridden.add(id);
-    // The phone has lost its keys, and the app hasn't noticed yet.
-    if (auth.isAuthorized && !credentials.accessToken) return;
-    // Behind the splash screen the app may not have read yet who its rider is, whom only the tokens know.
-    const isStarting = !auth.appLoaded && credentials.accessToken;
-    const current = isStarting ? (riderIn(credentials.accessToken) ?? last) : phone.rider();
-    const isExcused = phone.farewells() !== farewells || phone.wasFull() || phone.isRefused();
-    if (last && !current && !isExcused) {
-      const renewal = network.calls.findLast(({ path, status }) => path === '/refresh-token' && status);
-      problems.push(`signed out unasked, last renewal ${renewal?.status}`);
-    }
-    const gone = last !== current && emailOf(last);
-    if (gone && !earlier.has(gone)) earlier.set(gone, createSearch(gone));
-    if (last !== current) farewells = phone.farewells();
-    last = current;
-    for (const [email, placeIn] of earlier) {
-      const place = email === emailOf(current) ? '' : placeIn(phone.state());
-      if (place) problems.push(`${place} still holds the last rider's address`);
-    }
-  };
-  /** Once it is calm: the phone keeps nothing of earlier riders. */
-  const findStored = () =>
-    [...earlier.keys()].flatMap((email) =>
-      phone
-        .stored()
-        .filter(([, text]) => email !== emailOf(phone.rider()) && text.includes(email))
-        .map(([name]) => `the phone still keeps the last rider's address in ${name}`),
-    );
-  return { look, findStored, problems, ridden, since: () => since };
 }

@@ -4,17 +4,6 @@ import type { operators, otherPhone } from './elsewhere';
 import type { Fate, Weather } from './network';
 import type { losses } from './phone';
 
-/** What operators change while riders ride. */
-export const settings = {
-  'wants to know where vehicles are parked': ['rental', { parkingReport: true }],
-  "doesn't ask where vehicles are parked": ['rental', { parkingReport: false }],
-  'wants vehicles to be asked for less often': ['rental', { fetchVehiclesTimeIntervalMilliseconds: 60_000 }],
-  'gives banks one minute': ['payment.methods', { asyncPaymentMinutesToProcess: 1 }],
-  'insures rides': ['additions.insurance', { active: true }],
-  'sells no memberships': ['user.accounts', { subscriptions: { active: false } }],
-  'sells memberships': ['user.accounts', { subscriptions: { active: true, allowImmediateSwitch: true } }],
-} satisfies Record<string, [setting: string, value: Record<string, unknown>]>;
-
 /** One step of a story. Its seconds pass during the step, or until the next one. */
 export type Step =
   /** `fate` is that of the call that changes something. Impatient riders tap twice. */
@@ -30,13 +19,8 @@ export type Step =
   | { do: 'phone is full'; isOn: boolean }
   | { do: 'fly'; to: string }
   | { do: 'phone changes hands'; pick: number }
-  | { do: 'operator ends rides' }
   | { do: 'other phone'; does: keyof typeof otherPhone; pick: number }
-  | { do: 'sign-ins end' }
   | { do: 'operator'; does: keyof typeof operators; pick: number }
-  | { do: 'other phone takes a vehicle'; pick: number }
-  | { do: 'operator changes the terms' }
-  | { do: 'operator changes its mind'; about: keyof typeof settings }
   | { do: 'banks refuse'; isOn: boolean }
   /** Banks confirm payments that were made on their own pages. */
   | { do: 'banks confirm'; isOn: boolean; seconds: number }

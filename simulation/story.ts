@@ -5,12 +5,14 @@ import { operators, otherPhone } from './elsewhere';
 import { type Fate, fates } from './network';
 import { losses } from './phone';
 import { remembered } from './remembered';
-import { type Step, type Story, settings } from './steps';
+import type { Step, Story } from './steps';
 
-const opinions = Object.keys(settings) as (keyof typeof settings)[];
 const zones = ['Europe/Vienna', 'Pacific/Auckland', 'America/Los_Angeles', 'Asia/Kolkata'];
 const lockTroubles: LockTrouble[] = ['away', 'slow', 'jammed', 'silent', 'breaks off'];
 const { boolean, constant, constantFrom, nat, record, integer } = fc;
+/** One of the things in a table, by its name. */
+const oneOf = <Table extends object>(table: Table) =>
+  constantFrom(...(Object.keys(table) as (keyof Table)[]));
 const names = Object.keys(fates) as Fate[];
 const troubles = names.filter((name) => name !== 'fine');
 const upTo = (most: number) => integer({ min: 1, max: most });
@@ -46,38 +48,12 @@ const stepsAbout = (wanted: Wish[]) =>
       step(1, record({ do: constant('wait'), seconds: upTo(120) })),
       step(1, record({ do: constant('look elsewhere'), seconds: upTo(3600) })),
       step(1, record({ do: constant('app ends'), seconds: upTo(3600) })),
-      step(
-        1,
-        record({
-          do: constant('app ends'),
-          seconds: upTo(60),
-          loses: constantFrom(...(Object.keys(losses) as (keyof typeof losses)[])),
-        }),
-      ),
+      step(1, record({ do: constant('app ends'), seconds: upTo(60), loses: oneOf(losses) })),
       step(2, record({ do: constant('phone sleeps'), seconds: constantFrom(60, 3600, 2 * 86_400) })),
       step(1, record({ do: constant('phone is full'), isOn: boolean() })),
       step(1, record({ do: constant('fly'), to: constantFrom(...zones) })),
-      step(
-        3,
-        record({
-          do: constant('other phone'),
-          does: constantFrom(...(Object.keys(otherPhone) as (keyof typeof otherPhone)[])),
-          pick: nat(20),
-        }),
-      ),
-      step(1, record({ do: constant('sign-ins end') })),
-      step(
-        2,
-        record({
-          do: constant('operator'),
-          does: constantFrom(...(Object.keys(operators) as (keyof typeof operators)[])),
-          pick: nat(20),
-        }),
-      ),
-      step(1, record({ do: constant('operator ends rides') })),
-      step(1, record({ do: constant('other phone takes a vehicle'), pick: nat(20) })),
-      step(1, record({ do: constant('operator changes the terms') })),
-      step(1, record({ do: constant('operator changes its mind'), about: constantFrom(...opinions) })),
+      step(4, record({ do: constant('other phone'), does: oneOf(otherPhone), pick: nat(20) })),
+      step(5, record({ do: constant('operator'), does: oneOf(operators), pick: nat(20) })),
       step(1, record({ do: constant('banks refuse'), isOn: boolean() })),
       step(2, record({ do: constant('banks confirm'), isOn: boolean(), seconds: constantFrom(5, 90, 900) })),
       step(1, record({ do: constant('locks'), trouble: constantFrom(null, ...lockTroubles) })),

@@ -1,6 +1,7 @@
 import { call, delay, put, race, type SagaGenerator, select, take } from 'typed-redux-saga';
-import { selectPayment } from '#/backend/auth/selectors';
+import { selectAppState, selectPayment } from '#/backend/auth/selectors';
 import { appLoaded, getCustomer } from '#/foundation/actions/auth';
+import { APP_STATE_ACTIVE } from '#/foundation/constants';
 import { now } from '#/foundation/dates/clock';
 import { NavigationService } from '#/foundation/navigation';
 import { strings, type TextKey } from '#/foundation/texts/translations';
@@ -133,9 +134,11 @@ export function* awaitConfirmations$() {
   const { asyncPaymentMinutesToProcess: minutes } = yield* select(selectPayment);
   let pause = PAUSES.first;
   // The pauses are counted as well: by a clock that was set back, the operator's time could last for days.
-  for (let waited = 0; waited < minutes * 60_000; waited += pause) {
-    pause = Math.min(2 * pause, PAUSES.longest);
+  for (let waited = 0; waited < minutes * 60_000; ) {
     yield* delay(pause);
+    if ((yield* select(selectAppState)) !== APP_STATE_ACTIVE) continue;
+    waited += pause;
+    pause = Math.min(2 * pause, PAUSES.longest);
     const open = (yield* select(selectOpenPurchases)).filter(({ isTold }) => isTold);
     for (const { packageCode } of open) yield* settle$(packageCode, 1);
     if (!open.some(({ until }) => now() < until)) return;
