@@ -114,6 +114,7 @@ export function createNetwork(operator: Operator) {
     if (fate === 'lost before') throw lost();
     if (fate === 'run out' && rider) {
       await travel(SLOW);
+      call.status = 401;
       return Response.json({ errorCode: 'JWT002', message: 'The token has run out' }, { status: 401 });
     }
     if (fate === 'never answered') return new Promise(() => {});

@@ -51,7 +51,13 @@ export const remembered: Step[][] = [
     wait(60),
   ],
   // The app ends while it pays: opened again, it knows of the purchase.
-  [wait(10), press('buy credit', { fate: 'slow', seconds: 1 }), { do: 'app ends', seconds: 20 }, wait(30)],
+  [
+    wait(10),
+    press('look into my wallet', { seconds: 0 }),
+    press('buy credit', { fate: 'slow', seconds: 1 }),
+    { do: 'app ends', seconds: 20 },
+    wait(30),
+  ],
   // The bank's page gets lost on the way: nobody has paid yet.
   [
     wait(10),
