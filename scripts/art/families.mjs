@@ -24,7 +24,8 @@ const promotion = badge(
 const states = {
   default: { fill: 'var(--primary)' },
   active: { fill: INK, ring: 'oklch(from var(--primary) .84 .1 h)' },
-  reserved: { fill: '#D97706' },
+  // A colour that no operator's own comes near: amber beside green, violet beside orange.
+  reserved: { fill: 'oklch(from var(--primary) .666 .157 calc(h - 112))' },
   selected: { fill: INK },
   closed: { fill: '#7C8A86' },
   reward: { fill: 'var(--primary)', badge: reward },
