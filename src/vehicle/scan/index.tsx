@@ -59,7 +59,7 @@ interface Props {
 }
 
 /** Finds a vehicle by the code on it, scanned or typed, and starts the ride where the rider has chosen it already. */
-function Scanner({ route, addVehicleToGroupByCode }: Props) {
+function Scanner({ addVehicleToGroupByCode }: Props) {
   const styles = useStyles(sheet);
   const dispatch = useAppDispatch();
   const navigation = useAppNavigation();
@@ -155,11 +155,7 @@ function Scanner({ route, addVehicleToGroupByCode }: Props) {
             <Icon name="X" size={28} color="#FFFFFF" />
           </CameraButton>
         </View>
-        <View style={styles.middle}>
-          {isReady && !isTyping && (
-            <ScanAnimation rentState={rentState} isJoining={route.params?.purpose === 'groupAdd'} />
-          )}
-        </View>
+        <View style={styles.middle}>{isReady && !isTyping && <ScanAnimation rentState={rentState} />}</View>
         {isReady && isScanning && (
           <CodeInputArea
             keyboardOpened={isTyping}

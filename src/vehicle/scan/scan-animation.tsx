@@ -10,6 +10,8 @@ import { ScanQrTestID } from './test-ids';
 export const RentState = {
   SCANNING: 'scanning',
   SCANNED: 'scanned',
+  /** The vehicle is looked up, the rider is asked something, or it joins a group: nothing is unlocked yet. */
+  READ: 'read',
   RENTING: 'renting',
   RENTED: 'rented',
 } as const;
@@ -18,6 +20,7 @@ export type RentState = (typeof RentState)[keyof typeof RentState];
 const animations: Record<RentState, [source: AnimationSource, loop: boolean]> = {
   scanning: [scanning, true],
   scanned: [scanned, false],
+  read: [scanned, false],
   renting: [unlocking, true],
   rented: [unlocked, false],
 };
@@ -25,15 +28,10 @@ const animations: Record<RentState, [source: AnimationSource, loop: boolean]> = 
 /** Milliseconds from the moment a code was seen until the rider has seen that it was. */
 export const SCANNED_LENGTH = ((scanned.op - scanned.ip) / scanned.fr) * 1000;
 
-interface Props {
-  rentState: RentState;
-  /** The vehicle joins a group, where it waits: nothing is unlocked yet. */
-  isJoining?: boolean;
-}
-
-export function ScanAnimation({ rentState, isJoining }: Props) {
-  const shown = isJoining && rentState === RentState.RENTING ? RentState.SCANNED : rentState;
-  const [source, loop] = animations[shown];
+export function ScanAnimation({ rentState }: { rentState: RentState }) {
+  const [source, loop] = animations[rentState];
+  // A code that was seen to be read isn't read once more.
+  const shown = rentState === RentState.READ ? RentState.SCANNED : rentState;
   return (
     <View style={{ width: SIZE, height: SIZE, alignSelf: 'center' }} testID={ScanQrTestID.scanFrame}>
       <AnimationView key={shown} source={source} loop={loop} style={{ flex: 1 }} />

@@ -52,8 +52,9 @@ async function openScanner(params?: CameraParams, lookAtMap?: (app: App) => void
   return app;
 }
 
+const booking = { id: 1, state: 'APPROVED', vehicle: { id: 2, code: 'MINE' } } as unknown as Booking;
+
 test('a code that stays before the camera is judged once, and leads on once', async () => {
-  const booking = { id: 1, state: 'APPROVED', vehicle: { id: 2, code: 'MINE' } } as unknown as Booking;
   await openScanner({ nextScreens: ['BookingDeposit'] }, ({ dispatch }) =>
     dispatch(getActivebookingVehicleSuccess(booking)),
   );
@@ -89,4 +90,26 @@ test('what keeps the rider from renting a scanned vehicle is asked for', async (
   expect(routes()).toEqual(['Map']);
   const [{ query } = {}] = operator.control.received('GET /rentals/requirements');
   expect(query).toMatchObject({ vehicleCategoryId: String(vehicle?.categoryId) });
+});
+
+test('a vehicle that is found after the rider has closed the scanner changes nothing', async () => {
+  const { operator, state, dispatch } = await openScanner();
+  const [late, chosen] = vehiclesOf(operator.control.tenant()) as unknown as Vehicle[];
+  operator.control.fail({ path: '/vehicles/code/*', delay: 5000 });
+  await hold(late!.code, 3);
+  await act(async () => NavigationService.back());
+  await act(async () => dispatch(selectSharingVehicleSuccess(chosen!)));
+  await act(() => pass(10_000));
+  expect(state().map.selectedSharingVehicle.id).toBe(chosen!.id);
+});
+
+test('who has a booking to pick up can take a look at another vehicle by its code', async () => {
+  const { operator, state } = await openScanner(undefined, ({ dispatch }) =>
+    dispatch(getActivebookingVehicleSuccess(booking)),
+  );
+  const [free] = vehiclesOf(operator.control.tenant());
+  await hold(free!.code, 5);
+  expect(openAlert()).toBeNull();
+  expect(routes()).toEqual(['Map']);
+  expect(state().map.selectedSharingVehicle.id).toBe(free!.id);
 });

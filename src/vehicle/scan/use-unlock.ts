@@ -10,6 +10,7 @@ import { type AddVehicleToGroupByCode, GROUP_ADD_FAILURE_TOAST_MS } from '#/grou
 import { useSheetNavigation } from '#/map/sheets';
 import { toPaymentMode, trackPaymentModeSelected } from '#/payment/analytics';
 import { hideKeyboard } from '#/platform/keyboard';
+import { isRental } from '#/rental/ride-records';
 import { useInsuranceOptionPrompt, usePaymentTypePrompt } from '#/rental-start/prompts';
 import { runRentalFlow } from '#/rental-start/run-rental-flow';
 import { useRentalTutorials } from '#/rental-start/tutorials';
@@ -131,17 +132,19 @@ export function useUnlock(addToGroup?: AddVehicleToGroupByCode) {
   };
 
   const unlock = async (code: string, input: ScanInput) => {
-    setRentState(RentState.RENTING);
+    setRentState(RentState.READ);
     hideKeyboard();
     if (params?.purpose === 'groupAdd' && addToGroup) return join(addToGroup, code, input);
     const { selectedSharingVehicle, rental, activeBooking } = getState().map;
-    if (isEmpty(selectedSharingVehicle) && isEmpty(rental)) {
-      await findVehicle(code, trackScanBy(input));
+    // Who has a booking may also take another vehicle: only its own pick-up wants the booked one.
+    const isPickUp = Boolean(params?.nextScreens || params?.pickUpVehicle);
+    const booking = isPickUp && !isEmpty(activeBooking.booking) && (activeBooking.booking as Booking);
+    if (!booking && isEmpty(selectedSharingVehicle) && !isRental(rental)) {
+      await findVehicle(code, trackScanBy(input), () => isOpen.current);
       return close();
     }
     const type = await askWhoPays();
-    if (!isEmpty(activeBooking.booking)) {
-      const booking = activeBooking.booking as Booking;
+    if (booking) {
       return handleQRCodeForBooking(booking, code, params, navigation, trackScanBy(input), scanAgain);
     }
     try {
