@@ -101,11 +101,18 @@ journey('A van is looked at before the ride and photographed from all sides afte
   await endRide(scene);
   await page.getByTestId('parking-report-spot-input').fill('Beside the fountain');
   await picture('van where it stands');
+  operator.control.fail({ path: '/rentals/*/operation', status: 409 });
+  await page.getByTestId('parking-report-confirm-button').tap();
+  await page.getByRole('button', { name: 'OK', exact: true }).tap();
+
+  // The next end takes the photos and the note that were given already.
+  await endRide(scene);
+  await expect(page.getByTestId('parking-report-spot-input')).toHaveValue('Beside the fountain');
   await page.getByTestId('parking-report-confirm-button').tap();
   await page.getByTestId('rental-summary-done-button').waitFor();
   await picture('van summary');
   expect(sent('POST /rentals/*/files')[0]?.body).toHaveLength(4);
-  expect(sent('POST /rentals/*/operation')[0]?.body).toMatchObject({
+  expect(sent('POST /rentals/*/operation').at(-1)?.body).toMatchObject({
     operationType: 'END',
     parkingReport: { note: 'Beside the fountain' },
   });
@@ -143,7 +150,7 @@ journey('Only the code on the reserved vehicle starts it', async (scene) => {
 });
 
 journey('A car is plugged in before its ride ends', async (scene) => {
-  const { page, operator, signIn, picture } = scene;
+  const { page, operator, signIn, picture, expectErrors } = scene;
   await signIn();
   await scan(scene, 5);
   await answerFirstQuestions(scene);
@@ -159,6 +166,13 @@ journey('A car is plugged in before its ride ends', async (scene) => {
   }
   await page.getByRole('heading', { name: 'Good to Go' }).waitFor();
   await picture('charge good to go');
+  expectErrors(/503/);
+  operator.control.fail({ path: '/rentals/*/check/end', status: 503 });
+  await page.getByRole('button', { name: 'End Rental' }).tap();
+  await page.getByRole('button', { name: 'OK', exact: true }).tap();
+  // The car hangs on its cable: nobody plugs it in twice.
+  await page.getByTestId('active-rental-end-button').tap();
+  await page.getByRole('heading', { name: 'Good to Go' }).waitFor();
   await page.getByRole('button', { name: 'End Rental' }).tap();
   await page.getByTestId('take-photo-shutter-button').tap();
   await until('the ride ends', () => operator.control.received('POST /rentals/*/operation').length > 0);

@@ -13,6 +13,7 @@ import {
   submitFeedbackFail,
   submitFeedbackSuccess,
 } from '#/rental/actions';
+import { givenForEnd } from '#/rental/given-for-end';
 import { isRental } from '#/rental/ride-records';
 import { selectRental } from '#/rental/selectors';
 import { type ParkingPhoto, takePhoto, takePhotoFail, takePhotoSuccess } from './after-ride';
@@ -40,10 +41,10 @@ const takePhoto$ = failingWith(takePhotoFail, function* ({ payload }: ReturnType
   const rentalId = resolvePhotoRentalId(payload, isRental(current) ? current.id : undefined);
   if (!rentalId) throw new Error('There is no ride that the photo belongs to');
 
-  const upload = yield* fork(uploadFileForRental$, payload);
+  const upload = yield* fork(uploadFileForRental$, payload, rentalId);
   const { file } = yield* race({ file: join(upload), late: delay(PATIENCE) });
   yield* put(takePhotoSuccess(file && { ...file, rentalId }));
-  // A rider who has closed the camera rides on. The next end takes the photo that is stored now.
+  // A rider who has closed the camera isn't done. The next end takes the photo that has arrived now.
   if (!NavigationService.isOpen('TakePhoto')) return;
   NavigationService.remove('TakePhoto');
   yield* put(rentalOperation({ rentalId, state: 'END', fileId: file?.id }));
@@ -51,10 +52,12 @@ const takePhoto$ = failingWith(takePhotoFail, function* ({ payload }: ReturnType
 });
 
 /** Uploads the photo. Nothing when that fails, which `takePhoto$` can live with. */
-function* uploadFileForRental$({ photoName, type, uri }: ParkingPhoto) {
+function* uploadFileForRental$({ photoName, type, uri }: ParkingPhoto, rentalId: number) {
   try {
     const small = yield* call(compressOrKeep, uri, { name: 'Parking photo', use: 'parking' });
-    return yield* call(storeFile, { photoName, type, uri: small });
+    const file = yield* call(storeFile, { photoName, type, uri: small });
+    givenForEnd(rentalId).parkingPhoto = file;
+    return file;
   } catch (error) {
     yield* put(setError({ error }));
     return undefined;

@@ -11,6 +11,7 @@ import { strings } from '#/foundation/texts/translations';
 import { useActiveRental, useSheetNavigation, useSheetRouteParams } from '#/map/sheets';
 import { showAlert } from '#/platform/alert';
 import { getEndRentalRequirements, rentalOperation } from '#/rental/actions';
+import { givenForEnd } from '#/rental/given-for-end';
 import { useSelectedVehicleCategory } from '#/rental/selected-vehicle-category';
 import { selectIsRideChanging, selectIsRideEndChecked } from '#/rental/selectors';
 import { useNextPhase } from './park-drive';
@@ -71,7 +72,8 @@ export function useEndRentalFor(
     const { id } = rental;
     track(AnalyticsEvent.RentalEndTapped, { rentalId: id, ...(source && { source }) });
     if (category?.appProperties?.charging) {
-      NavigationService.navigate(RootRoute.BookingChargingProcess, { state: 'start', rentalId: id });
+      const state = givenForEnd(id).isPluggedIn ? 'finish' : 'start';
+      NavigationService.navigate(RootRoute.BookingChargingProcess, { state, rentalId: id });
       return;
     }
     isAsking.current = true;

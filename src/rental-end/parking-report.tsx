@@ -3,10 +3,19 @@ import { HeadedPage } from '#/components/layouts';
 import { useBackButton } from '#/components/use-back-button';
 import { useExitQuestion } from '#/components/use-confirmed-leaving';
 import { ActionBar, Banner, Input } from '#/design';
+import type { ParkingReport } from '#/foundation/actions/map';
+import { useRoute } from '#/foundation/navigation';
 import { useAppDispatch } from '#/foundation/store';
 import { createTestIDFactory } from '#/foundation/test-ids';
 import { strings } from '#/foundation/texts/translations';
 import { parkingReportAborted, parkingReportCompleted } from '#/rental/actions';
+
+declare module '#/foundation/navigation' {
+  interface RouteParams {
+    /** The note that was given for an end which failed. */
+    ParkingReportScreen: ParkingReport | undefined;
+  }
+}
 
 export const ParkingReportTestID = createTestIDFactory('parking-report', {
   spotInput: 'spot-input',
@@ -21,7 +30,7 @@ export const parkingReportScreenNavigationOptions = { headerShown: false, gestur
  */
 export function ParkingReportScreen() {
   const dispatch = useAppDispatch();
-  const [note, setNote] = useState('');
+  const [note, setNote] = useState(useRoute('ParkingReportScreen').params?.note ?? '');
   const [isSubmitting, setSubmitting] = useState(false);
   const isAnswered = useRef(false);
   const answer = (action: Parameters<typeof dispatch>[0]) => {

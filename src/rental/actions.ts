@@ -248,6 +248,8 @@ export const setCheckingDamageReport = createAction<boolean>('[MAP] set checking
 export const preRentalDamageReportOpened = createAction<number | undefined>(
   '[MAP] pre rental damage report opened',
 );
+/** A ride has begun without the look at its vehicle. Payload: the rental. */
+export const preRentalDamageReportMissed = createAction<number>('[MAP] pre rental damage report missed');
 /** The rider has confirmed the vehicle's state at the start of the ride. */
 export const preRentalDamageReportComplete = createAction('[DAMAGE] pre rental damage report complete');
 /** The rider has left the report unfinished. */

@@ -36,7 +36,7 @@ import {
   preRentalOperationHandler,
 } from './bluetooth';
 import { changeRides$ } from './change-rides';
-import { checkPreRentalDamageReport$ } from './pre-rental-damage';
+import { checkPreRentalDamageReport$, expectRide$, leaveRideToList$ } from './pre-rental-damage';
 import { isBookingNoLongerActive } from './ride-records';
 import { selectActiveBooking, selectRental } from './selectors';
 import { checkCleanlinessRating$ } from './start-steps';
@@ -90,6 +90,7 @@ export function* pickUpVehicle$({ payload }: ReturnType<typeof pickUpVehicle>) {
   try {
     analytics.track(AnalyticsEvent.TripStartRequested);
     if (multipleBookings) yield* put(setMultipleRentalProcess(true, null, ''));
+    else yield* call(expectRide$);
     yield* call(preRentalOperationHandler, start);
     const booking = yield* call(fetchVehicle$, bookingId);
     started = true;
@@ -107,6 +108,7 @@ export function* pickUpVehicle$({ payload }: ReturnType<typeof pickUpVehicle>) {
     if (!started) analytics.track(AnalyticsEvent.TripStartFailed, { reason: reasonOf(error) });
     yield* put(setError({ error, action: pickUpVehicleFail }));
     if (!started) explainFailure(error);
+    if (!multipleBookings) yield* call(leaveRideToList$, started, error);
     yield* put(getActiveRental());
   }
   if (multipleBookings) yield* call(pickUpNext$, remainingBookings);

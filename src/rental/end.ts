@@ -9,7 +9,7 @@ import { bodyOf } from '#/foundation/failure';
 import { explainFailure } from '#/foundation/failure/error-alert';
 import { NavigationService } from '#/foundation/navigation';
 import type { Rental } from '#/foundation/records';
-import { dispatch, getState } from '#/foundation/store';
+import { dispatch } from '#/foundation/store';
 import { getCurrency } from '#/foundation/texts/prices';
 import { strings } from '#/foundation/texts/translations';
 import { askInTime$ } from '#/foundation/workflow/guide';
@@ -22,6 +22,7 @@ import {
   selectSharingVehicle,
   setNavigateToStart,
 } from './actions';
+import { givenForEnd } from './given-for-end';
 import { selectVehicleCategories } from './selectors';
 
 /** Milliseconds; the ride costs while the rider waits. */
@@ -87,22 +88,16 @@ function captureCondition(rentalId: number) {
   NavigationService.navigate('VehicleConditionCaptureScreen', { rentalId });
 }
 
-/** The stored parking photo, if it was taken for this ride. */
-export const endPhotoFor = <Photo extends { id?: unknown; rentalId?: number }>(
-  photo: Photo | null | undefined,
-  rentalId: number | null | undefined,
-): Photo | null => (photo?.id && rentalId && photo.rentalId === rentalId ? photo : null);
-
 /** Ends the ride at once, or with a parking photo where the operator wants one. */
 export function endDrive(rentalId: number, takePhotoAfterRental: boolean) {
-  const photo = endPhotoFor(getState().verification.takePhoto.file, rentalId);
+  const { parkingPhoto } = givenForEnd(rentalId);
   dispatch(setNavigateToStart(false));
   if (!takePhotoAfterRental) {
     dispatch(rentalOperation({ rentalId, state: 'END' }));
     dispatch(selectSharingVehicle({}));
     dispatch(removeActiveBooking());
-  } else if (photo) {
-    dispatch(rentalOperation({ rentalId, state: 'END', fileId: photo.id }));
+  } else if (parkingPhoto) {
+    dispatch(rentalOperation({ rentalId, state: 'END', fileId: parkingPhoto.id }));
   } else {
     dispatch(checkCameraPermission({ routeName: 'TakePhoto', params: { rentalId } }));
   }

@@ -38,8 +38,9 @@ import {
 import { forgetEndedRide$, getActiveRental$ } from './active-rental';
 import { postRentalOperationHandlerFor, preRentalOperationHandlerFor } from './bluetooth';
 import { changeRides$, PATIENCE } from './change-rides';
+import { forgetGivenForEnd, givenForEnd } from './given-for-end';
 import { selectAdditionsInsurance, selectInsurance } from './insurance';
-import { checkPreRentalDamageReport$ } from './pre-rental-damage';
+import { checkPreRentalDamageReport$, expectRide$, leaveRideToList$ } from './pre-rental-damage';
 import { findOperatedRental, isRental, phaseOf } from './ride-records';
 import { selectAllRentals, selectRental } from './selectors';
 import { checkCleanlinessRating$, getTermsAndConditionsByVehicleCode$ } from './start-steps';
@@ -55,109 +56,135 @@ export const isNewWish = (action: Action) =>
   rentalOperation.match(action) &&
   !(asked && asked.rentalId === action.payload.rentalId && asked.state === action.payload.state);
 
+/** How far an operation has come: what its rider is told of a failure depends on it. */
+interface Course {
+  request: OperationRequest;
+  /** The operator has done it. */
+  isDone: boolean;
+  /** A rider in mid-ride opens the vehicle again, and needs no answer of the operator to ride on. */
+  isUnlocking: boolean;
+  /** The phone has closed the lock of a vehicle that was driven, and the ride may go on. */
+  isShut: boolean;
+  isOneOfSeveral: boolean;
+}
+
 /** Starts a held vehicle, parks it, drives on, ends the ride or opens the tailbox. */
 export function* rentalOperation$({ payload }: ReturnType<typeof rentalOperation>) {
   const { onStartHandle, onErrorHandle, ...request } = payload;
-  const { rentalId, state, vehicleCode } = request;
-  let started = false;
-  let isOneOfSeveral = false;
-  /** A rider in mid-ride opens the vehicle again, and needs no answer of the operator to ride on. */
-  let isUnlocking = false;
-  /** The phone has closed the lock of a vehicle that was driven, and the ride may go on. */
-  let isShut = false;
+  const { rentalId, state } = request;
+  const course = { request, isDone: false, isUnlocking: false, isShut: false, isOneOfSeveral: false };
   try {
-    if (state === 'START') {
-      analytics.track(AnalyticsEvent.TripStartRequested);
-      yield* call(insureRide$, request);
-    }
-    if (state === 'END' && !(yield* call(fillParkingReport$, request))) return;
-    if (vehicleCode) yield* call(getTermsAndConditionsByVehicleCode$, { payload: { vehicleCode } });
-
-    const listed = yield* select(selectAllRentals);
-    isOneOfSeveral = state === 'END' && listed.length > 1;
-    if (isOneOfSeveral) yield* put(setMultipleRentalProcess(true, rentalId, 'END'));
-
-    asked = request;
-    const operated = yield* call(findRental$, request);
-    const isDriving = phaseOf(operated ?? undefined) === 'DRIVING';
-    isUnlocking = isDriving && state === 'DRIVE';
-    isShut = isUnlocking;
-    if (state === 'DRIVE') yield* call(makeSureItGoesOn$, rentalId);
-    const isLockMoved = Boolean(operated && (yield* call(preRentalOperationHandlerFor, request, operated)));
-    isShut = isDriving && isLockMoved === (state !== 'DRIVE');
-    const changesPhase = state === 'PARK' || state === 'DRIVE';
-    const communicationChannel = isLockMoved ? 'BLE' : 'API';
-    const body = { ...request, ...(changesPhase && { communicationChannel }) };
-    const rental = yield* changeRides$(
-      () => rentalOperationApi({ ...body }),
-      (rides) => findOutcome(request, operated, rides),
-      (error) => !isShut && !isUnlocking && explainFailure(error),
-    );
-    asked = null;
-    const before = yield* select(selectRental);
-    yield* put(rentalOperationSuccess(rental));
-    started = true;
-
-    if (state === 'START') {
-      const additions = rental.additions ?? (isRental(before) ? before.additions : undefined);
-      yield* call(trackTripStarted$, rental.vehicle?.categoryId);
-      yield* call(trackInsurancePromptAnswered$, {
-        decision: [additions, request.additions].some((codes) => codes?.includes(INSURANCE)),
-        viaQrAlert: Boolean(onStartHandle),
-      });
-    }
-    if (state === 'END') {
-      const ended = listed.find(({ id }) => id === rentalId) ?? rental;
-      analytics.track(AnalyticsEvent.TripCompleted, {
-        vehicleCategoryId: ended.vehicle?.categoryId,
-        entryPath: ended.bookingId ? 'booking' : 'on_demand',
-      });
-    }
-
-    yield* call(postRentalOperationHandlerFor, request, rental);
-    if (state === 'START') {
-      yield* call(checkPreRentalDamageReport$, rental);
-      yield* call(checkCleanlinessRating$, rental);
-    }
-    if (state === 'END') {
-      yield* put(getBookings());
-      // The new list of rides opens the summary of the ended one.
-      yield* race({ listed: call(getActiveRental$), late: delay(PATIENCE.lookup) });
-      yield* call(forgetEndedRide$, rentalId);
-    } else {
-      yield* put(getActiveRental());
-    }
-
-    if (state === 'START') {
-      yield* call(deleteActiveRadar$);
-      yield* put(getDockingStations());
-      if (onStartHandle) {
-        yield* put(getPricingInfo());
-        onStartHandle(rental.vehicle);
-        return;
-      }
-    }
-    if (vehicleCode) NavigationService.remove('Camera');
-    yield* put(getPricingInfo());
+    if (state === 'START') yield* call(startRide$, course, onStartHandle);
+    else if (state === 'END') yield* call(endRide$, course);
+    else yield* call(goOn$, course);
   } catch (error) {
+    const { isDone, isShut, isUnlocking } = course;
     const reason = reasonOf(error);
-    onErrorHandle?.({ started, reason });
-    if (!started && state === 'START') analytics.track(AnalyticsEvent.TripStartFailed, { reason });
-    if (!started && state === 'END') analytics.track(AnalyticsEvent.TripEndBlocked, { reason });
+    onErrorHandle?.({ started: isDone, reason });
+    if (!isDone && state === 'START') analytics.track(AnalyticsEvent.TripStartFailed, { reason });
+    if (!isDone && state === 'END') analytics.track(AnalyticsEvent.TripEndBlocked, { reason });
     const report = { flow: 'rental', step: state?.toLowerCase() ?? 'unknown' } as const;
-    yield* put(setError({ error, action: rentalOperationFail, report: started ? undefined : report }));
-    if (!started) {
+    yield* put(setError({ error, action: rentalOperationFail, report: isDone ? undefined : report }));
+    if (!isDone) {
       if (state === 'END') noteFailedEnd(rentalId, error);
       if (isShut) yield* call(offerUnlocking$, rentalId, error);
       else if (!isUnlocking) explainFailure(error);
     }
+    if (state === 'START') yield* call(leaveRideToList$, isDone, error);
     // The backend may have changed the ride although its answer didn't arrive.
     yield* put(getActiveRental());
   } finally {
     if (asked === request) asked = null;
     // After an end that worked, the ride's summary ends the common progress.
-    if (isOneOfSeveral && !started) yield* put(setMultipleRentalProcess(false, null, ''));
+    if (course.isOneOfSeveral && !course.isDone) yield* put(setMultipleRentalProcess(false, null, ''));
   }
+}
+
+function* startRide$(course: Course, onStartHandle: OperationRequest['onStartHandle']) {
+  const { request } = course;
+  const { vehicleCode } = request;
+  analytics.track(AnalyticsEvent.TripStartRequested);
+  yield* call(insureRide$, request);
+  if (vehicleCode) yield* call(getTermsAndConditionsByVehicleCode$, { payload: { vehicleCode } });
+  yield* call(expectRide$);
+  const { rental, before } = yield* call(operate$, course);
+
+  const additions = rental.additions ?? (isRental(before) ? before.additions : undefined);
+  yield* call(trackTripStarted$, rental.vehicle?.categoryId);
+  yield* call(trackInsurancePromptAnswered$, {
+    decision: [additions, request.additions].some((codes) => codes?.includes(INSURANCE)),
+    viaQrAlert: Boolean(onStartHandle),
+  });
+  yield* call(postRentalOperationHandlerFor, request, rental);
+  yield* call(checkPreRentalDamageReport$, rental);
+  yield* call(checkCleanlinessRating$, rental);
+  yield* put(getActiveRental());
+  yield* call(deleteActiveRadar$);
+  yield* put(getDockingStations());
+  // Callers with a handler of their own close the scanner themselves.
+  if (!onStartHandle && vehicleCode) NavigationService.remove('Camera');
+  yield* put(getPricingInfo());
+  onStartHandle?.(rental.vehicle);
+}
+
+function* endRide$(course: Course) {
+  const { request } = course;
+  const { rentalId } = request;
+  if (!(yield* call(fillParkingReport$, request))) return;
+  const listed = yield* select(selectAllRentals);
+  course.isOneOfSeveral = listed.length > 1;
+  if (course.isOneOfSeveral) yield* put(setMultipleRentalProcess(true, rentalId, 'END'));
+  const { rental } = yield* call(operate$, course);
+
+  const ended = listed.find(({ id }) => id === rentalId) ?? rental;
+  analytics.track(AnalyticsEvent.TripCompleted, {
+    vehicleCategoryId: ended.vehicle?.categoryId,
+    entryPath: ended.bookingId ? 'booking' : 'on_demand',
+  });
+  forgetGivenForEnd(rentalId);
+  yield* call(postRentalOperationHandlerFor, request, rental);
+  yield* put(getBookings());
+  // The new list of rides opens the summary of the ended one.
+  yield* race({ listed: call(getActiveRental$), late: delay(PATIENCE.lookup) });
+  yield* call(forgetEndedRide$, rentalId);
+  yield* put(getPricingInfo());
+}
+
+/** Parks the vehicle, drives on or opens the tailbox. */
+function* goOn$(course: Course) {
+  const { request } = course;
+  const { rental } = yield* call(operate$, course);
+  if (request.state === 'DRIVE') forgetGivenForEnd(request.rentalId);
+  yield* call(postRentalOperationHandlerFor, request, rental);
+  yield* put(getActiveRental());
+  yield* put(getPricingInfo());
+}
+
+/** What all operations have in common: the phone moves the lock, then the operator is asked. */
+function* operate$(course: Course) {
+  const { request } = course;
+  const { rentalId, state } = request;
+  asked = request;
+  const operated = yield* call(findRental$, request);
+  const isDriving = phaseOf(operated ?? undefined) === 'DRIVING';
+  course.isUnlocking = isDriving && state === 'DRIVE';
+  course.isShut = course.isUnlocking;
+  if (state === 'DRIVE') yield* call(makeSureItGoesOn$, rentalId);
+  const isLockMoved = Boolean(operated && (yield* call(preRentalOperationHandlerFor, request, operated)));
+  course.isShut = isDriving && isLockMoved === (state !== 'DRIVE');
+  const changesPhase = state === 'PARK' || state === 'DRIVE';
+  const communicationChannel = isLockMoved ? 'BLE' : 'API';
+  const body = { ...request, ...(changesPhase && { communicationChannel }) };
+  const rental = yield* changeRides$(
+    () => rentalOperationApi({ ...body }),
+    (rides) => findOutcome(request, operated, rides),
+    (error) => !course.isShut && !course.isUnlocking && explainFailure(error),
+  );
+  asked = null;
+  const before = yield* select(selectRental);
+  yield* put(rentalOperationSuccess(rental));
+  course.isDone = true;
+  return { rental, before };
 }
 
 /** What the list of rides says when the operation has worked. */
@@ -181,13 +208,17 @@ function* insureRide$({ rentalId, additions }: OperationRequest) {
 function* fillParkingReport$(request: OperationRequest) {
   const { parkingReport } = yield* select(selectRentalSettings);
   if (!parkingReport) return true;
-  NavigationService.navigate('ParkingReportScreen');
+  const given = givenForEnd(request.rentalId);
+  NavigationService.navigate('ParkingReportScreen', given.parkingReport);
   const { completed } = yield* race({
     completed: take(parkingReportCompleted),
     aborted: take(parkingReportAborted),
   });
   if (!completed) yield* put(rentalOperationFail(new Error('The parking report was left')));
-  else if (completed.payload?.parkingReport) request.parkingReport = completed.payload.parkingReport;
+  else if (completed.payload?.parkingReport) {
+    request.parkingReport = completed.payload.parkingReport;
+    given.parkingReport = request.parkingReport;
+  }
   NavigationService.navigate('Map');
   return Boolean(completed);
 }

@@ -1,8 +1,11 @@
 import { NavigationService } from '#/foundation/navigation';
 import type { Rental, VehicleCategory } from '#/foundation/records';
-import { settle } from '#tests/app';
+import { createOperator, openApp, openSignedIn, pass, settle, uninstallApp } from '#tests/app';
 import { startRider } from '#tests/backend';
+import { categoriesOf } from '../../sandbox/fleet/categories';
+import { vehiclesOf } from '../../sandbox/fleet/vehicles';
 import {
+  createReservation,
   getActiveRental,
   getVehiclesCategoriesSuccess,
   preRentalDamageReportCancelled,
@@ -72,4 +75,33 @@ test('other categories ask nothing', async () => {
   const { leave } = await start({ ...van, appProperties: {} });
   expect(reports()).toEqual([]);
   leave();
+});
+
+test.each([
+  ['an app that ends before its ride has begun', true],
+  ['a ride that is only found later', false],
+])('%s keeps nobody from looking at the damages', async (_, hasEnded) => {
+  jest.useFakeTimers({ doNotFake: ['setImmediate'] });
+  jest.spyOn(console, 'warn').mockImplementation();
+  await uninstallApp();
+  const operator = createOperator({ vehicles: 20 });
+  const tenant = operator.control.tenant();
+  const scooter = vehiclesOf(tenant).findLast(({ categoryId }) => categoryId === 1)!;
+  const category = categoriesOf(tenant).find(({ id }) => id === scooter.categoryId)!;
+  Object.assign(category.appProperties!, { requireDamageReportAtRentalStart: true });
+  const app = await openSignedIn(operator);
+  await app.start();
+  await pass(5000);
+  operator.control.fail({ method: 'POST', path: '/rentals', delay: 40_000 });
+  app.dispatch(createReservation({ vehicleId: scooter.id, startRentalState: 'ACTIVE', type: 'PERSONAL' }));
+  app.intercept(async ({ method }) => {
+    if (method === 'GET') throw new TypeError('Network request failed');
+    return undefined;
+  });
+  await pass(35_000);
+  expect(reports()).toEqual([]);
+  app.intercept(null);
+  if (hasEnded) await (await openApp(operator)).start();
+  await pass(60_000);
+  expect(reports()[0]).toMatchObject({ mode: 'preRental', vehicleId: scooter.id });
 });

@@ -33,7 +33,7 @@ import { getActiveRental$ } from './active-rental';
 import { postRentalOperationHandlerFor, preRentalOperationHandler } from './bluetooth';
 import { changeRides$ } from './change-rides';
 import { selectAdditionsInsurance, selectInsurance } from './insurance';
-import { checkPreRentalDamageReport$ } from './pre-rental-damage';
+import { checkPreRentalDamageReport$, expectRide$, leaveRideToList$ } from './pre-rental-damage';
 import { selectAllRentals, selectSelectedVehicle, selectVehicleCategories } from './selectors';
 import { checkCleanlinessRating$, getTermsAndConditionsByVehicleCode$ } from './start-steps';
 import { noIntersectingBranches } from './surroundings/intersecting-branches';
@@ -71,6 +71,7 @@ export function* createReservation$({ payload }: ReturnType<typeof createReserva
     const isInsured = (yield* select(selectInsurance)) && (yield* select(selectAdditionsInsurance));
     if (!isHold) {
       if (isInsured) request.additions = [INSURANCE];
+      yield* call(expectRide$);
       yield* call(preRentalOperationHandler, start);
     }
     isAsking = true;
@@ -113,6 +114,7 @@ export function* createReservation$({ payload }: ReturnType<typeof createReserva
     const report = { flow: 'rental', step: isHold ? 'reserve' : 'start' } as const;
     yield* put(setError({ error, action: createReservationFail, report: started ? undefined : report }));
     if (!started && !onErrorHandle) explainFailure(error);
+    if (!isHold) yield* call(leaveRideToList$, started, error);
     if (!started) yield* call(findUnansweredStart$, error);
   } finally {
     isAsking = false;

@@ -1,6 +1,5 @@
 import { resetClock, setClock } from '#/foundation/dates/clock';
 import type { Booking, Rental, Vehicle } from '#/foundation/records';
-import { endPhotoFor } from './end';
 import { findOperatedRental, findReportedRental, isBookingNoLongerActive, isRental } from './ride-records';
 import { buildHoldEndedParams } from './trip-analytics';
 
@@ -27,13 +26,6 @@ test('a damage report belongs to a ride under way, named or found by its vehicle
     3,
     undefined,
   ]);
-});
-
-test('a parking photo counts for its own ride only', () => {
-  const photo = { id: 5, rentalId: 1 };
-  expect(endPhotoFor(photo, 1)).toBe(photo);
-  expect(endPhotoFor(photo, 2)).toBeNull();
-  expect(endPhotoFor({ rentalId: 1 }, 1)).toBeNull();
 });
 
 test('a booking is told from a ride, also when it is over', () => {

@@ -11,6 +11,7 @@ import { NavigationService, useAppNavigation, useRoute } from '#/foundation/navi
 import { getState, useAppDispatch } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
 import { getEndRentalRequirements } from '#/rental/actions';
+import { givenForEnd } from '#/rental/given-for-end';
 import { findOperatedRental } from '#/rental/ride-records';
 import { selectAllRentals, selectIsRideEndChecked, selectRental } from '#/rental/selectors';
 
@@ -26,6 +27,13 @@ interface ChargingProcessParams {
 declare module '#/foundation/navigation' {
   interface RouteParams {
     BookingChargingProcess: ChargingProcessParams | undefined;
+  }
+}
+
+declare module '#/rental/given-for-end' {
+  interface GivenForEnd {
+    /** The car hangs on its charging cable. */
+    isPluggedIn?: boolean;
   }
 }
 
@@ -49,6 +57,7 @@ function useEndChargedRental(rentalId?: number) {
     const rental = findOperatedRental(rentalId, selectRental(state), selectAllRentals(state));
     navigation.navigate('Map');
     if (!rental || selectIsRideEndChecked(state)) return;
+    givenForEnd(rental.id).isPluggedIn = true;
     const { takePhotoAfterRental } = selectRentalSettings(state);
     dispatch(getEndRentalRequirements({ rental, navigation: NavigationService, takePhotoAfterRental }));
   };

@@ -68,5 +68,5 @@ test('photos count only where they were taken', async () => {
   const [longitude = 0, latitude = 0] = ride().vehicle.position.coordinates;
   const position = { type: 'Point', coordinates: [longitude, latitude + 0.001] };
   app.dispatch(getActiveRentalSuccess([{ ...ride(), vehicle: { ...ride().vehicle, position } } as Rental]));
-  expect(keptPhotosOf(id)).toBeNull();
+  expect(keptPhotosOf(id)).toBeUndefined();
 });

@@ -3,51 +3,40 @@ import { compressOrKeep } from '#/backend/compress-image';
 import { postRentalFilesApi } from '#/backend/endpoints';
 import { type StoredFile, storeFile } from '#/backend/files';
 import { captureException } from '#/foundation/crash-reports';
-import { distance } from '#/foundation/places/geometry';
-import type { Rental } from '#/foundation/records';
-import { getState } from '#/foundation/store';
 import { delay } from '#/foundation/values';
+import { givenForEnd } from '#/rental/given-for-end';
 
 // The photos of a ride's end outlive the camera. A rider on a dead line may leave, and goes on with them later.
 
 const ATTEMPTS = 3;
 /** Milliseconds that a rider waits for the photos before they may decide: the ride costs meanwhile. */
 const PATIENCE = 45_000;
-/** Kilometres. A vehicle that stands still seems to move a little. */
-const NEARBY = 0.05;
 
 type FileId = StoredFile['id'];
 
 interface Photos {
-  rentalId: number;
   uris: string[];
-  /** Where the vehicle stood. Elsewhere the photos don't say how it was left. */
-  place: number[] | undefined;
   arrived: Map<string, FileId>;
   /** Photos that were given up may still arrive. */
   underWay: Map<string, Promise<FileId>>;
   isDelivered: boolean;
 }
 
-let kept: Photos | null = null;
-
-const placeOf = (rentalId: number) =>
-  (getState().map.allRentals as Rental[]).find(({ id }) => id === rentalId)?.vehicle?.position?.coordinates;
-
-function isNear([lng, lat]: number[] = [], [otherLng, otherLat]: number[] = []) {
-  if (lng === undefined || lat === undefined || otherLng === undefined || otherLat === undefined) return true;
-  return distance(lat, lng, otherLat, otherLng, 'K') < NEARBY;
+declare module '#/rental/given-for-end' {
+  interface GivenForEnd {
+    corners?: Photos;
+  }
 }
 
-/** All photos of the ride's end, when they were taken already and the vehicle still stands there. */
-export const keptPhotosOf = (rentalId: number) =>
-  kept?.rentalId === rentalId && isNear(kept.place, placeOf(rentalId)) ? kept.uris : null;
+/** All photos of the ride's end, when they were taken already. */
+export const keptPhotosOf = (rentalId: number) => givenForEnd(rentalId).corners?.uris;
 
 function keep(rentalId: number, uris: string[]): Photos {
-  if (kept?.rentalId === rentalId && kept.uris.join() === uris.join()) return kept;
-  const place = placeOf(rentalId);
-  kept = { rentalId, uris, place, arrived: new Map(), underWay: new Map(), isDelivered: false };
-  return kept;
+  const given = givenForEnd(rentalId);
+  if (given.corners?.uris.join() !== uris.join()) {
+    given.corners = { uris, arrived: new Map(), underWay: new Map(), isDelivered: false };
+  }
+  return given.corners;
 }
 
 async function uploadSinglePhoto(uri: string, index: number) {

@@ -40,6 +40,9 @@ export function dialogCases(builder: Builder) {
       state.preRentalDamageReportPending = payload ? { rentalId: payload } : null;
       state.preRentalDamageReportIsOpen = true;
     })
+    .addCase(map.preRentalDamageReportMissed, (state, { payload }) => {
+      state.preRentalDamageReportPending = { rentalId: payload };
+    })
     .addCase(map.preRentalDamageReportNoLongerRequired, turn('preRentalDamageReportPending', null))
     .addCase(map.preRentalDamageReportComplete, (state) => {
       state.preRentalDamageReportPending = null;

@@ -1,0 +1,57 @@
+import { NavigationService } from '#/foundation/navigation';
+import { forgetAlerts } from '#/platform/alert';
+import { takePhoto } from '#/rental-end/after-ride';
+import { createOperator, openSignedIn, pass, uninstallApp } from '#tests/app';
+import { parkingReportCompleted, rentalOperation } from './actions';
+import { endDrive } from './end';
+
+const navigate = jest.spyOn(NavigationService, 'navigate').mockImplementation();
+
+test('what was given for an end that failed counts for the next one, until the rider drives on', async () => {
+  jest.useFakeTimers({ doNotFake: ['setImmediate'] });
+  jest.spyOn(console, 'warn').mockImplementation();
+  jest.spyOn(NavigationService, 'isOpen').mockReturnValue(true);
+  await uninstallApp();
+  const operator = createOperator({ vehicles: 20 });
+  operator.control.setSetting('rental', { parkingReport: true });
+  const { start, state, dispatch } = await openSignedIn(operator, 'riding');
+  await start();
+  await pass(5000);
+  const { id: rentalId } = state().map.allRentals[0]!;
+  const ends = () => operator.control.received(`POST /rentals/${rentalId}/operation`).map(({ body }) => body);
+  const reports = () => navigate.mock.calls.filter(([route]) => route === 'ParkingReportScreen');
+  const refuseNext = () => operator.control.fail({ path: '/rentals/*/operation', status: 409 });
+  const parkingReport = { note: 'Behind the kiosk' };
+
+  refuseNext();
+  dispatch(
+    takePhoto({ photoName: 'parking.jpg', type: 'image/jpg', uri: 'data:image/jpeg;base64,AAAA', rentalId }),
+  );
+  await pass(2000);
+  dispatch(parkingReportCompleted({ parkingReport }));
+  await pass(5000);
+  forgetAlerts();
+  const given = ends().at(-1) as { fileId: number };
+  expect(given).toMatchObject({ operationType: 'END', fileId: expect.anything(), parkingReport });
+
+  dispatch(rentalOperation({ rentalId, state: 'PARK' }));
+  await pass(5000);
+  refuseNext();
+  endDrive(rentalId, true);
+  await pass(1000);
+  expect(reports().at(-1)).toEqual(['ParkingReportScreen', parkingReport]);
+  dispatch(parkingReportCompleted({ parkingReport }));
+  await pass(5000);
+  forgetAlerts();
+  expect(ends().at(-1)).toEqual(given);
+
+  dispatch(rentalOperation({ rentalId, state: 'DRIVE' }));
+  await pass(5000);
+  navigate.mockClear();
+  endDrive(rentalId, false);
+  await pass(1000);
+  expect(reports()).toEqual([['ParkingReportScreen', undefined]]);
+  dispatch(parkingReportCompleted({ parkingReport }));
+  await pass(5000);
+  expect(ends().at(-1)).toEqual({ operationType: 'END', parkingReport });
+});
