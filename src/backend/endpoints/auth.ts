@@ -8,9 +8,9 @@ export type SocialLoginType = 'GOOGLE' | 'FACEBOOK' | 'APPLE';
 
 export const signInAuthApi = (credentials: { email: string; password: string }) =>
   Network.post<TokenPair>(SIGN_IN_AUTH, credentials, silently);
-export const signInWithPhoneApi = (credentials: { phoneNumber: string; code: string }, key?: string) =>
-  Network.post<TokenPair>(SIGN_IN_WITH_PHONE, credentials, { key, ...silently });
-export const signInWithEmailOTPApi = (credentials: { email: string; code: string }, key?: string) =>
-  Network.post<TokenPair>(SIGN_IN_WITH_EMAIL_OTP, credentials, { key, ...silently });
+export const signInWithPhoneApi = (credentials: { phoneNumber: string; code: string }, options = silently) =>
+  Network.post<TokenPair>(SIGN_IN_WITH_PHONE, credentials, options);
+export const signInWithEmailOTPApi = (credentials: { email: string; code: string }, options = silently) =>
+  Network.post<TokenPair>(SIGN_IN_WITH_EMAIL_OTP, credentials, options);
 export const loginSocialApi = (credentials: { token: string; socialLoginType: SocialLoginType }) =>
   Network.post<TokenPair>(LOGIN_SOCIAL, credentials, silently);

@@ -1,24 +1,25 @@
 import type { ActionCreatorWithPayload, PayloadAction } from '@reduxjs/toolkit';
 import { call, put } from 'typed-redux-saga';
 import { forgetResends } from '#/auth/resend';
+import { sendChange } from '#/backend/changes';
 import {
   createSignInWithEmailOTPApi,
   createSignInWithPhoneApi,
   signInWithEmailOTPApi,
   signInWithPhoneApi,
 } from '#/backend/endpoints';
+import type { RequestOptions } from '#/backend/network';
 import * as auth from '#/foundation/actions/auth';
 import { setError } from '#/foundation/actions/error';
 import { ConsentService, withConsentPayload } from '#/foundation/analytics/consent';
 import { generateSignatureHash } from '#/foundation/device/signing';
-import { isUnanswered, toFailure } from '#/foundation/failure';
+import { bodyOf, toFailure } from '#/foundation/failure';
 import type { RouteName } from '#/foundation/navigation';
 import type { TokenPair } from '#/foundation/records';
 import type { failureAction } from '#/foundation/state/slice';
 import { strings } from '#/foundation/texts/translations';
 import { askInTime$, guided, startGuide } from '#/foundation/workflow/guide';
 import { showAlert } from '#/platform/alert';
-import { uuid } from '#/platform/crypto';
 import { checkRoaming$, loadRider$, waitAfterSignIn } from './signed-in';
 import { clearAuthConfigStorage, openSession$ } from './tokens';
 
@@ -28,7 +29,7 @@ interface CodeWay<Request, Code> {
   /** The number or address to which the code goes. The request is signed over it. */
   addressOf(request: Request): string;
   sendCode: typeof createSignInWithPhoneApi;
-  signIn(code: Code, key: string): Promise<{ data: TokenPair }>;
+  signIn(code: Code, options: RequestOptions): Promise<{ data: TokenPair }>;
   /** The number or address to which the entered code had gone. */
   recipientOf(code: Code): string;
   /**
@@ -48,22 +49,14 @@ function byCode<Request extends object, Code>(way: CodeWay<Request, Code>) {
   const send = (request: Request, data: object = request) =>
     way.sendCode({ data: { ...data }, ...generateSignatureHash(way.addressOf(request)) });
 
-  /**
-   * What was entered last, and the key with which it went out. A code works once: when its answer got lost, the same
-   * key brings the same sign-in again.
-   */
-  let last = { entered: '', key: '' };
-  async function signIn(payload: Code) {
-    const entered = JSON.stringify(payload);
-    if (last.entered !== entered) last = { entered, key: uuid() };
-    try {
-      return await way.signIn(payload, last.key);
-    } catch (error) {
-      // A refusal would hold for its key, though the operator may take the same code a minute later.
-      if (!isUnanswered(toFailure(error))) last.entered = '';
-      throw error;
-    }
-  }
+  // A code works once: when the answer got lost, it is asked for again by the same key.
+  const signIn = (code: Code) =>
+    sendChange({
+      subject: 'sign-in',
+      wish: code,
+      send: async (options) => ({ data: bodyOf(await way.signIn(code, options)) }),
+      tell: () => {},
+    });
 
   return {
     *request$({ payload }: PayloadAction<Request>) {
@@ -100,7 +93,6 @@ function byCode<Request extends object, Code>(way: CodeWay<Request, Code>) {
     *signIn$({ payload }: PayloadAction<Code>) {
       const tokens = yield* call(openSession$, () => signIn(payload), way.notSignedIn);
       if (!tokens) return;
-      last.entered = '';
       yield* call(forgetResends, way.recipientOf(payload));
       const wait$ = waitAfterSignIn();
       yield* put(way.signedIn(tokens));

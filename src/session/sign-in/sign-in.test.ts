@@ -169,12 +169,12 @@ test('a code whose answer got lost still signs in; one that was refused for now 
   operator.control.fail({ path: '/sign-in-phone-number', status: 429, errorCode: 'AUTH999' });
   operator.control.fail({ path: '/sign-in-phone-number', lost: 'after' });
   const isInside: boolean[] = [];
-  for (const tap of [enter, enter, enter]) {
+  for (const tap of [enter, enter]) {
     app.dispatch(tap);
-    await pass(1000);
+    await pass(2000);
     isInside.push(app.state().auth.isAuthorized);
   }
-  expect(isInside).toEqual([false, false, true]);
+  expect(isInside).toEqual([false, true]);
 });
 
 test('impatient fingers use up their code and their new address once', async () => {
