@@ -1,9 +1,10 @@
-import type { Branch } from '../../src/foundation/records';
+import type { Branch, LngLat } from '../../src/foundation/records';
 import { DAY, iso, MINUTE } from '../engine/clock';
-import { bodyOf, type Call, numberOf, reply, type Subsystem } from '../engine/http';
+import { bodyOf, type Call, notFound, numberOf, reply, type Subsystem } from '../engine/http';
 import { categoriesOf } from '../fleet/categories';
 import type { Tenant } from '../tenants/tenant';
 import { findBranch } from '../town/branches';
+import { kilometersBetween } from '../town/ground';
 import { additionsOf, priceOfAdditions } from './additions';
 import { bookableStations, bookingPrice, fleetOf, takenAt, takesBack } from './bookings';
 import { freeStretches, isFree, joined, type Stretch, timeAt, wallClock } from './calendar';
@@ -87,12 +88,24 @@ function windowOf(c: Call, station: Branch): Stretch {
   };
 }
 
+/** The station that is asked for, or the nearest to a place that the rider has set on the map. */
+function stationFor(c: Call): Branch {
+  const { branchId, lng, lat } = c.req.query();
+  if (branchId || !lng || !lat) return findBranch(c.var.tenant, branchId);
+  const place: LngLat = [Number(lng), Number(lat)];
+  const distance = ({ position }: Branch) =>
+    position ? kilometersBetween(place, position.coordinates) : Number.POSITIVE_INFINITY;
+  const [nearest] = bookableStations(c.var.tenant).toSorted((one, other) => distance(one) - distance(other));
+  return nearest ?? notFound('This station');
+}
+
 function categoriesAt(c: Call, station: Branch, alternative: boolean) {
   const wanted = windowOf(c, station);
   const except = numberOf(c.req.query('excludeBookingId')) ?? undefined;
+  const end = Number(c.req.query('endBranchId') ?? station.id);
   return categoriesOf(c.var.tenant).flatMap(({ id }) => {
     const count = fleetOf(station.id)[id];
-    if (!count) return [];
+    if (!count || (end !== station.id && !takesBack(end, id))) return [];
     const notAvailable = !isFree(takenAt(c.var.tenant, station.id, id, except), count, wanted);
     const price = bookingPrice(c.var.tenant, id, wanted);
     return [{ categoryId: id, branchId: station.id, alternative, notAvailable, ...price }];
@@ -215,7 +228,7 @@ export const availability: Subsystem = {
 
     // Categories that this station lacks are offered at the others.
     routes.get('/bookings/available-categories', (c) => {
-      const station = findBranch(c.var.tenant, c.req.query('branchId'));
+      const station = stationFor(c);
       const here = categoriesAt(c, station, false);
       const known = new Set(here.map(({ categoryId }) => categoryId));
       const others = bookableStations(c.var.tenant)

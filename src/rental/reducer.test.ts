@@ -69,14 +69,27 @@ test('a place chosen by hand never goes into the booking of a station, nor into 
   expect(place(map.closeBookingDialog(), station)).toEqual([null, null]);
 });
 
+test('a booking belongs to the station or place that was opened last', () => {
+  const open = (station: object) => map.openBookingDialog(station as never);
+  const back = map.setBookingData({ endBranchId: 12 } as never);
+  const last = (...more: UnknownAction[]) => {
+    const { branchId, endBranchId } = play(open({ id: 12 }), ...more).bookingData;
+    return [branchId, endBranchId];
+  };
+  expect(last(map.closeBookingDialog(), open({ name: 'Here' }))).toEqual(['', null]);
+  // The trip that ended where it began still does so.
+  expect(last(back, open({ id: 14 }))).toEqual([14, 14]);
+  expect(last(map.setBookingData({ endBranchId: 11 } as never), open({ id: 14 }))).toEqual([14, 11]);
+});
+
 test('the next booking neither ends where the last one did nor hangs on it', () => {
-  const last = { endStation: { id: 9 }, endBranchId: 9, vehicleCategoryId: 5, linkedBookingId: 3 } as never;
+  const last = { endBranchId: 9, vehicleCategoryId: 5, linkedBookingId: 3 } as never;
   const { bookingData } = play(
     map.setBookingData(last),
     map.closeBookingDialog(),
     map.openBookingDialog({ id: 12 } as never),
   );
-  expect(bookingData).toMatchObject({ branchId: 12, endStation: null, endBranchId: null });
+  expect(bookingData).toMatchObject({ branchId: 12, endBranchId: null });
   expect([bookingData.vehicleCategoryId, bookingData.linkedBookingId]).toEqual([undefined, undefined]);
 });
 

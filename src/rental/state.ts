@@ -236,7 +236,6 @@ export const initialMapState = (): MapState => ({
     startTime: '',
     endTime: '',
     vehicleType: '',
-    endStation: null,
     editedBooking: null,
     userGroupCode: '',
     additions: [],

@@ -144,7 +144,7 @@ export interface BookingDraft {
   startTime: string;
   endTime: string;
   vehicleType?: string;
-  endStation?: Branch | null;
+  /** Where the trip ends. Absent or null: where it begins. */
   endBranchId?: number | null;
   editedBooking?: EditedBooking | null;
   userGroupCode?: string | null;

@@ -1,17 +1,17 @@
-import { useCallback, useEffect, useMemo, useRef } from 'react';
+import { useCallback, useEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { useBookingRequestEnabled } from '#/booking-request/booking-request-switch';
 import { Text } from '#/components/legacy';
 import { ink } from '#/components/legacy/ink';
-import { SettingRestricted, Settings, useSettings } from '#/components/settings';
+import { useSettings } from '#/components/settings';
 import { useBackButton } from '#/components/use-back-button';
 import { Colors } from '#/design/theming/legacy-palette';
-import { type BookingDraft, closeBookingDialog, setBookingData } from '#/foundation/actions/map';
+import { closeBookingDialog, setBookingData } from '#/foundation/actions/map';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { toFailure } from '#/foundation/failure';
-import { NavigationService, type RouteOf, useAppNavigation } from '#/foundation/navigation';
+import { NavigationService, useAppNavigation } from '#/foundation/navigation';
 import type { Branch } from '#/foundation/records';
 import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
@@ -24,24 +24,8 @@ import { closeDialog, useClosedByBack, useStepViewed } from './leaving';
 import { useReturnStations } from './use-return-stations';
 import { RequestABookingCTACard, ScreenHeader, StationSelectButton } from './widgets';
 
-declare module '#/foundation/navigation' {
-  interface RouteParams {
-    BookingCalendar:
-      | {
-          /** The return station that the rider has just chosen. */
-          returnLocation?: Branch;
-          /** The return station that was chosen before, on the way back from the summary. */
-          endBranchId?: number;
-        }
-      | undefined;
-  }
-}
-
 type Station = Partial<Pick<Branch, 'id' | 'name'>>;
 const flow = 'legacy' as const;
-
-const hasSamePeriod = (one: BookingDraft, other: BookingDraft) =>
-  one.startTime === other.startTime && one.endTime === other.endTime;
 
 /**
  * The station that was tapped. The screen remembers it, since closing the dialog forgets it before the screen is
@@ -56,37 +40,25 @@ function useStation() {
 
 const factsOf = ({ id, name }: Station) => ({ stationId: Number(id), stationName: name, flow });
 
-/** Where the trip ends, and where else it could. */
-function useReturnLocation(station: Station, params: RouteOf<'BookingCalendar'>['params']) {
-  const { track } = useAnalytics();
+/** Where the trip ends, and where else it could. The booking's `endBranchId` is the one place that says it. */
+function useReturnLocation(station: Station) {
   const dispatch = useAppDispatch();
-  const bookingData = useAppSelector(({ map }) => map.bookingData, hasSamePeriod);
   const isOffered = useSettings().booking.properties?.aToBBookingEnabled === true;
   const { stations, isLoading } = useReturnStations(station.id);
-  const { returnLocation, endBranchId } = params ?? {};
-  const isEditing = Boolean(bookingData.editedBooking);
+  const endBranchId = useAppSelector(({ map }) => map.bookingData.endBranchId);
+  const listed = useAppSelector(({ map }) => map.branch.find(({ id }) => id === endBranchId));
 
-  const location = useMemo((): Station | undefined => {
-    const takesBack = (id: unknown) => stations.find((one) => one.id === Number(id));
-    // The pick-up may have moved to another station since.
-    if (returnLocation?.id && returnLocation.name && (!stations.length || takesBack(returnLocation.id))) {
-      return returnLocation;
-    }
-    const wanted = endBranchId ?? (isEditing ? bookingData.endBranchId : undefined);
-    return (wanted && takesBack(wanted)) || (station.id ? station : undefined);
-  }, [returnLocation, endBranchId, isEditing, bookingData.endBranchId, stations, station]);
-
-  // Until it is known where vehicles can go, a booking that is changed keeps its own end.
-  const isKnown = !isEditing || stations.length > 0;
-  const endId = isOffered && location?.id && station.id ? Number(location.id) : null;
+  const reachable = stations.find(({ id }) => id === endBranchId);
+  // Where riders choose among the stations that take the vehicle back, no other one counts.
+  const isImpossible = isOffered && stations.length > 0 && !reachable;
+  const location: Station = (!isImpossible && (reachable ?? listed)) || station;
+  // What was chosen or booked before stays until it is known where vehicles can go.
+  const isOpen = isOffered && Boolean(station.id) && (!endBranchId || isImpossible);
   useEffect(() => {
-    if (isKnown && getState().map.openBookingDialog) dispatch(setBookingData({ endBranchId: endId }));
-  }, [isKnown, endId]);
+    if (!isOpen || !getState().map.openBookingDialog) return;
+    dispatch(setBookingData({ endBranchId: Number(station.id) }));
+  }, [isOpen, station.id]);
 
-  useEffect(() => {
-    if (returnLocation?.id && returnLocation.name)
-      track(AnalyticsEvent.ReturnLocationSelected, factsOf(returnLocation));
-  }, [returnLocation]);
   const hasOthers = isOffered && stations.some(({ id }) => id !== Number(station.id));
   return { location, hasOthers, isLoading };
 }
@@ -125,11 +97,12 @@ function useReports(station: Station) {
 }
 
 /** The first step: when, and where from and to. */
-export function BookingCalendar({ route }: { route: RouteOf<'BookingCalendar'> }) {
+export function BookingCalendar() {
   const dispatch = useAppDispatch();
   const navigation = useAppNavigation();
   const station = useStation();
-  const { location, hasOthers, isLoading } = useReturnLocation(station, route.params);
+  const { location, hasOthers, isLoading } = useReturnLocation(station);
+  const showsReturn = hasOthers || Number(location?.id) !== Number(station.id);
   const reportAvailability = useReports(station);
   const edited = useAppSelector(({ map }) => map.bookingData.editedBooking);
   const requests = useBookingRequestEnabled(Number(station.id));
@@ -171,29 +144,24 @@ export function BookingCalendar({ route }: { route: RouteOf<'BookingCalendar'> }
         {station.name && !isLoading ? (
           <Text style={[styles.place, { color: ink() }]}>
             <Text style={styles.label}>
-              {`${strings(hasOthers ? 'Booking.pickUpLocation' : 'Booking.pickUpAndReturnLocation')}: `}
+              {`${strings(showsReturn ? 'Booking.pickUpLocation' : 'Booking.pickUpAndReturnLocation')}: `}
             </Text>
             {station.name}
           </Text>
         ) : null}
-        <SettingRestricted
-          type={Settings.BOOKING}
-          checker={({ properties }) => properties?.aToBBookingEnabled}
-        >
-          {location?.name && hasOthers ? (
-            <StationSelectButton
-              label={strings('Booking.returnLocation')}
-              value={location.name}
-              {...(edited?.extendable
-                ? { valueContainerStyle: styles.plain, valueStyle: [styles.plainValue, { color: ink() }] }
-                : {
-                    onPress: () =>
-                      navigation.navigate('ReturnStationSelectionScreen', { branchId: station.id }),
-                  })}
-              labelStyle={{ color: ink() }}
-            />
-          ) : null}
-        </SettingRestricted>
+        {location?.name && showsReturn ? (
+          <StationSelectButton
+            label={strings('Booking.returnLocation')}
+            value={location.name}
+            {...(hasOthers && !edited?.extendable
+              ? {
+                  onPress: () =>
+                    navigation.navigate('ReturnStationSelectionScreen', { branchId: station.id }),
+                }
+              : { valueContainerStyle: styles.plain, valueStyle: [styles.plainValue, { color: ink() }] })}
+            labelStyle={{ color: ink() }}
+          />
+        ) : null}
       </View>
       <CalendarCore
         branchId={station.id}

@@ -1,4 +1,8 @@
+import { setBookingData } from '#/foundation/actions/map';
+import { useAnalytics } from '#/foundation/analytics';
+import { AnalyticsEvent } from '#/foundation/analytics/events';
 import type { RouteOf } from '#/foundation/navigation';
+import { useAppDispatch } from '#/foundation/store';
 import { returnToCalendar } from './return-to-calendar';
 import { StationPicker } from './station-picker';
 
@@ -9,13 +13,17 @@ declare module '#/foundation/navigation' {
   }
 }
 
-export const ReturnStationSelectionScreen = ({
-  route,
-}: {
-  route: RouteOf<'ReturnStationSelectionScreen'>;
-}) => (
-  <StationPicker
-    startStationId={route.params?.branchId}
-    onPick={(returnLocation) => returnToCalendar({ returnLocation })}
-  />
-);
+export function ReturnStationSelectionScreen({ route }: { route: RouteOf<'ReturnStationSelectionScreen'> }) {
+  const { track } = useAnalytics();
+  const dispatch = useAppDispatch();
+  return (
+    <StationPicker
+      startStationId={route.params?.branchId}
+      onPick={({ id: stationId, name: stationName }) => {
+        track(AnalyticsEvent.ReturnLocationSelected, { stationId, stationName, flow: 'legacy' });
+        dispatch(setBookingData({ endBranchId: stationId }));
+        returnToCalendar();
+      }}
+    />
+  );
+}

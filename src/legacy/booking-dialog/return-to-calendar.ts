@@ -1,15 +1,15 @@
-import { NavigationService, type ParamsOf } from '#/foundation/navigation';
+import { NavigationService } from '#/foundation/navigation';
 import { BookingScreenNames } from './flow';
 
 declare module '#/foundation/navigation' {
   interface RouteParams {
-    BookingStack: { screen: 'BookingCalendar'; params: ParamsOf<'BookingCalendar'> } | undefined;
+    BookingStack: { screen: 'BookingCalendar' } | undefined;
+    BookingCalendar: undefined;
   }
 }
 
 /** Back to the calendar, which lies open under the later steps. */
-export const returnToCalendar = (params: ParamsOf<'BookingCalendar'>) =>
+export const returnToCalendar = () =>
   NavigationService.navigate(BookingScreenNames.BookingStack, {
     screen: BookingScreenNames.BookingCalendar,
-    params,
   });

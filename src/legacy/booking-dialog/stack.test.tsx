@@ -15,9 +15,13 @@ beforeEach(async () => {
 
 const Nothing = () => null;
 
-async function openDialog(data: object, fault?: { path: string; status: number; times?: number }) {
+async function openDialog(
+  data: object,
+  fault?: { path: string; status: number; times?: number },
+  aToBBookingEnabled = true,
+) {
   const app = await openApp();
-  app.operator.control.setSetting('booking', { properties: { aToBBookingEnabled: true } });
+  app.operator.control.setSetting('booking', { properties: { aToBBookingEnabled } });
   await app.start();
   await app.signIn();
   if (fault) app.operator.control.fail(fault);
@@ -52,6 +56,16 @@ test.each([
   const { state } = await openDialog(data, fault || undefined);
   expect(state().map.bookingData.endBranchId).toBe(expected);
 });
+
+test.each([true, false])(
+  'the return station that was chosen on the map stays, also where the calendar offers a choice: %s',
+  async (isOffered) => {
+    const { state } = await openDialog({ endBranchId: 11 }, undefined, isOffered);
+    expect(state().map.bookingData.endBranchId).toBe(11);
+    expect(screen.getByText('Old Harbour')).toBeTruthy();
+    expect(screen.getByText('Pick-up location:')).toBeTruthy();
+  },
+);
 
 test('who steps back out of the calendar has closed the dialog', async () => {
   const { state } = await openDialog(change);

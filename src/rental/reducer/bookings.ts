@@ -68,7 +68,10 @@ export function bookingCases(builder: Builder) {
       if (payload?.id && !state.openBookingDialog) state.customLocationCoords = [null, null];
       state.openBookingDialog = true;
       state.selectedBranch = payload;
-      if (payload?.id) state.bookingData.branchId = payload.id;
+      const { bookingData } = state;
+      // A trip that ends where it begins does so at another station, too.
+      if (bookingData.endBranchId === bookingData.branchId) bookingData.endBranchId = payload?.id ?? null;
+      bookingData.branchId = payload?.id ?? '';
     })
     .addCase(map.closeBookingDialog, (state) => {
       state.openBookingDialog = false;
@@ -86,7 +89,6 @@ export function bookingCases(builder: Builder) {
         // Left in place, these would end the next booking at the old station, offer only this kind of vehicle, or
         // hang on an old booking.
         endBranchId: null,
-        endStation: null,
         vehicleCategoryId: undefined,
         linkedBookingId: undefined,
       } satisfies Partial<map.BookingDraft>);

@@ -21,8 +21,6 @@ export const additionCodesOf = ({ additions, areAdditionsChosen, preselectedAddi
 const toUtc = (time: string) => new Date(time).toISOString();
 
 export function toRequest(data: BookingDraft, [longitude, latitude]: Place): LegacyBookingRequest {
-  const end = data.endStation as { id?: number; properties?: { id?: number } } | null | undefined;
-  const endBranchId = data.endBranchId || end?.properties?.id || end?.id;
   return {
     reason: data.reason || null,
     branchId: branchOf(data),
@@ -36,7 +34,7 @@ export function toRequest(data: BookingDraft, [longitude, latitude]: Place): Leg
       latitude !== null && {
         startPosition: { type: 'Point' as const, coordinates: [longitude, latitude] as LngLat },
       }),
-    ...(endBranchId && { endBranchId }),
+    ...(data.endBranchId && { endBranchId: data.endBranchId }),
   };
 }
 

@@ -70,9 +70,8 @@ export function InfoSection() {
     NavigationService.navigate('Map');
   };
   const editDates = () => {
-    const { endBranchId } = getState().map.bookingData;
     dispatch(setBookingData({ additions: [], areAdditionsChosen: false }));
-    returnToCalendar(endBranchId ? { endBranchId } : undefined);
+    returnToCalendar();
   };
   const ground = { backgroundColor: Colors.colors.BACKGROUND };
   if (isSending) {
@@ -188,13 +187,9 @@ function TripType() {
 /** Both ends of the trip. Each names its time zone if either of them has one. */
 function useEnds() {
   const start = useAppSelector(({ map }) => map.selectedBranch);
-  const endStation = useAppSelector(({ map }) => map.bookingData.endStation) as
-    | (Partial<Branch> & { properties?: Partial<Branch> })
-    | null
-    | undefined;
   const listed = useAppSelector(({ map }) => map.branch.find(({ id }) => id === map.bookingData.endBranchId));
-  const end: Partial<Branch> = endStation?.properties ?? endStation ?? listed ?? start;
-  return { start, end: { ...end, timeZoneId: end.timeZoneId ?? listed?.timeZoneId ?? start.timeZoneId } };
+  const end: Partial<Branch> = listed ?? start;
+  return { start, end: { ...end, timeZoneId: end.timeZoneId ?? start.timeZoneId } };
 }
 
 function Places() {

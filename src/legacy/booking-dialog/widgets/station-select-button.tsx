@@ -45,7 +45,7 @@ export function StationSelectButton({
   );
 }
 
-const stylesFn = createWithTheme(({ colors: { contextual }, metrics: { spacing } }) => ({
+const stylesFn = createWithTheme(({ colors: { base, contextual }, metrics: { spacing } }) => ({
   row: { flexDirection: 'row', alignItems: 'center', gap: spacing.xs },
   label: { flexShrink: 1, fontSize: 14, fontWeight: '600' },
   pill: {
@@ -61,6 +61,6 @@ const stylesFn = createWithTheme(({ colors: { contextual }, metrics: { spacing }
     flexShrink: 1,
     fontSize: 14,
     fontWeight: '700',
-    color: labelOn(contextual.primary, contextual.text[0]),
+    color: labelOn(contextual.primary, base.grayScale[0]),
   },
 }));

@@ -84,7 +84,7 @@ function EndStationAreasListModal({ startStation, onChoose }: AreasProps) {
       onChoose(selected);
       return;
     }
-    if (book(startStation)) dispatch(setBookingData({ endStation: startStation, branchId: startStation.id }));
+    if (book(startStation)) dispatch(setBookingData({ endBranchId: startStation.id }));
   };
   return (
     <ModalBottom isOpen closeModal={close} coverScreen={false} backdropTransparent>
@@ -151,7 +151,7 @@ function EndStationChooseStationModal({ startStation, area }: { startStation: Br
     area.name || strings('Bookings.endStation.noLocation'),
   ].join(' ');
   const confirm = () => {
-    if (book(startStation)) dispatch(setBookingData({ endStation, branchId: startStation.id }));
+    if (book(startStation)) dispatch(setBookingData({ endBranchId: endStation?.id }));
     else close();
   };
   return (
