@@ -1,5 +1,7 @@
 import { DateTime } from 'luxon';
+import { findBranch } from '../sandbox/town/branches';
 import { expect, journey, type Scene } from './journey';
+import { tapPlace } from './town';
 
 function keepOlderDialog({ operator: { control } }: Scene, properties: object = {}) {
   control.setFeature('booking:mobile-flow-v2', false);
@@ -144,3 +146,71 @@ journey('A rider whose booking is about to begin keeps the vehicle until tomorro
   await page.getByTestId('booking-dialog-result-confirm-button').waitFor();
   expect(operator.control.received('PATCH /bookings/*')).toHaveLength(1);
 });
+
+const placeOf = ({ operator }: Scene, id: number) =>
+  findBranch(operator.control.tenant(), id).position!.coordinates;
+
+/** Books the first vehicle for the sixth of May. */
+async function bookDay(scene: Scene) {
+  const { page } = scene;
+  const { day, dates, step, next } = inDialog(scene);
+  await day('2026-05-06').tap();
+  await day('2026-05-06').tap();
+  await dates.tap();
+  await step('personal-trip-option').tap();
+  await step('booking-type-next-button').tap();
+  await step('vehicle-0-select-button').tap();
+  await next.tap();
+  await step('confirm-button').waitFor();
+  await scene.picture('older booking where it ends');
+  await step('confirm-button').tap();
+  await page.getByText('You have successfully booked').waitFor();
+}
+
+journey(
+  'A rider says on the map where the trip will end, and there it ends',
+  async (scene) => {
+    const { page, operator, signIn, open, picture } = scene;
+    keepOlderDialog(scene, { endDestinationEnabled: true, aToBBookingEnabled: false });
+    await signIn();
+    await open('/map?appMode=STATION_BASED');
+    await tapPlace(scene, placeOf(scene, 12));
+    await page.getByRole('radio').nth(1).tap();
+    await picture('older booking towns');
+    await page.getByRole('button', { name: 'Next' }).tap();
+    await page.waitForTimeout(2000);
+    await tapPlace(scene, placeOf(scene, 11));
+    await picture('older booking end station');
+    await page.getByRole('button', { name: 'Confirm station' }).tap();
+    await page.getByText('Old Harbour').waitFor();
+    await picture('older booking calendar with its end');
+    await bookDay(scene);
+    expect(operator.control.received('POST /bookings')[0].body).toMatchObject({
+      branchId: 12,
+      endBranchId: 11,
+    });
+  },
+  { at },
+);
+
+journey(
+  'A rider who looked at a station far away books a vehicle to a place in town',
+  async (scene) => {
+    const { page, operator, signIn, open, picture } = scene;
+    keepOlderDialog(scene, { customBookingLocation: true });
+    await signIn();
+    await open('/map?appMode=STATION_BASED&bookingBranchId=16');
+    await page.getByTestId('booking-calendar-close-button').tap();
+    await page.getByRole('button', { name: 'Custom location' }).tap();
+    await page.getByRole('button', { name: 'Set location' }).tap();
+    await picture('older booking for a place');
+    await bookDay(scene);
+    const { branchId, startPosition } = operator.control.received('POST /bookings')[0].body as Record<
+      string,
+      unknown
+    >;
+    expect(branchId).not.toBe(16);
+    expect(startPosition).toMatchObject({ type: 'Point' });
+  },
+  { at },
+);

@@ -31,6 +31,19 @@ export async function tapVehicle({ page, operator }: Pick<Scene, 'page' | 'opera
   await map.tap({ position: { x: box.width / 2 + nearest.x, y: box.height / 2 + nearest.y - 12 } });
 }
 
+/** Brings a place into the middle of the map and taps it there. */
+export async function tapPlace({ page }: Pick<Scene, 'page'>, [longitude = 0, latitude = 0]: number[]) {
+  await page.evaluate((middle) => void window.riderApp?.map?.jumpTo({ center: middle, zoom: 16 }), [
+    longitude,
+    latitude,
+  ] as [number, number]);
+  await page.waitForTimeout(REST);
+  const map = page.getByTestId('city-map');
+  const box = await map.boundingBox();
+  if (!box) throw new Error('There is no map');
+  await map.tap({ position: { x: box.width / 2, y: box.height / 2 - 12 } });
+}
+
 /** Taps a vehicle until the visitor is asked for an account. */
 export async function tapUntilAsked(scene: Pick<Scene, 'page' | 'operator'>, tenantName?: string) {
   const welcome = scene.page.getByTestId('auth-welcome-title');

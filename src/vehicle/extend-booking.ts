@@ -38,10 +38,15 @@ export function useExtendBookingFor(rentalId?: number | null) {
     // The rider has been told why not.
     if (!extended) return;
     const { startTime, endTime: newEnd, vehicleCategoryId, cancellationInformation } = extended;
+    // The stations tell by whose clocks the times are written.
+    const { branchId, endBranchId } = extended;
     NavigationService.navigate(RootRoute.Bookings, {
       hasActiveBookings: true,
       hasActiveRide: Boolean(extended.rental),
-      successBookingModal: { startTime, endTime: newEnd, vehicleCategoryId, cancellationInformation },
+      successBookingModal: {
+        ...{ startTime, endTime: newEnd, vehicleCategoryId, cancellationInformation },
+        ...{ branchId, endBranchId },
+      },
     });
   }
 

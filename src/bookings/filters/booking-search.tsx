@@ -85,6 +85,7 @@ export function BookingSearch({ place, updateData, draft }: BookingSearchProps) 
             icon="FlagLine"
             title={strings('Bookings.filters.stations')}
             items={stations}
+            found={results.stations}
             keyExtractor={({ station }) => station.id}
             renderItem={({ station, distanceKm }) => (
               <StationResultRow
@@ -107,6 +108,7 @@ export function BookingSearch({ place, updateData, draft }: BookingSearchProps) 
             icon="MapPinOutline"
             title={strings('Bookings.filters.addresses')}
             items={results.addresses}
+            found={results.addresses}
             keyExtractor={({ id }) => id}
             renderItem={(address) => (
               <PressableWithRipple

@@ -106,6 +106,8 @@ interface ResultGroupProps<Item> {
   icon: IconName;
   title: string;
   items: readonly Item[];
+  /** What was found. The items may change with the rider's place, and stay unfolded. */
+  found: unknown;
   keyExtractor(item: Item): string | number;
   renderItem(item: Item): ReactNode;
   emptyText: string;
@@ -119,6 +121,7 @@ export function ResultGroup<Item>({
   icon,
   title,
   items,
+  found,
   keyExtractor,
   renderItem,
   emptyText,
@@ -127,9 +130,9 @@ export function ResultGroup<Item>({
   emptyTestID,
 }: ResultGroupProps<Item>) {
   const styles = useStyles(sheet);
-  // The list that is unfolded. It is kept itself, so that the next one begins short again.
-  const [expanded, setExpanded] = useState<readonly Item[]>();
-  const isExpanded = expanded === items;
+  // What is unfolded. It is kept itself, so that what is found next begins short again.
+  const [expanded, setExpanded] = useState<unknown>();
+  const isExpanded = expanded === found;
   const shown = isExpanded ? items : items.slice(0, PREVIEW_COUNT);
   return (
     <View>
@@ -157,7 +160,7 @@ export function ResultGroup<Item>({
       {items.length > PREVIEW_COUNT && (
         <PressableWithRipple
           accessibilityRole="button"
-          onPress={() => setExpanded(isExpanded ? undefined : items)}
+          onPress={() => setExpanded(isExpanded ? undefined : found)}
           style={styles.more}
         >
           <Text variant="label.small" color="brand.base">

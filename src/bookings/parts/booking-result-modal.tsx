@@ -49,7 +49,7 @@ export const BookingResultModal = memo((props: BookingResultModalProps) => {
   const { BACKGROUND, DANGER, PRIMARY } = Colors.colors;
   const ground = { backgroundColor: BACKGROUND };
   const time = (instant: string, zone?: string) => stationMoment(instant, zone).format('ddd DD MMM, HH:mm');
-  const period = `${time(props.startDate, timeZoneId)} - ${time(props.endDate, endTimeZoneId)}`;
+  const isTimeKnown = Boolean(props.startDate && props.endDate);
   const { freeUntil } = props.cancellationInformation ?? {};
   // The free cancellation is told only while there is time left for it.
   const isStillFree = freeUntil && Date.parse(freeUntil) > now();
@@ -83,7 +83,11 @@ export const BookingResultModal = memo((props: BookingResultModalProps) => {
           </Title>
           {errorText ? <Text style={[styles.line, { color: DANGER }]}>{errorText}</Text> : null}
           {vehicleName ? <Title style={[styles.vehicle, { color: ink() }]}>{vehicleName}</Title> : null}
-          <Text style={[styles.line, { color: ink() }]}>{period}</Text>
+          {isTimeKnown ? (
+            <Text style={[styles.line, { color: ink() }]}>
+              {`${time(props.startDate, timeZoneId)} - ${time(props.endDate, endTimeZoneId)}`}
+            </Text>
+          ) : null}
           {isStillFree ? (
             <Text numberOfLines={2} style={[styles.line, { color: ink() }]}>
               {text('cancellationInfo', { dateTime: time(freeUntil, timeZoneId) })}

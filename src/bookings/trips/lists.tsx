@@ -54,7 +54,7 @@ interface BookingsListProps {
   categories: readonly VehicleCategory[];
   endDestinationEnabled: boolean;
   isCanceled?: boolean;
-  onCancel(bookingId: number): void;
+  onCancel(booking: ListedBooking | Booking): void;
   onEndReached?(): void;
 }
 
@@ -85,7 +85,7 @@ export function BookingsList({
           isCanceled={isCanceled}
           endDestinationEnabled={endDestinationEnabled}
           firstBooking={index === 0}
-          onCancel={() => onCancel(booking.id)}
+          onCancel={() => onCancel(booking)}
           testID={bookingsRowTestID(index)}
         />
       )}
@@ -94,13 +94,7 @@ export function BookingsList({
 }
 
 /** The rides that the rider has from bookings, asked for each time this opens. */
-export function BookingsViewList({
-  state,
-  onCancel,
-}: {
-  state: 'ACTIVE';
-  onCancel(bookingId: number): void;
-}) {
+export function BookingsViewList({ state, onCancel }: { state: 'ACTIVE'; onCancel(booking: Booking): void }) {
   const [bookings, setBookings] = useState<Booking[]>();
   const categories = useAppSelector(({ map }) => map.vehiclesCategories.categories);
   const endDestinationEnabled = useAppSelector((root) =>
@@ -134,7 +128,7 @@ export function BookingsViewList({
           branch={booking.branch ? [booking.branch] : []}
           endDestinationEnabled={endDestinationEnabled}
           firstBooking={index === 0}
-          onCancel={() => onCancel(booking.id)}
+          onCancel={() => onCancel(booking)}
           testID={bookingsRowTestID(index)}
         />
       )}

@@ -6,7 +6,7 @@ import { OperatorsLight } from '#/components/operators-light';
 import { useBackButton } from '#/components/use-back-button';
 import { Colors } from '#/design/theming/legacy-palette';
 import { useAppNavigation, useRoute } from '#/foundation/navigation';
-import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
+import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
 import { subscribeAppState } from '#/platform/app-state';
 import * as actions from '../actions';
@@ -121,12 +121,11 @@ export function Bookings() {
   }, [params.rideType]);
   useBackButton(() => navigation.navigate('Map'));
 
-  const cancel = (bookingId: number) => {
-    const known = getState().bookings.getBookings.bookings.find(({ id }) => id === bookingId);
-    setCancelled(known ?? { id: bookingId });
+  const cancel = (booking: CancelledBooking) => {
+    setCancelled(booking);
     dispatch(
       actions.cancelBooking({
-        bookingId,
+        bookingId: booking.id,
         resetCanceledBookingsPage: canceledPages.restart,
         // The sheet tells why the cancellation failed, and offers it again.
         silentErrors: true,
@@ -180,7 +179,7 @@ export function Bookings() {
           sheet={sheet}
           errors={cancelErrors}
           booking={cancelled}
-          onButtonPress={() => close(() => cancelled && cancel(cancelled.id))}
+          onButtonPress={() => close(() => cancelled && cancel(cancelled))}
           onClose={() => {
             dispatch(actions.clearCancelBookingErrors());
             hasClosed();
@@ -193,7 +192,7 @@ export function Bookings() {
 
 interface TripsProps {
   type: RideType;
-  onCancel(bookingId: number): void;
+  onCancel(booking: CancelledBooking): void;
   loadMoreRides(): void;
   loadMoreCanceled(): void;
 }
