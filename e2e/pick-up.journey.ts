@@ -28,3 +28,35 @@ journey('A rider picks up the car that they have booked, and keeps it longer', a
   await picture('picked up for longer');
   expect(operator.control.received('PATCH /bookings/*')).toHaveLength(1);
 });
+
+journey(
+  'A rider whose car waits at the station is led through what it needs, and then has it',
+  async (scene) => {
+    const { page, operator, open, signIn, picture, expectErrors } = scene;
+    await signIn('booked');
+    const [waiting] = operator.control.leversOf(operator.control.tenant())['Booked vehicles'] ?? [];
+    waiting?.moves['Bring the vehicle']?.();
+    await open();
+    await page.getByTestId('map-book-ahead-button').tap();
+    await page.getByRole('button', { name: 'Get Started' }).tap();
+    const scan = page.getByRole('button', { name: 'Scan to Start' });
+    await scan.waitFor();
+    await picture('pick up waiting car');
+    await scan.tap();
+    await page.getByTestId('tutorial-done-button').tap();
+    await page.getByText('Credit Card Deposit').waitFor();
+    await page.getByRole('button', { name: 'OK', exact: true }).tap();
+    await page.getByText('Unplug the Charger').waitFor();
+    await page.getByRole('button', { name: 'OK', exact: true }).tap();
+    await page.getByRole('button', { name: 'Extend Booking' }).waitFor();
+    expect(operator.control.received('POST /bookings/*')).toHaveLength(1);
+
+    expectErrors(/409/);
+    await page.evaluate(() => window.riderApp?.followLink?.('bookings?rideType=activeRide'));
+    await page.getByTestId('bookings-cancel-booking-button').tap();
+    await page.getByRole('button', { name: 'YES' }).tap();
+    await page.getByText('We were unable to cancel').waitFor();
+    await picture('pick up not cancelled');
+    await expect(page.getByText(/\d\d:\d\d - \w+ \d/)).toBeVisible();
+  },
+);

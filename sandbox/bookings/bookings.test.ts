@@ -92,3 +92,17 @@ test('a full station takes no vehicle back, and some take no requests', async ()
   const request = { branchId: '13', vehicleCategoryId: 2, bookingRequest: true };
   expect((await book(at(6, 10), at(6, 12), request)).errorCode).toBe('B416');
 });
+
+test('a vehicle that was brought waits for its rider, and for nobody once they have cancelled', async () => {
+  const { clock, book, ask, control } = await atStation(CENTRAL);
+  const begin = DateTime.fromMillis(clock.now()).plus({ minutes: 5 }).startOf('minute');
+  const { id } = await book(begin, begin.plus({ hours: 2 }));
+  clock.advance(10_000);
+  control.pull('Booked vehicles', `demo@fernwick.example ${id}`, 'Bring the vehicle');
+  const { state, vehicle } = await ask('GET', `/bookings/${id}`);
+  expect([state, vehicle.categoryId]).toEqual(['DELIVERED', CAR]);
+  const reserve = () => ask('POST', '/rentals', { vehicleId: vehicle.id, startRentalState: 'RESERVATION' });
+  expect((await reserve()).errorCode).toBe('R201');
+  await ask('DELETE', `/bookings/${id}`);
+  expect((await reserve()).errorCode).toBeUndefined();
+});

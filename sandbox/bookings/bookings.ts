@@ -4,6 +4,7 @@ import type {
   BookingState,
   Branch,
   RentalType,
+  Vehicle,
   VehicleCategory,
 } from '../../src/foundation/records';
 import { DAY, HOUR, iso, MINUTE, SECOND } from '../engine/clock';
@@ -49,6 +50,8 @@ interface HeldBooking extends Stretch {
   rentalType: RentalType;
   userGroupCode: string | null;
   createdAt: number;
+  /** The vehicle that waits at the station for the rider. */
+  vehicle?: Vehicle;
   ride?: Ride;
 }
 
@@ -148,6 +151,10 @@ function settleBookings(tenant: Tenant) {
     if (booking.ride && !['ACTIVE', 'RESERVATION'].includes(booking.ride.state)) booking.state = 'SUCCESSFUL';
     else if (blocking.includes(booking.state) && !booking.ride && booking.end <= now)
       booking.state = 'EXPIRED';
+    if (booking.vehicle && booking.state !== 'DELIVERED') {
+      if (!booking.ride) busyVehicles(tenant).delete(booking.vehicle.id);
+      booking.vehicle = undefined;
+    }
   }
 }
 
@@ -203,6 +210,7 @@ export function tell(tenant: Tenant, booking: HeldBooking): Told<Booking> {
   const price = bookingPrice(tenant, booking.categoryId, booking, priceOfAdditions(booking.additions));
   const isOpen = ['APPROVED', 'PENDING'].includes(booking.state) && !booking.ride;
   const { ride } = booking;
+  const vehicle = ride?.vehicle ?? booking.vehicle;
   return {
     id: booking.id,
     state: booking.state,
@@ -213,7 +221,7 @@ export function tell(tenant: Tenant, booking: HeldBooking): Told<Booking> {
     endBranchId: endStation.id,
     endBranch: endStation,
     vehicleCategoryId: booking.categoryId,
-    vehicle: ride ? detailsOf(tenant, ride.vehicle) : null,
+    vehicle: vehicle ? detailsOf(tenant, vehicle) : null,
     rental: ride ? tellRide(ride) : null,
     additions: booking.additions,
     reason: booking.reason,
@@ -376,6 +384,13 @@ function vehicleFor(tenant: Tenant, { branchId, categoryId }: HeldBooking) {
   return vehicle;
 }
 
+/** Has the booked vehicle wait for its rider. Nobody else can take it any more. */
+function deliver(tenant: Tenant, booking: HeldBooking) {
+  booking.vehicle ??= vehicleFor(tenant, booking);
+  busyVehicles(tenant).add(booking.vehicle.id);
+  booking.state = 'DELIVERED';
+}
+
 function pickUp(booking: HeldBooking, rider: Rider) {
   if (!isDue(booking, rider.tenant.clock.now())) {
     refuse(409, 'B411', 'You can pick up your vehicle a quarter of an hour before your booking begins.');
@@ -387,7 +402,14 @@ function pickUp(booking: HeldBooking, rider: Rider) {
     return Math.round(100 * bookingPrice(rider.tenant, booking.categoryId, booking, extras).grossPrice);
   };
   const wish = { type: 'STATION' as const, userGroupCode, additions, bookingId, agreedCost };
-  booking.ride = reserve(rider, vehicleFor(rider.tenant, booking), wish);
+  const vehicle = booking.vehicle ?? vehicleFor(rider.tenant, booking);
+  const busy = busyVehicles(rider.tenant);
+  busy.delete(vehicle.id);
+  try {
+    booking.ride = reserve(rider, vehicle, wish);
+  } finally {
+    if (booking.vehicle) busy.add(vehicle.id);
+  }
   start(booking.ride, null);
   booking.state = 'DELIVERED';
 }
@@ -439,6 +461,12 @@ const requestLever = (booking: HeldBooking): Lever => ({
   },
 });
 
+const deliveryLever = (tenant: Tenant, booking: HeldBooking): Lever => ({
+  name: `${booking.rider?.customer.email} ${booking.id}`,
+  now: 'begins soon',
+  moves: { 'Bring the vehicle': () => deliver(tenant, booking) },
+});
+
 export const bookings: Subsystem = {
   settle: settleBookings,
   levers: (tenant) => ({
@@ -446,6 +474,9 @@ export const bookings: Subsystem = {
     'Booking requests': bookingsOf(tenant)
       .filter(({ state }) => state === 'PENDING')
       .map(requestLever),
+    'Booked vehicles': bookingsOf(tenant)
+      .filter((booking) => booking.state === 'APPROVED' && isDue(booking, tenant.clock.now()))
+      .map((booking) => deliveryLever(tenant, booking)),
   }),
   front(routes) {
     const list = (c: Call) => {
@@ -520,7 +551,7 @@ export const bookings: Subsystem = {
       if (booking.state !== 'APPROVED' || !isDue(booking, c.var.tenant.clock.now())) {
         refuse(409, 'B413', 'This booking is not ready yet.');
       }
-      booking.state = 'DELIVERED';
+      deliver(c.var.tenant, booking);
       return reply(c, tell(c.var.tenant, booking));
     });
 
@@ -546,7 +577,8 @@ export const bookings: Subsystem = {
       const id = Number(c.req.param('id'));
       const booking = bookingsOf(tenant).find((one) => one.id === id) ?? notFound('This booking');
       const { state } = await bodyOf<{ state?: BookingState }>(c);
-      if (state) booking.state = state;
+      if (state === 'DELIVERED') deliver(tenant, booking);
+      else if (state) booking.state = state;
       return reply(c, tell(tenant, booking));
     });
   },

@@ -113,7 +113,13 @@ const plans: CategoryPlan[] = [
     view: 'car',
     share: 14,
     prices: [0, 26, 25],
-    app: { type: 'CAR', commands: everyCommand, charging: {}, ...benefitPins('Car') },
+    app: {
+      type: 'CAR',
+      commands: everyCommand,
+      charging: {},
+      startRentalRequirements: ['deposit', 'unplugCharger'],
+      ...benefitPins('Car'),
+    },
     shared: {
       cancellationTags,
       vehicleCategoryFeatures: [{ icon: 'seat', title: 'Four seats' }],
@@ -130,6 +136,7 @@ const plans: CategoryPlan[] = [
       commands: ['locate'],
       requireDamageReportAtRentalStart: true,
       requireConditionCaptureAtRentalEnd: true,
+      startRentalRequirements: ['qrScan', 'faceTouchId'],
     },
     shared: {
       parts: [

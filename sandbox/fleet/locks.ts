@@ -1,6 +1,9 @@
 import { createHash } from 'node:crypto';
+import type { Vehicle } from '../../src/foundation/records';
+import { bookingsBy } from '../bookings/bookings';
 import { HOUR, iso } from '../engine/clock';
 import { bodyOf, done, refuse, reply, riderOf, type Subsystem } from '../engine/http';
+import type { Rider } from '../riders/riders';
 import { currentRides } from '../rides/rides';
 import { busyVehicles, findVehicle } from './vehicles';
 
@@ -31,13 +34,16 @@ function lockParameters(
   };
 }
 
+/** Whether the rider has the vehicle, or it was brought for them. */
+const isFor = (rider: Rider, vehicle: Vehicle) =>
+  [...currentRides(rider), ...bookingsBy(rider)].some((one) => one.vehicle === vehicle);
+
 export const locks: Subsystem = {
   front(routes) {
     // A vehicle blinks for a rider who looks for it, but not while somebody else rides it.
     routes.post('/vehicles/:id/locate', (c) => {
       const [rider, vehicle] = [riderOf(c), findVehicle(c.var.tenant, Number(c.req.param('id')))];
-      const isMine = currentRides(rider).some((ride) => ride.vehicle === vehicle);
-      if (busyVehicles(c.var.tenant).has(vehicle.id) && !isMine) {
+      if (busyVehicles(c.var.tenant).has(vehicle.id) && !isFor(rider, vehicle)) {
         refuse(409, 'R201', 'Somebody else was faster. Please choose another vehicle.');
       }
       return done(c);
@@ -46,7 +52,7 @@ export const locks: Subsystem = {
     routes.post('/vehicles/:id/bluetooth/generate-tokens', async (c) => {
       await bodyOf(c);
       const vehicle = findVehicle(c.var.tenant, Number(c.req.param('id')));
-      if (!currentRides(riderOf(c)).some((ride) => ride.vehicle === vehicle)) {
+      if (!isFor(riderOf(c), vehicle)) {
         return refuse(403, 'BT403', 'Please reserve this vehicle first.');
       }
       const deviceType =

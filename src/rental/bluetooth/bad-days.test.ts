@@ -203,19 +203,20 @@ describe.each<BluetoothMode>(['MANDATORY', 'SUPPORTED'])('%s', (mode) => {
   });
 });
 
-test('a booked vehicle opens when it is picked up, not yet at the check-in', async () => {
+test('a booked vehicle that waits for its rider opens at the check-in, and the ride begins with the pick-up', async () => {
   const { app, vehicle, phase, untilFree } = await open(8, 'MANDATORY');
   const rider = app.operator.control.rider('demo@fernwick.example')!;
   bookingToPickUp(rider, vehicle.categoryId);
   app.dispatch(getActivebookingVehicle());
   await pass(1000);
   const { booking } = app.state().map.activeBooking;
+  const locks = () => Object.values(handles.locks);
   app.dispatch(getPickUpVehicle({ bookingId: booking!.id }));
-  await pass(1000);
-  expect([app.state().map.bookingState, handles.locks, openAlert()]).toEqual(['DELIVERED', {}, null]);
+  await untilFree();
+  expect([app.state().map.bookingState, phase(), locks()]).toEqual(['DELIVERED', 'none', ['open']]);
   app.dispatch(pickUpVehicle({ bookingId: booking!.id }));
   await untilFree();
-  expect([phase(), Object.values(handles.locks), openAlert()]).toEqual(['DRIVING', ['open'], null]);
+  expect([phase(), locks(), openAlert()]).toEqual(['DRIVING', ['open'], null]);
 });
 
 test('a ride without keys for its lock says why, and parks once there are some', async () => {
