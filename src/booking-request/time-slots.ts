@@ -51,11 +51,23 @@ export interface Moment {
   at: number;
 }
 
+/** The days that were asked for. Calendars want them all again with each turn of a wheel. */
+const knownDays = new Map<string, Moment[]>();
+
 /**
  * The times of a station's day. In one night of spring its clock skips an hour, and nobody can choose that; where it
  * shows an hour twice, in autumn, the first one counts.
  */
 export function getDayMoments(dayISO: string, step: number, zone?: Zone): Moment[] {
+  // Where the phone's own clock stands in, it may change on the way.
+  if (!zone) return readDay(dayISO, step);
+  const key = `${dayISO} ${step} ${zone}`;
+  const moments = knownDays.get(key) ?? readDay(dayISO, step, zone);
+  knownDays.set(key, moments);
+  return moments;
+}
+
+function readDay(dayISO: string, step: number, zone?: Zone): Moment[] {
   const instantOf = (minute: number) => stationTimeToInstant(dayISO, minute, zone).getTime();
   const midnight = instantOf(0);
   const isOrdinary = instantOf(MINUTES_PER_DAY) - midnight === DAY;
