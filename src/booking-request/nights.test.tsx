@@ -1,81 +1,30 @@
-import { NavigationContainer } from '@react-navigation/native';
-import { act, fireEvent, render, screen, within } from '@testing-library/react-native';
-import { Provider } from 'react-redux';
 import { stationMoment } from '#/bookings/booking-station';
 import { dayjs } from '#/foundation/dates';
-import { AppStack, NavigationService, navigationRef } from '#/foundation/navigation';
-import { openApp, pass, uninstallApp } from '#tests/app';
+import { chooseDay, openStation, press, textOf } from '#tests/booking-flow';
 import { setPhoneZone } from '#tests/phone-zone';
 import { timeAt } from '../../sandbox/bookings/calendar';
-import { findBranch } from '../../sandbox/town/branches';
 import { generateAlternatives } from './alternatives/time-slots';
-import { BookingRequestNavigator } from './navigator';
 import { stationTimeToInstant } from './station-time';
-
-beforeEach(async () => {
-  jest.useFakeTimers({ doNotFake: ['setImmediate'] });
-  await uninstallApp();
-});
-
-const Nothing = () => null;
-const press = async (id: string) => {
-  await act(async () => {
-    await fireEvent.press(screen.getByTestId(`booking-request-${id}`));
-    await pass(1000);
-  });
-  // Some answers lead to the next question.
-  await act(() => pass(1000));
-};
-const textOf = (id: string) => {
-  const texts = within(screen.getByTestId(`booking-request-${id}`)).queryAllByText(/./);
-  return texts.map(({ children }) => children.join('')).join(' ');
-};
-
-/** The sheet draws its calendar once it knows how much room there is. */
-const layOutSheet = async () => {
-  const sheet = screen.getByTestId('booking-request-date-time-sheet');
-  const [body] = sheet.findAll(({ type }) => type === ('RCTScrollView' as unknown));
-  await fireEvent(body!, 'layout', { nativeEvent: { layout: { height: 700 } } });
-};
 
 /** Books at Central Station in Vienna, from ten in the evening to eight in the morning. */
 async function bookNight(first: string, last: string) {
-  jest.setSystemTime(new Date(`${first}T09:00:00Z`));
-  const app = await openApp();
-  const { control } = app.operator;
-  const { properties } = control.tenant().settings.booking as { properties: object };
-  control.setSetting('booking', {
-    properties: { ...properties, preselectedStartingTime: '22:00', preselectedEndingTime: '08:00' },
+  const { operator } = await openStation({
+    stationId: 12,
+    at: `${first}T09:00:00Z`,
+    times: ['22:00', '08:00'],
   });
-  await app.start();
-  await app.signIn();
-  await render(
-    <Provider store={app.store}>
-      <NavigationContainer ref={navigationRef}>
-        <AppStack.Navigator>
-          <AppStack.Screen name="Map" component={Nothing} />
-          <AppStack.Screen name="Bookings" component={Nothing} />
-          <AppStack.Screen name="BookingRequestNavigator" component={BookingRequestNavigator as never} />
-        </AppStack.Navigator>
-      </NavigationContainer>
-    </Provider>,
-  );
-  const startStation = findBranch(control.tenant(), 12);
-  await act(async () => NavigationService.navigate('BookingRequestNavigator', { startStation }));
-  await act(() => pass(1000));
   await press('date-time-row');
-  await layOutSheet();
-  await press(`day-${first}`);
+  await chooseDay(first);
   await press('confirm-button');
-  await layOutSheet();
-  await press(`day-${last}`);
+  await chooseDay(last);
   const offered = textOf('time-hour-wheel');
   await press('confirm-button');
   const listed = textOf('vehicle-1-card');
   await press('vehicle-1-card');
   const shown = ['start-time', 'end-time', 'total-price'].map((one) => textOf(`summary-${one}-text`));
   await press('summary-confirm-button');
-  const bodies = (call: string) => control.received(call).map(({ body }) => body as Record<string, unknown>);
+  const bodies = (call: string) =>
+    operator.control.received(call).map(({ body }) => body as Record<string, unknown>);
   const window = bodies('POST /bookings/available-stations').find(
     ({ dateFilterType }) => dateFilterType === 'SPECIFIC',
   );
@@ -153,7 +102,7 @@ test('a phone whose own clock skips an hour shows that hour of another place', (
 test.each(['2027-01-15', '2027-07-15'])(
   'asked on %s, app and operator mean the same hour of those that autumn repeats',
   (today) => {
-    jest.setSystemTime(new Date(today));
+    jest.useFakeTimers({ now: new Date(today) });
     const zone = 'Europe/Vienna';
     const first = Date.parse('2027-10-31T00:30:00Z');
     expect(+stationTimeToInstant('2027-10-31', 150, zone)).toBe(first);

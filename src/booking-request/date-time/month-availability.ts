@@ -202,7 +202,7 @@ export function useMonthAvailabilityFetch(asked: CategoryMonths) {
         current.branchId === branchId &&
         current.endBranchId === endBranchId;
       if (!data || !chosen || !isSame) return false;
-      const availableTimeSlots = renew(chosen.availableTimeSlots, from, end, data);
+      const availableTimeSlots = renew(chosen.availableTimeSlots, start, end, data);
       current.setVehicleCategory({ ...chosen, availableTimeSlots });
       return true;
     },

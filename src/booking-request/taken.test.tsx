@@ -1,0 +1,46 @@
+import { screen } from '@testing-library/react-native';
+import type { Control } from '#tests/app';
+import { chooseDay, openStation, press } from '#tests/booking-flow';
+import { book } from '../../sandbox/bookings/bookings';
+
+const NO_REQUESTS = 13;
+/** Books all vehicles of the station until the end of May. */
+function takeMay(control: Control, startTime: string) {
+  const rider = control.rider('riding@fernwick.example')!;
+  for (const vehicleCategoryId of [2, 2, 4, 4, 4, 4]) {
+    book(rider, { branchId: NO_REQUESTS, vehicleCategoryId, startTime, endTime: '2026-05-31T22:00:00Z' });
+  }
+}
+const cards = () => screen.queryAllByTestId(/^booking-request-vehicle-\d+-card$/).length;
+
+test('a trip that is asked for begins in free time and ends in taken time', async () => {
+  // At Market Square, everything is taken from ten to two on the day after tomorrow.
+  await openStation({ stationId: 14, at: '2026-05-04T10:00:00Z' });
+  await press('date-time-row');
+  await chooseDay('2026-05-06');
+  await press('confirm-button');
+  await chooseDay('2026-05-06');
+  await press('confirm-button');
+  expect(screen.getByText('Request booking instead')).toBeTruthy();
+});
+
+test('a vehicle that others have booked meanwhile gives way to what is free', async () => {
+  const { operator } = await openStation({ stationId: NO_REQUESTS, at: '2026-05-04T10:00:00Z' });
+  takeMay(operator.control, '2026-05-04T10:00:00Z');
+  await press('vehicle-0-card');
+  await chooseDay('2026-05-06');
+  await press('confirm-button');
+  await chooseDay('2026-05-07');
+  await press('confirm-button');
+  expect(screen.getByText('No vehicles available at University North for this time.')).toBeTruthy();
+  expect(screen.getAllByText('Different start station').length).toBeGreaterThan(0);
+});
+
+test('on the last of a month, what is free tomorrow counts', async () => {
+  await openStation({
+    stationId: NO_REQUESTS,
+    at: '2026-05-31T14:00:00Z',
+    prepare: (control) => takeMay(control, '2026-05-31T14:00:00Z'),
+  });
+  expect(cards()).toBe(2);
+});
