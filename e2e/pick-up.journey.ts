@@ -34,8 +34,8 @@ journey(
   async (scene) => {
     const { page, operator, open, signIn, picture, expectErrors } = scene;
     await signIn('booked');
-    const [waiting] = operator.control.leversOf(operator.control.tenant())['Booked vehicles'] ?? [];
-    waiting?.moves['Bring the vehicle']?.();
+    const booked = operator.control.leversOf(operator.control.tenant())['Booked vehicles'] ?? [];
+    booked.find(({ name }) => name.startsWith('booked@'))?.moves['Bring the vehicle']?.();
     await open();
     await page.getByTestId('map-book-ahead-button').tap();
     await page.getByRole('button', { name: 'Get Started' }).tap();

@@ -1,7 +1,7 @@
 import { vehiclesOf } from '../sandbox/fleet/vehicles';
 import { center } from '../sandbox/town/ground';
 import type { GeoMultiPolygon } from '../src/foundation/records';
-import type { Scene } from './journey';
+import { expect, type Scene } from './journey';
 
 /** How near the map is when it opens. */
 const ZOOM = 16;
@@ -31,17 +31,29 @@ export async function tapVehicle({ page, operator }: Pick<Scene, 'page' | 'opera
   await map.tap({ position: { x: box.width / 2 + nearest.x, y: box.height / 2 + nearest.y - 12 } });
 }
 
-/** Brings a place into the middle of the map and taps it there. */
+/** Brings a place into the middle of the map, and taps it once the map rests there. */
 export async function tapPlace({ page }: Pick<Scene, 'page'>, [longitude = 0, latitude = 0]: number[]) {
-  await page.evaluate((middle) => void window.riderApp?.map?.jumpTo({ center: middle, zoom: 16 }), [
-    longitude,
-    latitude,
-  ] as [number, number]);
-  await page.waitForTimeout(REST);
   const map = page.getByTestId('city-map');
+  const look = () =>
+    page.evaluate(
+      (center) => {
+        const shown = window.riderApp?.map;
+        const { lng, lat } = shown?.getCenter() ?? { lng: 0, lat: 0 };
+        const isThere = Math.hypot(lng - center[0], lat - center[1]) < 1e-5;
+        if (!isThere) shown?.jumpTo({ center, zoom: 16 });
+        return isThere;
+      },
+      [longitude, latitude] as [number, number],
+    );
+  await map.waitFor({ timeout: 40_000 });
+  await expect(async () => {
+    await look();
+    await page.waitForTimeout(REST);
+    expect(await look()).toBe(true);
+  }).toPass({ timeout: 20_000 });
   const box = await map.boundingBox();
-  if (!box) throw new Error('There is no map');
-  await map.tap({ position: { x: box.width / 2, y: box.height / 2 - 12 } });
+  // The pin stands above its place.
+  if (box) await map.tap({ position: { x: box.width / 2, y: box.height / 2 - 12 } });
 }
 
 /** Taps a vehicle until the visitor is asked for an account. */
