@@ -26,7 +26,7 @@ export const isValidURL = (text: unknown) =>
   typeof text === 'string' && text.startsWith('https') && /[-\w@:%.+~#=]{2,256}\.[a-z]{2,}\b/.test(text);
 
 /** Decodes a value of a query. Payment pages don't always encode what they add. */
-function decode(text: string) {
+export function decodeQueryValue(text: string) {
   try {
     return decodeURIComponent(text);
   } catch {
@@ -36,7 +36,7 @@ function decode(text: string) {
 
 /** The query of an address by name; the last of equal names counts. */
 export function getUrlParams(url: string, whenEmpty = ''): Record<string, string> {
-  const pairs = (url.split('?')[1] ?? '').split('&').map((piece) => piece.split('=').map(decode));
+  const pairs = (url.split('?')[1] ?? '').split('&').map((piece) => piece.split('=').map(decodeQueryValue));
   return Object.fromEntries(
     pairs.filter(([name]) => name).map(([name, value]) => [name, value || whenEmpty]),
   );

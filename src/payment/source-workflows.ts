@@ -7,7 +7,6 @@ import {
   setBusinessPaymentDefaultApi,
   setPaymentDefaultApi,
 } from '#/backend/endpoints';
-import { PAYPAL } from '#/foundation/constants';
 import { now } from '#/foundation/dates/clock';
 import { recordsOf } from '#/foundation/failure';
 import { explainFailure } from '#/foundation/failure/error-alert';
@@ -41,26 +40,31 @@ export const getBusinessCreditCards$ = failingWith(
 const PATIENCE = 30_000;
 const PAUSE = 5000;
 
-const hasPaypal = (sources?: PaymentSource[]) => sources?.some(({ type }) => type === PAYPAL);
-
 /** The business account whose sources the rider looks after, where the operator offers any. */
 const selectManagedAccount = ({ auth, business }: RootState) =>
   auth.settings['user.accounts']?.businessAccounts.active
     ? business.getAllBusinesses.businesses[0]
     : undefined;
 
-/**
- * Loads the list for a while, since a provider's page may have added a source. PayPal takes longest: with it in
- * the list nothing is missing.
- */
+/** Whether a list has a source that the one before lacked; one that was never loaded before tells nothing new. */
+const hasNew = (sources: PaymentSource[] = [], before?: PaymentSource[]) =>
+  Boolean(before && sources.some(({ id }) => !before.some((known) => known.id === id)));
+
+/** Loads the list for a while, since a provider's page may have added a source, until a new one is there. */
 export const scheduleGetCreditCards$ = withAuthorization(function* () {
   const end = now() + PATIENCE;
+  const { cards } = yield* select(({ payment: { creditCards } }: RootState) => creditCards);
+  let known: PaymentSource[] | undefined = cards.length ? cards : undefined;
+  let knownOfAccount: PaymentSource[] | undefined;
   while (now() < end) {
-    if (hasPaypal(yield* call(getCreditCards$))) return;
+    const sources = yield* call(getCreditCards$);
+    if (hasNew(sources, known)) return;
+    known = sources ?? known;
     const account = yield* select(selectManagedAccount);
     if (account) {
-      const payload = { userGroupId: account.id };
-      if (hasPaypal(yield* call(getBusinessCreditCards$, { payload }))) return;
+      const ofAccount = yield* call(getBusinessCreditCards$, { payload: { userGroupId: account.id } });
+      if (hasNew(ofAccount, knownOfAccount)) return;
+      knownOfAccount = ofAccount ?? knownOfAccount;
     }
     yield* delay(PAUSE);
   }

@@ -1,4 +1,5 @@
 import type { TermsRefusal } from '#/foundation/state/terms-refusal';
+import { decodeQueryValue } from '#/foundation/urls';
 
 export interface LocatedRequest {
   path: string;
@@ -20,7 +21,7 @@ export function getTermsLocator(
 function locate({ path, params, body }: LocatedRequest): TermsRefusal['locator'] {
   const [place = '', ...query] = path.replace(/#.*$/, '').split('?');
   const code = place.match(/\/vehicles\/code\/([^/]+)/)?.[1];
-  if (code) return { vehicleCode: decode(code) };
+  if (code) return { vehicleCode: decodeQueryValue(code) };
   const id = toId(place.match(/\/vehicles\/(\d+)(?:\/|$)/)?.[1]);
   if (id) return { vehicleId: id };
 
@@ -44,7 +45,7 @@ const fieldsOf = (query: string): Record<string, unknown> =>
       .filter(Boolean)
       .map((piece) => {
         const [key = '', ...value] = piece.split('=');
-        return [decode(key), decode(value.join('='))];
+        return [decodeQueryValue(key), decodeQueryValue(value.join('='))];
       }),
   );
 
@@ -52,12 +53,4 @@ const fieldsOf = (query: string): Record<string, unknown> =>
 function toId(value: unknown): number | undefined {
   const id = typeof value === 'string' && value.trim() ? Number(value) : value;
   return typeof id === 'number' && Number.isInteger(id) && id > 0 ? id : undefined;
-}
-
-function decode(text: string) {
-  try {
-    return decodeURIComponent(text);
-  } catch {
-    return text;
-  }
 }

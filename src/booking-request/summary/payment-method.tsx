@@ -2,25 +2,14 @@ import { Pressable, View } from 'react-native';
 import { CreditCardIcon } from '#/components/legacy/payment-card';
 import { Text, useThemedStyles } from '#/components/themed';
 import { createWithTheme } from '#/design/theming/themed-styles';
-import { PAYPAL, SEPA } from '#/foundation/constants';
+import { PAYPAL } from '#/foundation/constants';
 import { useAppNavigation } from '#/foundation/navigation';
 import type { PaymentSource } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
+import { getBrandLabel } from '#/foundation/texts/payment-labels';
 import { strings } from '#/foundation/texts/translations';
 import { useBookingRequest } from '../state';
 import { Collapsible } from './collapsible';
-
-const BRANDS = new Map([
-  ['visa', 'Visa'],
-  ['mc', 'Mastercard'],
-  ['amex', 'Amex'],
-]);
-
-export function getBrandLabel({ type, brand = '' }: Pick<PaymentSource, 'type' | 'brand'>) {
-  if (type === PAYPAL) return 'PayPal';
-  if (type === SEPA) return 'SEPA';
-  return BRANDS.get(brand) ?? brand;
-}
 
 /** How a private trip is paid. */
 export function PaymentMethodSection() {

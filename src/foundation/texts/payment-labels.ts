@@ -24,6 +24,19 @@ export function getPaymentTypeLabel(source: Source) {
   return key ? strings(key) : '';
 }
 
+const BRANDS = new Map([
+  ['visa', 'Visa'],
+  ['mc', 'Mastercard'],
+  ['amex', 'Amex'],
+]);
+
+/** What riders call a payment source: "Mastercard", where the provider says "mc". */
+export function getBrandLabel({ type, brand = '' }: Pick<PaymentSource, 'type' | 'brand'>) {
+  if (type === PAYPAL) return 'PayPal';
+  if (type === SEPA) return 'SEPA';
+  return BRANDS.get(brand) ?? brand;
+}
+
 export const isCreditCardNameValid = (name: string) => !/^[ -]|\s{2}|-\s/.test(name);
 
 export const getDefaultBalance = (balances?: Balance[] | null) =>

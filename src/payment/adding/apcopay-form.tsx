@@ -6,6 +6,7 @@ import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { isEmpty } from '#/foundation/values';
 import { WebView } from '#/platform/web-view';
 import { getApcoPayment, getBusinessCreditCards, getCreditCards, postApcoPayment } from '../actions';
+import { WayToPage } from './way-to-page';
 
 const signs: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;', "'": '&#39;' };
 const inMarkup = (value: unknown) => String(value ?? '').replace(/[&<>"']/g, (sign) => signs[sign]);
@@ -18,6 +19,9 @@ export const buildFormPage = (url: unknown, xml: unknown) =>
 
 /** This script also runs in the provider's own pages, which have no such form. */
 const SUBMIT = 'document.forms.apcopay && document.forms.apcopay.submit()';
+
+/** Operators write the address of their page with "https://" or without. */
+const withoutScheme = (address: string) => address.replace(/^https?:\/\//i, '');
 
 /** The provider asks for the card on a page of its own. */
 export function ApcoPayForm({ userGroupId }: { userGroupId?: number }) {
@@ -33,7 +37,7 @@ export function ApcoPayForm({ userGroupId }: { userGroupId?: number }) {
   }, []);
 
   const follow = (address: string) => {
-    if (!website || !address.startsWith(website) || isDone.current) return;
+    if (!website || !withoutScheme(address).startsWith(withoutScheme(website)) || isDone.current) return;
     isDone.current = true;
     dispatch(postApcoPayment());
   };
@@ -43,17 +47,16 @@ export function ApcoPayForm({ userGroupId }: { userGroupId?: number }) {
     dispatch(userGroupId ? getBusinessCreditCards({ userGroupId }) : getCreditCards());
   }, [isPosting]);
 
+  if (isEmpty(setup)) return <WayToPage userGroupId={userGroupId} />;
   return (
     <View style={styles.whole}>
-      {!isEmpty(setup) && (
-        <WebView
-          html={buildFormPage(setup.url, setup.xml)}
-          script={SUBMIT}
-          onAddress={follow}
-          onLoadEnd={() => setVisible(false)}
-          style={styles.whole}
-        />
-      )}
+      <WebView
+        html={buildFormPage(setup.url, setup.xml)}
+        script={SUBMIT}
+        onAddress={follow}
+        onLoadEnd={() => setVisible(false)}
+        style={styles.whole}
+      />
       {visible && (
         <View pointerEvents="none" style={styles.waiting}>
           <Spinner size={30} />

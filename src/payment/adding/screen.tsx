@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { selectPayment } from '#/backend/auth/selectors';
-import { ButtonSubmit, Retry, ScreenSafeArea, Spinner, Text } from '#/components/legacy';
+import { ButtonSubmit, ScreenSafeArea, Spinner, Text } from '#/components/legacy';
 import { ink } from '#/components/legacy/ink';
 import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { useBackButton } from '#/components/use-back-button';
@@ -9,7 +9,6 @@ import { Colors } from '#/design/theming/legacy-palette';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { ADYEN, APCOPAY, CHECKOUT, GENERIC_REDIRECT, STRIPE } from '#/foundation/constants';
-import { isFailure } from '#/foundation/failure';
 import { type RouteOf, useAppNavigation } from '#/foundation/navigation';
 import type { OnboardingStep } from '#/foundation/records';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
@@ -23,6 +22,7 @@ import { useRedirectPage } from './redirect-page';
 import { StripePaymentSheet } from './stripe-sheet';
 import { AddCreditCardTestID } from './test-ids';
 import { useAddingCard } from './use-adding-card';
+import { WayToPage } from './way-to-page';
 
 declare module '#/foundation/navigation' {
   interface RouteParams {
@@ -84,14 +84,6 @@ export function AddCreditCard({ route }: { route: RouteOf<'AddCreditCard'> }) {
 const noWay = () => (
   <Text style={[styles.text, { color: ink() }]}>{strings('Booking.noPaymentOptions')}</Text>
 );
-
-/** Shown until the address of the provider's page is there. */
-function WayToPage({ userGroupId }: { userGroupId?: number }) {
-  const dispatch = useAppDispatch();
-  const { errors, inProgress } = useAppSelector(({ payment }) => payment.getApcoPayment);
-  if (inProgress) return <Spinner />;
-  return isFailure(errors) ? <Retry onPress={() => dispatch(getApcoPayment({ userGroupId }))} /> : null;
-}
 
 /**
  * The card form for Adyen, which takes its time: the rider needn't wait. The form is kept for a card that was

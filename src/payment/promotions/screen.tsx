@@ -14,6 +14,7 @@ import type { Voucher } from '#/foundation/records';
 import { type RootState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { createTestIDFactory } from '#/foundation/test-ids';
 import { strings } from '#/foundation/texts/translations';
+import { decodeQueryValue } from '#/foundation/urls';
 import { currentAppState, subscribeAppState } from '#/platform/app-state';
 import { getVouchers, redeemVoucher } from '../products/vouchers';
 import { PromotionItem } from './item';
@@ -48,7 +49,7 @@ function useLinkedCode({ params = {} }: RouteOf<'Promotions'>) {
     if (currentAppState() !== 'active' || typeof code !== 'string' || !code) return;
     dispatch(
       redeemVoucher({
-        voucherCode: code,
+        voucherCode: decodeQueryValue(code),
         source: 'deeplink',
         ...(typeof ref === 'string' && ref && { ref }),
       }),

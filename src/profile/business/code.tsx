@@ -12,6 +12,7 @@ import type { OnboardingStep } from '#/foundation/records';
 import { useAppDispatch } from '#/foundation/store';
 import { createTestIDFactory } from '#/foundation/test-ids';
 import { strings } from '#/foundation/texts/translations';
+import { showAlert } from '#/platform/alert';
 import { FormFrame } from '../form-frame';
 import type { BusinessParams } from './header';
 import { joinBusiness } from './state';
@@ -52,8 +53,16 @@ export function BusinessCode() {
     if (typeof linkedCode !== 'string' || !linkedCode) return;
     const entered = linkedCode.toUpperCase();
     setCode(entered);
-    join(entered);
     navigation.setParams({ code: null });
+    // Anybody can send such a link, and the company reads who wants to join.
+    showAlert({
+      title: strings('BusinessAccount.joinExistingBusiness'),
+      message: strings('BusinessAccount.joinByLink'),
+      buttons: [
+        { text: strings('Bookings.alertNO'), style: 'cancel' },
+        { text: strings('Bookings.alertYES'), onPress: () => join(entered) },
+      ],
+    });
   }, [linkedCode]);
 
   const styles = codeStyles(Colors.colors);

@@ -9,6 +9,7 @@ import { useAppNavigation, useRoute } from '#/foundation/navigation';
 import type { PaymentSource } from '#/foundation/records';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { isRtlSet } from '#/foundation/texts/layout-direction';
+import { getBrandLabel } from '#/foundation/texts/payment-labels';
 import { strings } from '#/foundation/texts/translations';
 import { Header } from '#/onboarding/header';
 import { setPaymentDefault, setSelectedBalance } from '#/payment/actions';
@@ -81,7 +82,7 @@ function PaymentMethodPersonal() {
       itemSpacing="2"
       renderItem={({ item }) => (
         <RentalPaymentCard
-          title={item.brand ?? ''}
+          title={getBrandLabel(item)}
           subtitle={formatPaymentCard(item)}
           accessory={<PaymentTypeAccessory source={item} />}
           selected={isPersonal && item.id === defaultPaymentCard?.id}

@@ -44,7 +44,8 @@ export function PackagesView({
   }
   const choose = (offer: ProductPackage) => {
     if (offer.code !== selectedPackage?.code) {
-      track(AnalyticsEvent.ProductViewed, { productType: 'package', owned: false, context: 'catalogue' });
+      const context = isSignUp ? 'signup_fee' : 'catalogue';
+      track(AnalyticsEvent.ProductViewed, { productType: 'package', owned: false, context });
     }
     setPackage(offer);
   };

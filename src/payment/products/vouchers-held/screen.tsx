@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { SectionList, StyleSheet, TouchableOpacity, View } from 'react-native';
 import { Icon } from '#/components/icon-font';
 import { Retry, ScreenSafeArea, Spinner, Text } from '#/components/legacy';
@@ -8,6 +8,8 @@ import { type ScreenProps, screenHeader } from '#/components/legacy/screen-heade
 import { cardShadow } from '#/components/legacy/shadows';
 import { Colors } from '#/design/theming/legacy-palette';
 import { inkOn } from '#/design/tokens/colors';
+import { useAnalytics } from '#/foundation/analytics';
+import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { dayjs } from '#/foundation/dates';
 import type { Voucher } from '#/foundation/records';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
@@ -28,8 +30,10 @@ export const VouchersTestID = createTestIDFactory('vouchers', {
 /** What the rider holds, as the wallet has loaded it. */
 export function Vouchers() {
   const dispatch = useAppDispatch();
+  const { track } = useAnalytics();
   const { vouchers, inProgress } = useAppSelector(({ voucher }) => voucher.getConstraintVouchers);
   const [selected, select] = useState<Voucher>();
+  useEffect(() => track(AnalyticsEvent.ProductListViewed, { listSurface: 'voucher' }), []);
   return (
     <ScreenSafeArea style={paymentStyles(Colors.colors).payment} testID={VouchersTestID.screen}>
       {vouchers?.length ? (
