@@ -131,17 +131,17 @@ export function isFreeIn(slots: TimeSlot[], isEndIncluded = false) {
     stretches.some(([start = 0, end = 0]) => start <= at && (isEndIncluded ? at <= end : at < end));
 }
 
-/** The minutes of a station's day that a rider can choose. Without any slots the whole day is open. */
+/** The times of a station's day at which a vehicle is free. Without any slots the whole day is open. */
 export function getDayAvailableMinutes(
   dayISO: string | null | undefined,
   slots: TimeSlot[] | null | undefined,
   step: number,
   isEndIncluded = false,
   zone?: Zone,
-): number[] {
+): Moment[] {
   if (!dayISO) return [];
-  const isFree = slots?.length ? isFreeIn(slots, isEndIncluded) : () => true;
-  return getDayMoments(dayISO, step, zone)
-    .filter(({ at }) => isFree(at))
-    .map(({ minute }) => minute);
+  const moments = getDayMoments(dayISO, step, zone);
+  if (!slots?.length) return moments;
+  const isFree = isFreeIn(slots, isEndIncluded);
+  return moments.filter(({ at }) => isFree(at));
 }

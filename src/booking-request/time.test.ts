@@ -75,7 +75,9 @@ test.each([
 ])('free %s', (texts, expected, more) => {
   const free = texts.split(' ').map(slot);
   const labels = (isEndIncluded: boolean) =>
-    slots.getDayAvailableMinutes(DAY, free, 15, isEndIncluded, VIENNA).map(slots.formatMinutesAsLabel);
+    slots
+      .getDayAvailableMinutes(DAY, free, 15, isEndIncluded, VIENNA)
+      .map(({ minute }) => slots.formatMinutesAsLabel(minute));
   expect(labels(false)).toEqual(expected);
   expect(labels(true)).toEqual([...expected, ...more]);
 });
@@ -84,8 +86,8 @@ test.each([
   ['2025-03-30', '2025-03-29T23:00:00Z', '2025-03-30T22:00:00Z'],
   ['2025-10-26', '2025-10-25T22:00:00Z', '2025-10-26T23:00:00Z'],
 ])('a wholly free %s is offered to its last step', (day, startTime, endTime) => {
-  const minutes = slots.getDayAvailableMinutes(day, [{ startTime, endTime }], 15, false, VIENNA);
-  expect([minutes[0], minutes.at(-1)]).toEqual([0, 1425]);
+  const free = slots.getDayAvailableMinutes(day, [{ startTime, endTime }], 15, false, VIENNA);
+  expect([free[0]?.minute, free.at(-1)?.minute]).toEqual([0, 1425]);
 });
 
 test('no slots mean an open day, no step or day none', () => {

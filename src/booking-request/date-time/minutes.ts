@@ -2,7 +2,7 @@ import { useEffect, useMemo } from 'react';
 import { now } from '#/foundation/dates/clock';
 import { toMillis } from '#/foundation/dates/zones';
 import { stationTimeToInstant, type Zone } from '../station-time';
-import { getDayMoments, isFreeIn, type Moment, minuteOf, type TimeSlot } from '../time-slots';
+import { getDayAvailableMinutes, isFreeIn, type Moment, minuteOf, type TimeSlot } from '../time-slots';
 
 /** What the times on offer depend on. Days are texts such as "2025-12-24", months such as "2025-12". */
 export interface Choice {
@@ -52,14 +52,13 @@ export function findFreeUntil(slots: TimeSlot[], instant: Date) {
 export const isNotOver = ({ at }: Moment) => at >= minuteOf(now());
 
 const toMinutes = (moments: Moment[]) => moments.map(({ minute }) => minute);
-const always = () => true;
 
 export function getPickupMinutes(choice: Choice) {
   const { startDate, timeInterval, timeZoneId, availableTimeSlots } = choice;
-  if (!startDate) return [];
-  const isFree = isOnlyFreeOpen(choice) ? isFreeIn(availableTimeSlots) : always;
-  const moments = getDayMoments(startDate, timeInterval, timeZoneId);
-  return toMinutes(moments.filter((moment) => isNotOver(moment) && isFree(moment.at)));
+  const slots = isOnlyFreeOpen(choice) ? availableTimeSlots : null;
+  return toMinutes(
+    getDayAvailableMinutes(startDate, slots, timeInterval, false, timeZoneId).filter(isNotOver),
+  );
 }
 
 /** The times on offer for the return. */
@@ -68,21 +67,19 @@ export function getReturnMinutes(choice: Choice) {
   if (!endDate) return [];
   const pickup = pickupOf(choice);
   const isLimited = isOnlyFreeOpen(choice);
-  const isFree = isLimited ? isFreeIn(availableTimeSlots, true) : always;
   const freeUntil = isLimited && pickup ? findFreeUntil(availableTimeSlots, pickup) : undefined;
   const isKnown = dropoffTimeSlots && dropoffFetchedMonths.includes(monthOf(endDate));
-  const isTakenBack = isKnown ? isFreeIn(dropoffTimeSlots, true) : always;
+  const isTakenBack = isKnown ? isFreeIn(dropoffTimeSlots, true) : () => true;
 
   const earliest = minuteOf(Number(choice.earliestReturn ?? 0));
   const latest = Math.min(...[freeUntil, choice.latestReturn].map((end) => Number(end ?? Infinity)));
-  const moments = getDayMoments(endDate, timeInterval, choice.endTimeZoneId ?? choice.timeZoneId);
+  const slots = isLimited ? availableTimeSlots : null;
+  const zone = choice.endTimeZoneId ?? choice.timeZoneId;
+  const moments = getDayAvailableMinutes(endDate, slots, timeInterval, true, zone);
   return toMinutes(
     moments
       .filter(isNotOver)
-      .filter(
-        ({ at }) =>
-          at >= earliest && at <= latest && (!pickup || at > +pickup) && isFree(at) && isTakenBack(at),
-      ),
+      .filter(({ at }) => at >= earliest && at <= latest && (!pickup || at > +pickup) && isTakenBack(at)),
   );
 }
 
