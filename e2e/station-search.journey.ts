@@ -1,3 +1,4 @@
+import { ground } from '../sandbox/town/ground';
 import { expect, journey, until } from './journey';
 
 journey('A rider searches for a station, and the map goes there', async (scene) => {
@@ -34,10 +35,17 @@ journey('A rider searches for a station, and the map goes there', async (scene) 
   await picture('found');
 
   const name = (await rows.first().innerText()).split('\n')[0] ?? '';
+  const { coordinates } = ground.stations.find((one) => one.name === name)!.position;
   await rows.first().tap();
   await expect(page.getByTestId('map-search-button')).toHaveAccessibleName(name);
   const station = page.getByTestId('bottom-sheet-docking-station-handle');
   await station.waitFor();
+  await expect(async () => {
+    const pin = await page.evaluate((at) => window.riderApp!.map!.project(at).y, coordinates);
+    expect(pin).toBeGreaterThan(90);
+    expect(pin).toBeLessThan((await station.boundingBox())!.y);
+  }).toPass();
+  await picture('station above its sheet');
   await page.keyboard.press('Escape');
   await station.waitFor({ state: 'detached' });
 });

@@ -30,7 +30,7 @@ export function useReserveVehicle({ withInsurance, displayRequirements, navigate
 
   const reserve = async () => {
     await createRentalRequest(buildRequest({ startRentalState: 'RESERVATION', withInsurance }));
-    if (vehicleId) sheets.replace('ActiveReservation', { vehicleId });
+    if (vehicleId) sheets.navigate('ActiveReservation', { vehicleId });
   };
 
   const run = async () => {

@@ -81,7 +81,7 @@ export function useStartRental({ withInsurance, vehicleId }: Options) {
       },
       createRental: () =>
         flow.createRentalRequest(buildRequest({ startRentalState: 'ACTIVE', withInsurance: isInsured })),
-      openActiveRentalSheet: () => sheets.replace('ActiveRental'),
+      openActiveRentalSheet: () => sheets.navigate('ActiveRental'),
       setIsLoading,
     });
   };

@@ -63,7 +63,13 @@ interface DirectionOptions {
   reset?: boolean;
 }
 
-/** Asks for the way between a vehicle or station and the rider. */
+/** The newest question for a way, as long as the phone looks for its place. */
+let newest: { isLoading: boolean } | undefined;
+
+/**
+ * Asks for the way between a vehicle or station and the rider. Who has asked for another one before the phone knew
+ * its place gets only that.
+ */
 export async function getDirectionAndDistance(
   target: { position: GeoPoint },
   { customPosition, profile = PROFILE_FOOT_WALKING, reset = false }: DirectionOptions = {},
@@ -76,12 +82,20 @@ export async function getDirectionAndDistance(
     dispatch(getDirectionReset());
     dispatch(setDirectionLoading());
   }
+  const own = { isLoading: reset || newest?.isLoading === true };
+  newest = own;
+  const isNewest = () => {
+    if (newest !== own) return false;
+    newest = undefined;
+    return true;
+  };
   try {
     const { latitude, longitude } = customPosition ?? (await getPosition());
+    if (!isNewest()) return;
     const [startLng, startLat] = target.position.coordinates;
     dispatch(getDirection({ startLng, startLat, endLng: longitude, endLat: latitude, profile }));
   } catch (error) {
-    if (reset) dispatch(getDirectionFail(error));
+    if (isNewest() && own.isLoading) dispatch(getDirectionFail(error));
   }
 }
 

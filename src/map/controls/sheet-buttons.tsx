@@ -13,7 +13,6 @@ import { ButtonInsurance, ButtonTimerReservation } from '#/components/legacy';
 import { closeReservationExtensionModal, openReservationExtensionModal } from '#/foundation/actions/map';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
-import { getDirectionAndDistance } from '#/foundation/places/position';
 import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import {
   cancelReservation,
@@ -88,7 +87,6 @@ function ReservationTimer() {
   const showVehicle = () => {
     const { vehicle } = rental;
     dispatch(selectSharingVehicle(vehicle));
-    if (vehicle.position) void getDirectionAndDistance({ position: vehicle.position });
     dispatch(openSharingModal(true));
     dispatch(selectPointsOfInterest(null));
     dispatch(setSelectedDockingStation(null));

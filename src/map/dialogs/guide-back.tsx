@@ -17,6 +17,7 @@ import { deepEqual } from '#/foundation/values';
 import { getDirection, setNavigateToStart } from '#/rental/actions';
 import { isRental } from '#/rental/ride-records';
 import { selectIsStationMode } from '../app-mode';
+import { looksAround } from '../layers/rental-route';
 import { useKeepAboveSheet } from '../sheets';
 import { selectIsExtendedSheet } from './conditions';
 import { useChangeDialogs } from './host';
@@ -76,17 +77,18 @@ export function ButtonToStartLocation({ bottom: ownBottom }: { bottom?: number }
   const isRiding = useAppSelector((state) => ride(state).state === 'ACTIVE');
   const isExtended = useAppSelector(selectIsExtendedSheet);
   const inProgress = useAppSelector(({ map }) => map.getDirection.inProgress);
+  const isAway = useAppSelector(looksAround);
   const change = useChangeDialogs();
   const bottom = useButtonBottom();
   const hasSheets = useNewVehicleSheetUiEnabled();
   const aboveSheet = useKeepAboveSheet();
 
   useEffect(() => {
-    if (!isGuided || !ends.start || !ends.vehicle) return;
+    if (!isGuided || isAway || !ends.start || !ends.vehicle) return;
     const [startLng, startLat] = ends.start.coordinates;
     const [endLng, endLat] = ends.vehicle.coordinates;
     dispatch(getDirection({ startLng, startLat, endLng, endLat }));
-  }, [isGuided, ends]);
+  }, [isGuided, isAway, ends]);
 
   const space = isRiding ? (isExtended ? 140 : 5) : 52;
   const place = hasSheets
@@ -122,6 +124,7 @@ export function NavigateToStartModal() {
   return (
     <ModalBottom
       isOpen
+      backButtonClose
       closeModal={close}
       hasButton
       buttonText={strings('NavigateToStartPosition.startNavigation')}

@@ -1,10 +1,11 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { selectMapSettings } from '#/backend/auth/selectors';
 import { now } from '#/foundation/dates/clock';
 import { getDirectionAndDistance } from '#/foundation/places/position';
 import type { GeoPoint } from '#/foundation/records';
 import { type RootState, useAppSelector } from '#/foundation/store';
-import { isRental, phaseOf } from '#/rental/ride-records';
+import { deepEqual, isEmpty } from '#/foundation/values';
+import { isHeldOrRunning, isRental, phaseOf } from '#/rental/ride-records';
 
 const MINUTE = 60_000;
 const LEAD = 30;
@@ -42,22 +43,45 @@ function useIsCloseToEnd() {
   return isClose;
 }
 
-/**
- * The way that a rider needs during the ride: back to the parked vehicle, or to where a booked ride soon has to
- * end. Asks for it, and tells whether it is to be shown.
- */
+/** Chargers and booking stations ask for their way themselves. */
+const leadsByItself = ({ map }: RootState) =>
+  Boolean(map.OCPIStations.selectedPoint || map.chooseEndStationOperation.startStation) ||
+  !isEmpty(map.selectedBranch);
+
+/** What the rider has chosen on the map. */
+function findChosen({ map: { selectedSharingVehicle: vehicle }, docking }: RootState) {
+  const station = docking.selectedDockingStation;
+  if (vehicle.id !== undefined) return { name: `vehicle ${vehicle.id}`, position: vehicle.position };
+  return station ? { name: `station ${station.id}`, position: station.info?.position } : undefined;
+}
+
+export const looksAround = (state: RootState) => leadsByItself(state) || Boolean(findChosen(state));
+
+/** Where the way leads: to what the rider has chosen, else back to their own vehicle, else where that has to be. */
+function findGoal(state: RootState, isDue: boolean) {
+  if (leadsByItself(state)) return;
+  const chosen = findChosen(state);
+  const { rental } = state.map;
+  if (chosen || !isHeldOrRunning(rental)) return chosen;
+  const { id, position } = rental.vehicle;
+  const waits = rental.state === 'RESERVATION' || phaseOf(rental) === 'PARKING';
+  if (waits) return { name: `vehicle ${id}`, position };
+  return isDue ? { name: 'return', position: selectReturnPlace(state) } : undefined;
+}
+
+/** Asks for the way that the map shows. Tells whether the ride needs it, whatever else the rider looks at. */
 export function useRentalActiveRoute() {
   const phase = useAppSelector((state) => phaseOf(selectRide(state)));
-  const vehicleAt = useAppSelector((state) => selectRide(state)?.vehicle?.position);
-  const returnTo = useAppSelector(selectReturnPlace);
-  const isClose = useIsCloseToEnd();
-
-  const isParked = phase === 'PARKING';
-  const isDue = phase === 'DRIVING' && isClose;
-  const target = isParked ? vehicleAt : isDue ? returnTo : undefined;
-  const key = target?.coordinates.join();
+  const isDue = useIsCloseToEnd() && phase === 'DRIVING';
+  const canReturn = useAppSelector((state) => Boolean(selectReturnPlace(state)));
+  const isAllowed = useAppSelector(({ map }) => map.isEnabledLocation);
+  const goal = useAppSelector((state) => findGoal(state, isDue), deepEqual);
+  const before = useRef(goal);
   useEffect(() => {
-    if (target) getDirectionAndDistance({ position: target });
-  }, [key, isParked]);
-  return isParked || (isDue && Boolean(returnTo));
+    // The way to something else goes at once; one that only changes a little stays until the new one is there.
+    const reset = goal?.name !== before.current?.name;
+    before.current = goal;
+    if (goal?.position) getDirectionAndDistance({ position: goal.position }, { reset });
+  }, [goal, isAllowed]);
+  return phase === 'PARKING' || (isDue && canReturn);
 }

@@ -33,7 +33,7 @@ export const createCameraMoves =
     const zoom = (await map.current?.getZoom()) ?? 0;
     const comesNearer = Boolean(zoomLevel) || !zoom || (onlyWhenZoomedOut && zoom < usualZoom());
     // Without this shift, riders would stand at the edge of their ride's sheet, behind the buttons on it.
-    const aboveRide = (at: number) => (isRental(getState().map.rental) ? shiftAbovePreview(latitude, at) : 0);
+    const aboveRide = (at: number) => (isRental(getState().map.rental) ? shiftAboveSheet(latitude, at) : 0);
     if (!comesNearer) {
       camera.moveTo([longitude, latitude - aboveRide(zoom)], DURATION);
       return;
@@ -50,27 +50,35 @@ const degreesPerPoint = (latitude: number, zoom: number) =>
 const TOP_BAR = 100;
 const PIN = 40;
 
+/** Points that a sheet takes at most of a screen of that height. */
+type SheetHeight = (screenHeight: number) => number;
+
 const screenHeight = () => Dimensions.get('window').height;
 
-/** Whether a vehicle that the rider sees on the map would stand behind its own preview. */
-export async function isBehindPreview(map: RefObject<MapHandle | null>, latitude: number) {
+/** Whether something that the rider sees on the map would stand behind its own sheet. */
+export async function isBehindSheet(
+  map: RefObject<MapHandle | null>,
+  latitude: number,
+  sheetHeight: SheetHeight = previewHeight,
+) {
   const [zoom, center] = await Promise.all([map.current?.getZoom(), map.current?.getCenter()]);
   if (zoom === undefined || !center) return false;
   const height = screenHeight();
   const y = height / 2 + (center[1] - latitude) / degreesPerPoint(latitude, zoom);
-  return y > height - previewHeight(height) - PIN / 4;
+  return y > height - sheetHeight(height) - PIN / 4;
 }
 
-/** Degrees of latitude between the middle of the screen and that of what a preview leaves of the map. */
-function shiftAbovePreview(latitude: number, zoom: number) {
+/** Degrees of latitude between the middle of the screen and that of what a sheet leaves of the map. */
+function shiftAboveSheet(latitude: number, zoom: number, sheetHeight: SheetHeight = previewHeight) {
   const height = screenHeight();
-  const y = (TOP_BAR + height - previewHeight(height) + PIN) / 2;
+  const y = (TOP_BAR + height - sheetHeight(height) + PIN) / 2;
   return (height / 2 - y) * degreesPerPoint(latitude, zoom);
 }
 
-/** Shows a vehicle in the middle of what its preview leaves of the map. */
-export const moveAbovePreview = (
+/** Shows what was chosen in the middle of what its sheet leaves of the map. */
+export const moveAboveSheet = (
   moveToLocation: MapActions['moveToLocation'],
   [longitude, latitude]: LngLat,
   zoom: number,
-) => moveToLocation(latitude, longitude, true, true, zoom, shiftAbovePreview(latitude, zoom));
+  sheetHeight?: SheetHeight,
+) => moveToLocation(latitude, longitude, true, true, zoom, shiftAboveSheet(latitude, zoom, sheetHeight));

@@ -14,7 +14,7 @@ import {
 } from '#/foundation/places/position';
 import { setUserPosition, type UserPosition } from '#/foundation/state/home';
 import { dispatch, getState } from '#/foundation/store';
-import type { MapActions } from '../sheets';
+import { type MapActions, nowhere } from '../sheets';
 
 /** The position from the text that the state keeps: "48.2;16.4". */
 export function readPosition(text: string): UserPosition | null {
@@ -60,15 +60,14 @@ function placeForRoaming(): UserPosition | undefined {
   return longitude === undefined || latitude === undefined ? undefined : { latitude, longitude };
 }
 
-/** Finds the rider, and keeps where they were found. */
+/** Finds the rider, and keeps where they were found. Until then their place is unknown: the operator hears of none. */
 export function createFinder(moveToLocation: MapActions['moveToLocation']) {
-  let place = startingPlace();
+  let place = readPosition(selectUserPosition(getState())) ?? nowhere;
 
   const findCoordinates = async (_asked: boolean, moveCamera: boolean) => {
     if (isAuthorized(getState())) await checkForLocationPermission();
     const town = placeForRoaming();
     if (town) {
-      place = town;
       if (moveCamera) await moveToLocation(town.latitude, town.longitude, false, true, ROAMING_ZOOM);
       return;
     }
@@ -76,9 +75,10 @@ export function createFinder(moveToLocation: MapActions['moveToLocation']) {
     // In a garage the last place is better than none.
     const found = await getPosition().catch(() => null);
     if (!found) return;
-    place = { latitude: found.latitude, longitude: found.longitude };
+    const { latitude, longitude } = found;
+    place = { latitude, longitude };
     dispatch(setUserPosition(place));
-    if (moveCamera) await moveToLocation(place.latitude, place.longitude, false, true);
+    if (moveCamera) await moveToLocation(latitude, longitude, false, true);
   };
   return { findCoordinates, getUserCoordinates: () => place };
 }

@@ -53,14 +53,16 @@ function useMap() {
  */
 function MapEvents({
   actions,
+  map,
   camera,
 }: {
   actions: MapActions;
+  map: React.RefObject<MapHandle | null>;
   camera: React.RefObject<CameraHandle | null>;
 }) {
   useMapStart();
   useMapLinks(actions);
-  useSearchedPlace(actions);
+  useSearchedPlace(map, actions);
   useFilteredPlace(camera);
   // Who comes back here without having finished what they chose may choose again.
   useFocusEffect(resetOnboardingSelection);
@@ -77,7 +79,7 @@ export const MapComponent = memo(({ children }: { children: ReactNode }) => {
         <MapActionsRegistrar {...actions} />
         <EachAlone>
           <UserPositionSync checkLocationPermission={checkLocationPermission} getPosition={getPosition} />
-          <MapEvents actions={actions} camera={access.camera} />
+          <MapEvents actions={actions} map={access.map} camera={access.camera} />
         </EachAlone>
         <View style={styles.screen} {...touchHandlers}>
           <EachAlone>

@@ -6,11 +6,11 @@ import type { Vehicle } from '#/foundation/records';
 import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { isEmpty } from '#/foundation/values';
 import { currentAppState, subscribeAppState } from '#/platform/app-state';
-import type { CameraHandle } from '#/platform/map';
+import type { CameraHandle, LngLat, MapHandle } from '#/platform/map';
 import { type AppMode, openBookingDialog, setModeApp, switchToBookingStation } from '#/rental/actions';
 import { selectIsRentalActive } from '#/rental/selectors';
-import type { MapActions } from '../sheets';
-import { waitForCamera } from './camera-moves';
+import { type MapActions, stationHeight } from '../sheets';
+import { moveAboveSheet, waitForCamera } from './camera-moves';
 
 /** Links hand over texts. */
 type Id = string | number | null;
@@ -108,8 +108,8 @@ export function useMapLinks({ moveToLocation, openVehicle }: MapActions) {
 
 const MOMENT = 300;
 
-/** The map goes where the rider searched. */
-export function useSearchedPlace({ moveToLocation }: MapActions) {
+/** The map goes where the rider searched. A station that they found there stands above its sheet. */
+export function useSearchedPlace(map: RefObject<MapHandle | null>, { moveToLocation }: MapActions) {
   const { params, forget } = useMapRoute();
   const { searchLocation } = params;
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
@@ -119,7 +119,12 @@ export function useSearchedPlace({ moveToLocation }: MapActions) {
     );
     if (!Number.isFinite(latitude) || !Number.isFinite(longitude)) return;
     clearTimeout(timer.current);
-    timer.current = setTimeout(() => moveToLocation(latitude as number, longitude as number), MOMENT);
+    timer.current = setTimeout(async () => {
+      const zoom = await map.current?.getZoom();
+      if (zoom && getState().docking.selectedDockingStation)
+        moveAboveSheet(moveToLocation, [longitude, latitude] as LngLat, zoom, stationHeight);
+      else moveToLocation(latitude as number, longitude as number);
+    }, MOMENT);
     forget({ searchLocation: null });
   }, [searchLocation]);
   useEffect(() => () => clearTimeout(timer.current), []);

@@ -4,7 +4,6 @@ import { isProfileIncomplete } from '#/backend/queries/onboarding';
 import { setSelectedDockingStation } from '#/bookings/docking-stations';
 import { getTermsAndConditionsByVehicle, redirection } from '#/foundation/actions/auth';
 import { useAppNavigation } from '#/foundation/navigation';
-import { getDirectionAndDistance } from '#/foundation/places/position';
 import type { Vehicle } from '#/foundation/records';
 import { getState, useAppDispatch } from '#/foundation/store';
 import type { MapHandle } from '#/platform/map';
@@ -15,7 +14,7 @@ import {
   selectSharingVehicle,
 } from '#/rental/actions';
 import { type MapActions, useNavigateToVehiclePreviewSheet } from '../sheets';
-import { moveAbovePreview, usualZoom } from './camera-moves';
+import { moveAboveSheet, usualZoom } from './camera-moves';
 import { forgetLink } from './links';
 
 /** Opens a vehicle that the rider found elsewhere than on the map: by a link, in a list, by its code. */
@@ -41,8 +40,7 @@ export function useOpenVehicle(
     if (branchId && categoryId) dispatch(getRentalRequirements(branchId, categoryId));
     openPreview({ vehicleId });
     const zoom = Math.max((await map.current?.getZoom()) ?? 0, usualZoom());
-    await moveAbovePreview(moveToLocation, position.coordinates, zoom);
+    await moveAboveSheet(moveToLocation, position.coordinates, zoom);
     forgetLink(navigation);
-    getDirectionAndDistance(vehicle, { reset: true });
   };
 }

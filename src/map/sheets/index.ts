@@ -11,12 +11,19 @@ export {
   useSheetStackContext,
 } from './context';
 export { useDeepLinkRef } from './deep-link-ref';
-export { type MapActions, MapActionsProvider, useMapActions, useRegisterMapActions } from './map-actions';
+export {
+  type MapActions,
+  MapActionsProvider,
+  nowhere,
+  useMapActions,
+  useRegisterMapActions,
+} from './map-actions';
 export type { SheetNavigation } from './navigation';
 export { SheetStackNavigator } from './navigator';
 export {
   previewHeight,
   SheetHeaderContext,
+  stationHeight,
   useHeaderAboveSheet,
   useKeepAboveSheet,
   useLiftControls,

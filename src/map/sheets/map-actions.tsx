@@ -5,8 +5,8 @@ import type { Vehicle } from '#/foundation/records';
 export interface MapActions {
   /** Finds the rider and remembers where they are. Only the second flag counts: the camera follows. */
   findCoordinates(asked: boolean, moveCamera: boolean, again: boolean): Promise<unknown> | undefined;
-  /** Where the map last found the rider; 0 and 0 before that. */
-  getUserCoordinates(): { latitude: number; longitude: number };
+  /** Where the map last found the rider. */
+  getUserCoordinates(): { latitude: number; longitude: number } | typeof nowhere;
   moveToLocation(
     latitude: number,
     longitude: number,
@@ -20,7 +20,7 @@ export interface MapActions {
   openVehicle(vehicle: Vehicle): Promise<unknown> | undefined;
 }
 
-const nowhere = { latitude: null, longitude: null };
+export const nowhere = { latitude: null, longitude: null };
 
 /** The map may come later than those who call it, so each call looks for it anew. */
 function createRegistry() {

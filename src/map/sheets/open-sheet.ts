@@ -98,6 +98,8 @@ export function useKeepAboveSheet() {
 
 /** Points of the screen's height that a vehicle's preview takes at most: the vehicle stays in sight on the map. */
 export const previewHeight = (screenHeight: number) => Math.max(MOST * screenHeight, UP_TO_PRICE);
+/** The same for a docking station, whose photos come first. */
+export const stationHeight = (screenHeight: number) => 0.7 * screenHeight;
 const MOST = 0.54;
 /** The height up to the price: on small phones, too, nobody takes a vehicle without having seen what it costs. */
 const UP_TO_PRICE = 404;

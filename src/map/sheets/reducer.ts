@@ -38,7 +38,7 @@ export function buildSheetReducer(rules: Rules) {
   };
 
   const parse = ({ name, params }: { name: string; params?: object }) => ({
-    name,
+    name: name as SheetRoute,
     params: applyParse(name as SheetRoute, params),
   });
 
@@ -60,11 +60,16 @@ export function buildSheetReducer(rules: Rules) {
   const back = (routes: SheetEntry[], count: number) =>
     routes.slice(0, Math.max(routes.findLastIndex(isSticky) + 1, routes.length - count));
 
-  /** Only one hold or ride has its sheet open, and a tap on the map leaves only one thing open there. */
-  const makeRoom = (routes: SheetEntry[], name: string, ...single: SheetPresentation[]) => {
-    const presentation = presentationOf(name as SheetRoute);
-    if (!single.includes(presentation)) return routes;
-    return without(routes, (entry) => presentationOf(entry.name) === presentation);
+  /**
+   * The sheet of a hold or a ride opens alone: what the rider looked at before is over, and would come back after
+   * the ride. A tap on the map leaves only one thing open there.
+   */
+  const makeRoom = (routes: SheetEntry[], name: SheetRoute) => {
+    const presentation = presentationOf(name);
+    if (presentation === 'sticky') return [];
+    return presentation === 'exclusive'
+      ? without(routes, (entry) => presentationOf(entry.name) === presentation)
+      : routes;
   };
 
   function change(routes: SheetEntry[], action: SheetAction): SheetEntry[] {
@@ -74,7 +79,7 @@ export function buildSheetReducer(rules: Rules) {
         const isOpen = routes.some((entry) => entry.name === name);
         return isOpen
           ? route(routes, CommonActions.navigate(name, params, { pop: true }))
-          : route(makeRoom(routes, name, 'sticky', 'exclusive'), StackActions.push(name, params));
+          : route(makeRoom(routes, name), StackActions.push(name, params));
       }
       case 'PUSH': {
         const { name, params } = parse(action.payload);
@@ -82,7 +87,7 @@ export function buildSheetReducer(rules: Rules) {
       }
       case 'REPLACE': {
         const { name, params } = parse(action.payload);
-        return route(makeRoom(routes.slice(0, -1), name, 'sticky'), StackActions.push(name, params));
+        return route(makeRoom(routes.slice(0, -1), name), StackActions.push(name, params));
       }
       case 'GO_BACK':
         return action.source

@@ -30,7 +30,7 @@ interface RentalOptions {
 /** The ride that is asked for, else the first one. One that has just ended is no longer found. */
 export function useActiveRental(rentalId?: number | null, { skip, ...options }: RentalOptions = {}) {
   const isSignedIn = useAppSelector(isAuthorized);
-  const { data: activeRentals = noRentals, ...query } = useGetActiveRentalsQuery(undefined, {
+  const { currentData: activeRentals = noRentals, ...query } = useGetActiveRentalsQuery(undefined, {
     refetchOnFocus: true,
     ...options,
     skip: skip || !isSignedIn,
@@ -64,10 +64,10 @@ export const findReservation = (rentals: readonly Rental[] = []) =>
 export function useActiveReservation(vehicleId?: number) {
   const isSignedIn = useAppSelector(isAuthorized);
   const shown = useVehicleSheetParams();
-  const { data, ...query } = useGetActiveReservationsQuery(undefined, {
+  const { currentData, ...query } = useGetActiveReservationsQuery(undefined, {
     refetchOnFocus: true,
     skip: !isSignedIn,
     selectFromResult: withoutMarks,
   });
-  return { ...query, ...describeReservation(findReservation(data), vehicleId ?? shown.vehicleId) };
+  return { ...query, ...describeReservation(findReservation(currentData), vehicleId ?? shown.vehicleId) };
 }

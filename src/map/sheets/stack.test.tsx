@@ -71,7 +71,7 @@ test.each<[what: string, steps: ((sheets: SheetNavigation) => void)[], left: str
       (to) => to.navigate('CleanlinessRating', { rentalId: 1 }),
       (to) => to.navigate('ActiveRental', { rentalId: null }),
     ],
-    'VehiclePreview ActiveRental CleanlinessRating',
+    'ActiveRental CleanlinessRating',
   ],
   [
     'the last sheet that closes leaves nothing',
@@ -89,14 +89,15 @@ test.each<[what: string, steps: ((sheets: SheetNavigation) => void)[], left: str
     'ActiveReservation',
   ],
   [
-    'the way back ends at the hold',
+    'a hold opens alone, and the way back ends there',
     [
+      (to) => to.navigate('DockingStation', { id: 42 }),
       (to) => to.navigate('Radar'),
       (to) => to.navigate('ActiveReservation', hold),
       (to) => to.navigate('CancelReservation', cancel),
       (to) => to.pop(3),
     ],
-    'Radar ActiveReservation',
+    'ActiveReservation',
   ],
   [
     'a hold that ends takes the question whether to cancel it along, but not the vehicle before it',

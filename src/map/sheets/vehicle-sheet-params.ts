@@ -1,17 +1,20 @@
-import { createContext, useContext, useMemo } from 'react';
-import { useSheetRouteParams } from './context';
-import type { SheetParams } from './routes';
+import { createContext, useContext } from 'react';
+import { useSheetRoute, useSheetStackContext } from './context';
+import type { SheetEntry, SheetParams } from './routes';
 
 type ShownVehicle = Partial<SheetParams['VehiclePreview']>;
 
 /** The older sheets aren't in the stack: they say themselves which vehicle they are about. */
 export const ShownVehicleContext = createContext<ShownVehicle | null>(null);
 
-/** The vehicle that the open sheet is about: the one that the rider looks at, else the one on hold. */
+const isAboutVehicle = ({ name }: SheetEntry) => name === 'VehiclePreview' || name === 'ActiveReservation';
+const nothing: ShownVehicle = {};
+
+/** The vehicle that the caller's sheet is about; elsewhere, that of the front sheet with one. */
 export function useVehicleSheetParams(): ShownVehicle {
   const shown = useContext(ShownVehicleContext);
-  const preview = useSheetRouteParams('VehiclePreview');
-  const heldId = useSheetRouteParams('ActiveReservation').vehicleId ?? undefined;
-  const held = useMemo(() => ({ vehicleId: heldId }), [heldId]);
-  return shown ?? (preview.vehicleId == null ? held : preview);
+  const own = useSheetRoute();
+  const { state } = useSheetStackContext();
+  const about = own && isAboutVehicle(own) ? own : state?.routes.findLast(isAboutVehicle);
+  return shown ?? (about?.params as ShownVehicle | undefined) ?? nothing;
 }

@@ -1,7 +1,6 @@
 import { type AddressEntry, useLazyRetrieveMapboxAddressQuery } from '#/backend/queries';
 import { setSelectedDockingStation } from '#/bookings/docking-stations';
 import { useAppNavigation } from '#/foundation/navigation';
-import { getDirectionAndDistance } from '#/foundation/places/position';
 import type { DockingStation } from '#/foundation/records';
 import { useAppDispatch } from '#/foundation/store';
 import { hideKeyboard } from '#/platform/keyboard';
@@ -24,14 +23,12 @@ export function useSearchChoice() {
     dispatch(openSharingModal(false));
     dispatch(selectSharingVehicle({}));
     dispatch(setSelectedDockingStation(station));
-    const { position } = station.info ?? {};
-    const [lng, lat] = position?.coordinates ?? [];
+    const [lng, lat] = station.info?.position?.coordinates ?? [];
     navigate('Map', {
       searchLocation: { lat, lng },
       stationSearchText: station.name,
       searchPin: undefined,
     });
-    if (position) void getDirectionAndDistance({ position }, { reset: true });
     openStation({ id: station.id });
   }
 

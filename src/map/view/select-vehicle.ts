@@ -6,7 +6,6 @@ import { getTermsAndConditionsByVehicle, redirection } from '#/foundation/action
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { NavigationService } from '#/foundation/navigation';
-import { getDirectionAndDistance } from '#/foundation/places/position';
 import type { Vehicle } from '#/foundation/records';
 import { getState, useAppDispatch } from '#/foundation/store';
 import {
@@ -18,7 +17,7 @@ import {
 } from '#/rental/actions';
 import { getVehicleSheetVariant } from '#/rental/trip-analytics';
 import { useMapScreen } from '../screen/access';
-import { isBehindPreview, moveAbovePreview } from '../screen/camera-moves';
+import { isBehindSheet, moveAboveSheet } from '../screen/camera-moves';
 import { useMapActions, useNavigateToVehiclePreviewSheet } from '../sheets';
 import { checkTutorial } from './tutorial-check';
 
@@ -58,14 +57,13 @@ export function useSelectVehicle() {
     dispatch(selectPointsOfInterest(null));
     track(AnalyticsEvent.MapVehicleSelected, { ui: getVehicleSheetVariant(hasSheets) });
     dispatch(selectSharingVehicle(vehicle));
-    getDirectionAndDistance(vehicle, { reset: true });
     openPreview({ vehicleId: id });
     dispatch(openSharingModal(true));
     dispatch(setSelectedDockingStation(null));
 
     const zoom = (await map.current?.getZoom()) ?? NEAR;
     if (zoom < NEAR) dispatch(setRegionChanges(false));
-    else if (!(await isBehindPreview(map, position.coordinates[1]))) return;
-    moveAbovePreview(moveToLocation, position.coordinates, zoom);
+    else if (!(await isBehindSheet(map, position.coordinates[1]))) return;
+    moveAboveSheet(moveToLocation, position.coordinates, zoom);
   };
 }

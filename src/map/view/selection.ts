@@ -1,6 +1,5 @@
 import { useMemo, useRef } from 'react';
 import { setSelectedDockingStation } from '#/bookings/docking-stations';
-import { getDirectionAndDistance } from '#/foundation/places/position';
 import { getState, useAppDispatch } from '#/foundation/store';
 import { isEmpty } from '#/foundation/values';
 import {
@@ -11,17 +10,9 @@ import {
   selectSharingVehicle,
   setBookingState,
 } from '#/rental/actions';
-import { isRental } from '#/rental/ride-records';
 import { useMapScreen } from '../screen/access';
 import { useMapRoute } from '../screen/links';
 import { useDismissVehiclePreviewSheet, useSheetNavigation } from '../sheets';
-
-/** Once another vehicle is no longer looked at, the route on the map leads to the held one again. */
-function showWayToHeldVehicle(selectedId: number | undefined) {
-  const { rental } = getState().map;
-  if (isRental(rental) && rental.state === 'RESERVATION' && rental.vehicle.id !== selectedId)
-    getDirectionAndDistance(rental.vehicle);
-}
 
 /** How riders turn away from what they chose on the map. The functions stay the same. */
 export function useSelection() {
@@ -42,7 +33,6 @@ export function useSelection() {
         dispatch(setSelectedDockingStation(null));
       }
       if (!isEmpty(map.selectedSharingVehicle)) {
-        showWayToHeldVehicle(map.selectedSharingVehicle.id);
         sheets.vehicle.current?.close();
         dispatch(selectSharingVehicle({}));
         dispatch(openSharingModal(false));

@@ -11,6 +11,7 @@ import {
   useActiveReservation,
   useDeepLinkRef,
   useOnSheetClosed,
+  useVehicleSheetParams,
 } from '#/map/sheets';
 import { announce } from '#/platform/accessibility';
 import { InsuranceToggleProvider } from '#/rental-start/insurance';
@@ -50,13 +51,14 @@ function useTellEnd() {
 export function ActiveReservationSheet() {
   const { height } = useWindowDimensions();
   const { top } = useSafeAreaInsets();
+  const { vehicleId } = useVehicleSheetParams();
   const { hasInsurance } = useActiveReservation();
   useTrackActiveReservationOpened();
   useTellEnd();
   const { clearDeepLinkRef } = useDeepLinkRef();
   useOnSheetClosed(useCallback(() => clearDeepLinkRef(), [clearDeepLinkRef]));
   return (
-    <InsuranceToggleProvider initialValue={Boolean(hasInsurance)}>
+    <InsuranceToggleProvider vehicleId={vehicleId} initialValue={Boolean(hasInsurance)}>
       <BottomSheetScreen
         snapPoints={snapPoints}
         index={1}

@@ -4,7 +4,6 @@ import { useNewVehicleSheetUiEnabled } from '#/components/features';
 import { getTermsAndConditionsByVehicle } from '#/foundation/actions/auth';
 import { bodyOf, reasonOf } from '#/foundation/failure';
 import { explainFailure } from '#/foundation/failure/error-alert';
-import { getDirectionAndDistance } from '#/foundation/places/position';
 import { useAppDispatch } from '#/foundation/store';
 import { useNavigateToVehiclePreviewSheet } from '#/map/sheets';
 import { getRentalRequirements, openSharingModal, selectSharingVehicleSuccess } from '#/rental/actions';
@@ -28,7 +27,6 @@ export function useFindVehicle() {
         if (branchId && categoryId) dispatch(getRentalRequirements(branchId, categoryId));
         dispatch(selectSharingVehicleSuccess({ ...vehicle, codeScanned: true }));
         if (!hasSheets) dispatch(openSharingModal(true));
-        getDirectionAndDistance(vehicle, { reset: true });
         openPreview({ vehicleId: vehicle.id, codeScanned: true });
         trackScan('success', 'find_vehicle', { vehicle });
       } catch (error) {

@@ -115,7 +115,7 @@ export function useUnlock(addToGroup?: AddVehicleToGroupByCode) {
       createRental,
       startReservation: createRental,
       // The older sheet of a ride opens by itself.
-      openActiveRentalSheet: () => hasSheets && sheets.replace('ActiveRental'),
+      openActiveRentalSheet: () => hasSheets && sheets.navigate('ActiveRental'),
       categoryRequestsCleanlinessRating: false,
       openCleanlinessRatingSheet: () => {},
       setIsLoading: () => {},

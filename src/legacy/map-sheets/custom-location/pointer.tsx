@@ -34,11 +34,11 @@ function useStart() {
   useEffect(() => {
     let isGone = false;
     const begin = async () => {
-      const isLocated = getState().map.isEnabledLocation && getUserCoordinates().latitude !== null;
-      if (isLocated) await findCoordinates(true, false, false);
+      const isAllowed = getState().map.isEnabledLocation;
+      if (isAllowed) await findCoordinates(true, false, false);
       const rider = getUserCoordinates();
       const place: LngLat | undefined =
-        isLocated && rider.latitude !== null ? [rider.longitude, rider.latitude] : await readMiddle();
+        isAllowed && rider.latitude !== null ? [rider.longitude, rider.latitude] : await readMiddle();
       if (isGone || !place) return;
       setReady(true);
       if (!hasChosenPlace) await moveToLocation(place[1] + NORTH, place[0], false, true);

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect } from 'react';
+import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { BottomSheetScrollView } from '#/components/bottom-sheet';
 import {
@@ -12,8 +12,7 @@ import {
   Text,
   useStyles,
 } from '#/design';
-import { getDirectionAndDistance } from '#/foundation/places/position';
-import { getState, useAppSelector } from '#/foundation/store';
+import { useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
 import { selectActiveRental } from '#/rental/selectors';
 import { useWalkingDuration } from '#/vehicle/walking-duration';
@@ -110,10 +109,6 @@ export function DockingStationContent() {
   const styles = useStyles(sheet);
   const selected = useAppSelector(({ docking }) => docking.selectedDockingStation);
   const { dockingStation, hasFailed, refetch, imageUrls } = useDockingStationById(selected?.id);
-  useEffect(() => {
-    const { position } = selected?.info ?? {};
-    if (position && getState().map.isEnabledLocation) void getDirectionAndDistance({ position });
-  }, []);
   if (!selected) return null;
   return (
     <BottomSheetScrollView showsVerticalScrollIndicator={false}>

@@ -1,12 +1,18 @@
 import type { BottomSheetHandleProps } from '@gorhom/bottom-sheet';
-import { useCallback } from 'react';
+import { useCallback, useEffect } from 'react';
 import { useWindowDimensions } from 'react-native';
 import { setSelectedDockingStation } from '#/bookings/docking-stations';
 import { BottomSheet, BottomSheetHandle } from '#/components/bottom-sheet';
 import { useNewVehicleSheetUiEnabled } from '#/components/features';
 import { StyleSheet, useStyles } from '#/design';
 import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
-import { BottomSheetScreen, useMapSheetAnimatedPositionDriver, useOnSheetClosed } from '#/map/sheets';
+import {
+  BottomSheetScreen,
+  stationHeight,
+  useMapSheetAnimatedPositionDriver,
+  useOnSheetClosed,
+  useSheetNavigation,
+} from '#/map/sheets';
 import { useClosableByMap } from '../open-sheet';
 import { DockingStationContent } from './content';
 import { DockingStationTestID, useDockingStationById } from './station';
@@ -36,7 +42,7 @@ function useStationSheet() {
   return {
     withBackdrop: false,
     enablePanDownToClose: true,
-    maxDynamicContentSize: 0.7 * height,
+    maxDynamicContentSize: stationHeight(height),
     handleComponent: hasPhotos ? HandleOnPhoto : PlainHandle,
   };
 }
@@ -49,6 +55,12 @@ function useDeselect() {
 }
 
 export function DockingStationBottomSheet() {
+  const { goBack } = useSheetNavigation();
+  const isThere = useAppSelector(({ docking }) => Boolean(docking.selectedDockingStation));
+  useEffect(() => {
+    // The operator may take the station down while riders look at it.
+    if (!isThere) goBack();
+  }, [isThere, goBack]);
   useOnSheetClosed(useDeselect());
   return (
     <BottomSheetScreen {...useStationSheet()}>

@@ -2,13 +2,14 @@ import { memo, useMemo } from 'react';
 import { isAuthorized } from '#/backend/auth/selectors';
 import { setSelectedDockingStation } from '#/bookings/docking-stations';
 import { NavigationService } from '#/foundation/navigation';
-import { getDirectionAndDistance } from '#/foundation/places/position';
 import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { CircleLayer, type MapExpression, ShapeSource, SymbolLayer, type SymbolStyle } from '#/platform/map';
 import { openSharingModal, selectPointsOfInterest, selectSharingVehicle } from '#/rental/actions';
 import { isRental } from '#/rental/ride-records';
 import { trackDockingStationOpened, useDockingStationPinTypes } from '../../docking-stations';
-import { useNavigateToDockingStationSheet } from '../../sheets';
+import { useMapScreen } from '../../screen/access';
+import { isBehindSheet, moveAboveSheet } from '../../screen/camera-moves';
+import { stationHeight, useMapActions, useNavigateToDockingStationSheet } from '../../sheets';
 import { buildPinFeatures, buildPinPropsMapping } from './features';
 import { DsPinImage } from './pin';
 
@@ -88,6 +89,8 @@ function DockingStationLayer() {
   const isRiding = riddenIn !== undefined;
   const { vehiclePinType, parkingPinType } = useDockingStationPinTypes();
   const openSheet = useNavigateToDockingStationSheet();
+  const { map } = useMapScreen();
+  const { moveToLocation } = useMapActions();
 
   // A ride can end only in its own town.
   const stations = useMemo(
@@ -103,7 +106,7 @@ function DockingStationLayer() {
     [stations, selectedId, isRiding, vehiclePinType, parkingPinType],
   );
 
-  const select = (stationId: unknown) => {
+  const select = async (stationId: unknown) => {
     const station = stations.find(({ id }) => id === stationId);
     if (!isAuthorized(getState())) {
       NavigationService.navigate('LoginOptions');
@@ -116,9 +119,11 @@ function DockingStationLayer() {
     dispatch(openSharingModal(false));
     dispatch(selectSharingVehicle({}));
     dispatch(setSelectedDockingStation(station));
-    const position = station.info?.position;
-    if (position) getDirectionAndDistance({ position }, { reset: true });
     openSheet({ id: station.id });
+    const place = station.info?.position?.coordinates;
+    const zoom = await map.current?.getZoom();
+    if (place && zoom && (await isBehindSheet(map, place[1], stationHeight)))
+      moveAboveSheet(moveToLocation, place, zoom, stationHeight);
   };
 
   if (!data.features.length) return null;
