@@ -54,24 +54,35 @@ journey('A rider holds a vehicle longer, and gives it up elsewhere', async (scen
 });
 
 journey(
-  'A rider whose free time is spent holds the vehicle with bought minutes',
+  'By night, a rider whose free time is spent holds the vehicle with bought minutes',
   async ({ page, operator, open, signIn, picture, expectErrors }) => {
     expectErrors(/409/);
     operator.control.setSetting('user.newsletter.options', noNewsletter);
     operator.control.setRules({ holdSeconds: 6 });
+    await page.emulateMedia({ colorScheme: 'dark' });
     await signIn();
     await open();
-    await tapOnceSeen(page.getByTestId('map-nearby-vehicle-row').first());
+    const vehicle = page.getByTestId('map-nearby-vehicle-row').first();
+    await tapOnceSeen(vehicle);
     const reserve = page.getByTestId('bottom-sheet-vehicle-preview-reserve-button');
     await reserve.tap();
     await page.getByTestId('tutorial-done-button').tap();
     const countdown = page.getByTestId('active-reservation-handle-banner');
     await countdown.waitFor();
     await countdown.waitFor({ state: 'detached' });
+    await tapOnceSeen(vehicle);
     await reserve.tap();
     await page.getByText('Buy time').last().tap();
     await page.getByTestId('reservation-1-extension-interval-button').tap();
     await picture('hold again');
+    const price = page.getByTestId('reservation-1-extension-interval-button').getByText(/€/);
+    const [ink, ground] = await price.evaluate((text) => {
+      const isClear = (element: Element) => getComputedStyle(element).backgroundColor === 'rgba(0, 0, 0, 0)';
+      let panel: Element = text;
+      while (isClear(panel) && panel.parentElement) panel = panel.parentElement;
+      return [getComputedStyle(text).color, getComputedStyle(panel).backgroundColor];
+    });
+    expect(ink).not.toBe(ground);
     await page.getByTestId('reservation-extension-buy-button').tap();
     await until('the hold', () => operator.control.received('POST /rentals').length === 3);
     await expect(countdown).toHaveText(/\d\d:\d\d/);

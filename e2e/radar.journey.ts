@@ -1,4 +1,4 @@
-import { expect, journey, until } from './journey';
+import { expect, journey, tapOnceSeen, until } from './journey';
 
 journey('A rider sets a radar, changes it and ends it', async ({ page, operator, signIn, open, picture }) => {
   const { control } = operator;
@@ -12,7 +12,10 @@ journey('A rider sets a radar, changes it and ends it', async ({ page, operator,
   await picture('radar-new');
 
   await radius.fill('400');
-  await page.getByRole('button', { name: 'Start radar' }).tap();
+  await page.getByRole('button', { name: 'Edit' }).tap();
+  await page.getByLabel('Start time').waitFor();
+  // The open field stays: the button would slip from under the finger.
+  await tapOnceSeen(page.getByRole('button', { name: 'Start radar' }));
   await until('the operator knows the radar', () => received('POST') === 1);
   expect(control.received('POST /radars')[0]?.body).toMatchObject({
     radius: 400,

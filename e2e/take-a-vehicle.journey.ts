@@ -17,6 +17,13 @@ journey('A rider reserves the vehicle and starts the ride', async (scene) => {
   await signIn();
   await lookAtVehicle(scene);
   await picture('take a vehicle preview');
+  const protection = page.getByRole('switch', { name: 'Full protection' });
+  for (const isOn of [true, false]) {
+    await tapOnceSeen(protection);
+    await expect(protection).toBeChecked({ checked: isOn });
+  }
+  // The card around the switch would lead to what its rate means.
+  await expect(page.getByTestId(`${preview}-reserve-button`)).toBeInViewport();
 
   // An impatient rider presses twice, which must hold the vehicle once.
   await page.getByTestId(`${preview}-reserve-button`).evaluate((button: HTMLElement) => {

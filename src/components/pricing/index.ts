@@ -1,4 +1,5 @@
 export {
+  resolvePrice,
   shortTimeUnit,
   useGeneratePriceString,
   useGenerateVehicleSheetPriceString,

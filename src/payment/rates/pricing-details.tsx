@@ -20,6 +20,8 @@ export interface PricingDetailsParams {
   pricing: PricingOption;
   /** The rider is choosing a rate: the button puts this one in force. */
   updatePricing?: boolean;
+  /** The vehicle that the rate is for, else the one that the map has selected. */
+  vehicleId?: number;
   /** Where the details were opened from, for reports. */
   context?: 'preview' | 'active_rental';
 }
@@ -41,19 +43,20 @@ export function useWritePrice(code?: string) {
 }
 
 /** Chooses the rate by which the next hold or ride on the vehicle is billed. */
-function useChooseRate(pricing: PricingOption) {
+function useChooseRate(pricing: PricingOption, shownId?: number) {
   const dispatch = useAppDispatch();
   const { track } = useAnalytics();
   const hasSheets = useNewVehicleSheetUiEnabled();
   return () => {
     const { priceSettingId, pricingDetails, defaultForCategoryAndBranch } = pricing;
-    dispatch(updateSelectSharingVehicle({ pricingOption: pricing }));
+    const { id: selectedId } = selectSelectedVehicle(getState());
+    const vehicleId = shownId ?? selectedId;
+    if (vehicleId === selectedId) dispatch(updateSelectSharingVehicle({ pricingOption: pricing }));
     track(AnalyticsEvent.RateConfirmed, {
       priceSettingId,
       rateName: pricingDetails?.name,
       changedFromDefault: !defaultForCategoryAndBranch,
     });
-    const { id: vehicleId } = selectSelectedVehicle(getState());
     if (!vehicleId) return;
     if (hasSheets) track(AnalyticsEvent.PricingOptionChanged, { vehicleId, priceSettingId });
     dispatch(
@@ -71,10 +74,10 @@ export function PricingDetails({ showTitle = true }: { showTitle?: boolean }) {
   const { track } = useAnalytics();
   const ui = getVehicleSheetVariant(useNewVehicleSheetUiEnabled());
   const { params } = useRoute('PricingDetails');
-  const { pricing = {}, updatePricing, context = 'preview' } = params ?? {};
+  const { pricing = {}, updatePricing, vehicleId, context = 'preview' } = params ?? {};
   const { name, currency, onDemandRentalPricingDetails: details } = pricing.pricingDetails ?? {};
   const write = useWritePrice(currency);
-  const choose = useChooseRate(pricing);
+  const choose = useChooseRate(pricing, vehicleId);
 
   useEffect(() => {
     const { priceSettingId } = pricing;

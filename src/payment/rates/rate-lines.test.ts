@@ -42,6 +42,7 @@ test('the parts of a ride come in the order of their time', () => {
 test.each([
   [rate({ 0: { basePrice: 5 } }, 1), '1 €'],
   [rate({ 0: { basePrice: 5, pricePerUnitDriving: 0.2 } }, 0), '5 €'],
+  [rate({ 0: { basePrice: 5 } }, { gross: 0, net: 0 }), '5 €'],
   [rate({ 0: { pricePerUnitDriving: 0.2 } }), '0.2 €/min'],
   [rate({ 0: { pricePerKilometer: 0.3 } }), '0.3 €/km'],
   [rate({}), undefined],

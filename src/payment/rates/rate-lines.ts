@@ -1,4 +1,4 @@
-import { shortTimeUnit } from '#/components/pricing';
+import { resolvePrice, shortTimeUnit } from '#/components/pricing';
 import { getDurationInWords } from '#/foundation/dates';
 import type { PriceAmount, PricingOption, PricingTimeslot } from '#/foundation/records';
 import { type KeysUnder, strings } from '#/foundation/texts/translations';
@@ -62,8 +62,11 @@ export function describeRate(option: PricingOption, write: WritePrice) {
 export function getHeadlinePrice(option: PricingOption | null | undefined, write: WritePrice) {
   const { timeUnit, unlockFee, timeslots } = option?.pricingDetails?.onDemandRentalPricingDetails ?? {};
   const { basePrice, pricePerUnitDriving, pricePerKilometer } = timeslots?.[0] ?? {};
-  if (unlockFee) return write(unlockFee);
-  if (basePrice) return write(basePrice);
-  if (pricePerUnitDriving) return `${write(pricePerUnitDriving)}/${shortTimeUnit(timeUnit) ?? ''}`;
-  if (pricePerKilometer) return `${write(pricePerKilometer)}/${strings('Unit.distance.kilometers.short')}`;
+  // A fee of nothing must not hide what the ride costs.
+  const costs = (price?: PriceAmount | null) => resolvePrice(price, true) > 0;
+  if (costs(unlockFee)) return write(unlockFee);
+  if (costs(basePrice)) return write(basePrice);
+  if (costs(pricePerUnitDriving)) return `${write(pricePerUnitDriving)}/${shortTimeUnit(timeUnit) ?? ''}`;
+  if (costs(pricePerKilometer))
+    return `${write(pricePerKilometer)}/${strings('Unit.distance.kilometers.short')}`;
 }

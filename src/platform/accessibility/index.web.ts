@@ -66,8 +66,14 @@ export const withoutFingers: WithoutFingers = (operations) => {
       event.stopPropagation();
       operate();
     },
-    // A click with `detail` 0 comes from a screen reader or a keyboard, not from a finger or a mouse.
-    onClick: operations.activate && ((event: MouseEvent) => event.detail === 0 && operations.activate?.()),
+    onClick:
+      operations.activate &&
+      ((event: MouseEvent) => {
+        // As with the keys: the click is for this view alone.
+        event.stopPropagation();
+        // A click with `detail` 0 comes from a screen reader or a keyboard, not from a finger or a mouse.
+        if (event.detail === 0) operations.activate?.();
+      }),
   };
   return props as object;
 };

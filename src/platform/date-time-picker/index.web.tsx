@@ -6,14 +6,7 @@ export type * from './types';
 const write = (date: Date) =>
   new Date(date.getTime() - date.getTimezoneOffset() * 60_000).toISOString().slice(0, 16);
 
-export const DateTimePicker: Picker = ({
-  value,
-  minimum,
-  maximum,
-  onChange,
-  onClose,
-  accessibilityLabel,
-}) => (
+export const DateTimePicker: Picker = ({ value, minimum, maximum, onChange, accessibilityLabel }) => (
   <input
     type="datetime-local"
     aria-label={accessibilityLabel}
@@ -22,7 +15,6 @@ export const DateTimePicker: Picker = ({
     min={minimum && write(minimum)}
     max={maximum && write(maximum)}
     onChange={({ target }) => target.value && onChange(new Date(target.value))}
-    onBlur={onClose}
     style={{ boxSizing: 'border-box', width: '100%', height: 44, font: '16px system-ui, sans-serif' }}
   />
 );

@@ -23,12 +23,13 @@ export function ChooseRentalPricingScreen() {
   const styles = useStyles(sheet);
   const navigation = useAppNavigation();
   const { params } = useRoute('ChooseRentalPricing');
-  const { pricingOptions, currentData, ...query } = useVehiclePricing(params?.vehicleId);
+  const { vehicleId } = params ?? {};
+  const { pricingOptions, currentData, ...query } = useVehiclePricing(vehicleId);
   const { isLoading, isError, error, refetch } = query;
-  const inForce = useSelectedVehicle(params?.vehicleId).data?.pricingOption;
+  const inForce = useSelectedVehicle(vehicleId).data?.pricingOption;
   useTrackOpened(pricingOptions, inForce);
   const choose = (pricing: PricingOption) =>
-    navigation.navigate('PricingDetailsNewVehicleSheet', { pricing, updatePricing: true });
+    navigation.navigate('PricingDetailsNewVehicleSheet', { pricing, updatePricing: true, vehicleId });
   const label = (text: string) => (
     <Text accessibilityRole="header" variant="subheading.xSmall" color="text.soft">
       {text}
