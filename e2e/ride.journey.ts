@@ -20,6 +20,9 @@ journey('A rider parks, drives on and ends the ride', async (scene) => {
   operator.control.setSetting('rental', { takePhotoAfterRental: false });
   await openRide(scene);
   await picture('ride running');
+  await page.getByTestId('city-map').tap({ position: { x: 60, y: 250 } });
+  await page.waitForTimeout(500);
+  await expect(button(scene, 'Back to start')).toBeVisible();
 
   await button(scene, 'Park').tap();
   await button(scene, 'Drive').waitFor();

@@ -69,7 +69,13 @@ function VehicleFilter() {
 function WayBack() {
   const hasSheets = useNewVehicleSheetUiEnabled();
   return (
-    <When is={(...now) => when.canBeGuidedBack(...now) && (hasSheets || !when.rides(...now))}>
+    <When
+      is={
+        hasSheets
+          ? when.canBeGuidedBackInRide
+          : (...now) => when.canBeGuidedBack(...now) && !when.rides(...now)
+      }
+    >
       <ButtonToStartLocation />
     </When>
   );

@@ -1,9 +1,9 @@
-import { useCallback } from 'react';
+import { useCallback, useContext } from 'react';
 import { useSelectedVehicle } from '#/backend/queries';
 import { BUSINESS, BUSINESS_TYPE, INSURANCE } from '#/foundation/constants';
 import type { RentalType, Vehicle } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
-import { useDeepLinkRef, useMapActions } from '#/map/sheets';
+import { ShownVehicleContext, useDeepLinkRef, useMapActions } from '#/map/sheets';
 import { selectBusiness, selectBusinessMembership } from '#/profile/business/selectors';
 import type { RentalRequestPayload } from '#/rental/actions';
 
@@ -83,8 +83,11 @@ export function useRentalRequestPayloadBuilder() {
 export function useRentalRequestPayload({ vehicleId }: { vehicleId?: number }) {
   const build = useRentalRequestPayloadBuilder();
   const { currentData: vehicle } = useSelectedVehicle(vehicleId);
+  // Only the older sheets rent a scanned vehicle by its code.
+  const isScanned = useContext(ShownVehicleContext)?.codeScanned;
   return useCallback(
-    (options: Options) => build({ vehicle, vehicleId, ...options }),
-    [build, vehicle, vehicleId],
+    (options: Options) =>
+      build({ vehicle: isScanned ? { ...vehicle, codeScanned: true } : vehicle, vehicleId, ...options }),
+    [build, vehicle, vehicleId, isScanned],
   );
 }

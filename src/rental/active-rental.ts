@@ -1,6 +1,7 @@
 import { call, delay, join, put, race, select, spawn, take } from 'typed-redux-saga';
 import { getActiveRentalApi } from '#/backend/endpoints';
 import { logoutUser } from '#/foundation/actions/auth';
+import { FREE_FLOATING } from '#/foundation/constants';
 import { recordsOf } from '#/foundation/failure';
 import { failingWith } from '#/foundation/workflow';
 import { askInTime$ } from '#/foundation/workflow/guide';
@@ -14,11 +15,17 @@ import {
   getIntersectableBranchesSuccess,
   pickUpVehicleSuccess,
   rentalOperationSuccess,
+  setModeApp,
 } from './actions';
 import { navToEndRentalSummary$ } from './ended-rides';
 import { syncPreRentalDamageReport$ } from './pre-rental-damage';
 import { isHeldOrRunning } from './ride-records';
-import { selectActiveRental, selectAllRentals, selectSelectedVehicleBranchId } from './selectors';
+import {
+  selectActiveRental,
+  selectAllRentals,
+  selectIsRentalOnDemand,
+  selectSelectedVehicleBranchId,
+} from './selectors';
 import { getIntersectableBranches$ } from './surroundings/intersecting-branches';
 
 type Request = Partial<ReturnType<typeof getActiveRental>>;
@@ -65,6 +72,9 @@ export function* getActiveRentalWorker$(request?: Request) {
   // have ended.
   const following = yield* spawn(navToEndRentalSummary$, previous, rentals);
   yield* call(syncPreRentalDamageReport$);
+  // During a ride, riders can't change from the stations to the vehicles by themselves.
+  if (!isHeldOrRunning(before) && (yield* select(selectIsRentalOnDemand)))
+    yield* put(setModeApp(FREE_FLOATING));
   if (!isHeldOrRunning(before) && rentals[0]?.branchId)
     yield* spawn(showBranchesAround$, rentals[0].branchId);
   yield* join(following);

@@ -56,19 +56,22 @@ test('what was made up for lets nobody wait longer after the next loss', async (
 });
 
 test.each([
-  ['demo', 'makes up for a lost answer', '/customers'],
-  ['riding', 'comes back to the foreground', undefined],
-])('where stations come first, "%s" stays among the vehicles when the app %s', async (rider, _, path) => {
-  const app = await openApp();
-  app.operator.control.setSetting('booking', { booking: true, properties: { default: 'STATION_BASED' } });
-  await app.start();
-  if (path) app.operator.control.fail({ path, status: 500 });
-  await app.signIn(rider);
-  await pass(15_000);
-  expect(app.state().map.appMode).toBe('STATION_BASED');
-  app.dispatch(setModeApp('FREE_FLOATING'));
-  if (!path) app.dispatch(isSignedIn());
-  await pass(60_000);
-  expect(app.state().auth.getCustomer.customer.id).toBeDefined();
-  expect(app.state().map.appMode).toBe('FREE_FLOATING');
-});
+  ['demo', 'STATION_BASED', 'makes up for a lost answer', '/customers'],
+  ['riding', 'FREE_FLOATING', 'comes back to the foreground', undefined],
+])(
+  'where stations come first, "%s" begins with %s and stays among the vehicles when the app %s',
+  async (rider, mode, _, path) => {
+    const app = await openApp();
+    app.operator.control.setSetting('booking', { booking: true, properties: { default: 'STATION_BASED' } });
+    await app.start();
+    if (path) app.operator.control.fail({ path, status: 500 });
+    await app.signIn(rider);
+    await pass(15_000);
+    expect(app.state().map.appMode).toBe(mode);
+    app.dispatch(setModeApp('FREE_FLOATING'));
+    if (!path) app.dispatch(isSignedIn());
+    await pass(60_000);
+    expect(app.state().auth.getCustomer.customer.id).toBeDefined();
+    expect(app.state().map.appMode).toBe('FREE_FLOATING');
+  },
+);

@@ -51,7 +51,7 @@ export function CancelReservationModalsHandler() {
 
 function CancelReservationConfirmationModal({ onNo, onYes }: { onNo(): void; onYes(): void }) {
   return (
-    <ModalBottom isOpen closeModal={onNo}>
+    <ModalBottom isOpen backButtonClose closeModal={onNo}>
       <NoticeFrame
         icon="clock"
         iconColor={Colors.colors.DANGER}
@@ -84,7 +84,7 @@ function CancelReservationFeedbackModal({ onDone }: { onDone(reasons?: string): 
     setChosen(chosen.includes(tag) ? chosen.filter((one) => one !== tag) : [...chosen, tag]);
   const { BLACK_100, BLACK_200, GRAY_100, WHITE } = Colors.colors;
   return (
-    <ModalBottom isOpen closeModal={() => onDone()}>
+    <ModalBottom isOpen backButtonClose closeModal={() => onDone()}>
       <Title accessibilityRole="header" style={[styles.title, { color: ink() }]}>
         {strings('CancelReservation.feedbackModal.title')}
       </Title>

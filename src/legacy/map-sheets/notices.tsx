@@ -25,7 +25,7 @@ export function UserRoamingModal() {
   const dispatch = useAppDispatch();
   const readRoamingInfo = () => dispatch(setRoamingInfoRead());
   return (
-    <ModalBottom isOpen closeModal={readRoamingInfo}>
+    <ModalBottom isOpen backButtonClose closeModal={readRoamingInfo}>
       <NoticeFrame
         icon="info"
         iconColor={Colors.colors.ORANGE}
@@ -48,7 +48,7 @@ export function DeleteAccountModal() {
   const dispatch = useAppDispatch();
   const closeDeletion = () => dispatch(setDeleteAccountDialog(false));
   return (
-    <ModalBottom isOpen closeModal={closeDeletion}>
+    <ModalBottom isOpen backButtonClose closeModal={closeDeletion}>
       <View style={styles.thanks}>
         <Icon name="check" size={60} color={Colors.colors.SUCCESS} />
         <Title accessibilityRole="header" style={[styles.title, { color: ink() }]}>

@@ -2,7 +2,7 @@ import { setSelectedDockingStation } from '#/bookings/docking-stations';
 import { useNewVehicleSheetUiEnabled } from '#/components/features';
 import { getCoordinates } from '#/foundation/places/position';
 import { getState, useAppDispatch } from '#/foundation/store';
-import { getActiveRadar, openRadarModal, selectOCPIStation, selectPointsOfInterest } from '#/rental/actions';
+import { getActiveRadar, openRadarModal, selectPointsOfInterest } from '#/rental/actions';
 import { openLocationSettings } from '../screen/finding';
 import { useMapActions, useNavigateToRadarSheet, useNavigateToVehicleTypeFilterSheet } from '../sheets';
 import { useSelection } from '../view/selection';
@@ -26,7 +26,6 @@ export function useFilterButton() {
     clearSharingVehicle();
     dispatch(setSelectedDockingStation(null));
     dispatch(selectPointsOfInterest(null));
-    dispatch(selectOCPIStation(null));
   };
 }
 

@@ -45,10 +45,11 @@ export const canChoosePlace: Condition = (state) =>
   !isReadyForPickUp(state);
 export const choosesEndStation: Condition = ({ map }) => map.chooseEndStationOperation.opened;
 
-export const canBeGuidedBack: Condition = (state) =>
-  Boolean(state.auth.settings.map.useNavigateToStart) &&
-  state.map.isOpenActiveBookingDialog &&
-  Boolean(ride(state)?.startPosition);
+const hasWayBack = (state: RootState) =>
+  Boolean(state.auth.settings.map.useNavigateToStart) && Boolean(ride(state)?.startPosition);
+/** The older sheet of a ride can be closed, the current one is there for as long as the ride. */
+export const canBeGuidedBack: Condition = (state) => hasWayBack(state) && state.map.isOpenActiveBookingDialog;
+export const canBeGuidedBackInRide: Condition = (state) => hasWayBack(state) && isRiding(state);
 export const isAskedForGuide: Condition = (_, open) => open.isGuideOpen;
 
 export const mustCompleteProfile: Condition = ({ map }) => map.appMode !== 'CUSTOM_LOCATION';

@@ -5,7 +5,12 @@ import { staticColors } from '#/design/theming/legacy-palette';
 import { getIconSize, getMapPinImageUrl } from '#/foundation/places/map-pins';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { CircleLayer, Images, type MapExpression, ShapeSource, SymbolLayer } from '#/platform/map';
-import { openSharingModal, selectOCPIStation, selectSharingVehicle } from '#/rental/actions';
+import {
+  openSharingModal,
+  selectOCPIStation,
+  selectPointsOfInterest,
+  selectSharingVehicle,
+} from '#/rental/actions';
 import { useNavigateToOCPIStationSheet } from '../sheets';
 import { drawEach } from './draw-each';
 import { selectPlacesFrom } from './points-of-interest';
@@ -60,6 +65,7 @@ export const OCPIStationPointer = memo(() => {
         dispatch(selectSharingVehicle({}));
         dispatch(openSharingModal(false));
         dispatch(setSelectedDockingStation(null));
+        dispatch(selectPointsOfInterest(null));
         dispatch(selectOCPIStation(charger));
         openSheet();
       }}

@@ -11,6 +11,7 @@ export const RadarModal = () => {
   return (
     <ModalBottom
       isOpen
+      backButtonClose
       backdropTransparent
       backdropOpacity={0}
       modalIndicatorTestID={RadarTestID.modalHandle}

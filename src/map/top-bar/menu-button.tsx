@@ -1,5 +1,5 @@
 import { DrawerActions } from '@react-navigation/native';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { selectTutorialSettings, selectTutorialsList } from '#/backend/auth/selectors';
 import { navigateToCustomTutorial } from '#/backend/tutorials';
 import { Dot } from '#/components/themed';
@@ -9,6 +9,7 @@ import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { FREE_FLOATING } from '#/foundation/constants';
 import { useAppNavigation } from '#/foundation/navigation';
 import { useAppSelector } from '#/foundation/store';
+import { isRtlSet } from '#/foundation/texts/layout-direction';
 import { strings } from '#/foundation/texts/translations';
 import { selectHasUpcomingBooking } from '#/rental/sheet-selectors';
 import { selectCanSwitchToOnDemand, useSetAppMode } from '../app-mode';
@@ -54,13 +55,15 @@ export function MenuButton() {
 
   if (isWayBack) {
     return (
-      <IconButton
-        {...look}
-        icon="ArrowLeftSLine"
-        accessibilityLabel={strings('Map.switchToOnDemand')}
-        onPress={() => run(() => void setAppMode(FREE_FLOATING))}
-        testID={MapTestID.switchToOnDemandButton}
-      />
+      <View style={isRtlSet() && styles.turned}>
+        <IconButton
+          {...look}
+          icon="ArrowLeftSLine"
+          accessibilityLabel={strings('Map.switchToOnDemand')}
+          onPress={() => run(() => void setAppMode(FREE_FLOATING))}
+          testID={MapTestID.switchToOnDemandButton}
+        />
+      </View>
     );
   }
   const press = () => {
@@ -80,3 +83,5 @@ export function MenuButton() {
     </View>
   );
 }
+
+const styles = StyleSheet.create({ turned: { transform: [{ scaleX: -1 }] } });

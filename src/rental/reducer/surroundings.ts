@@ -131,6 +131,8 @@ export function radarAndPointCases(builder: Builder) {
     })
     .addCase(map.selectPointsOfInterest, (state, { payload }) => {
       state.pointsOfInterest.selectedPoint = payload;
+      // Who turns to a place, or away from all of them, leaves the charger, too.
+      state.OCPIStations.selectedPoint = null;
     })
     .addCase(map.getOCPIStationsSuccess, (state, { payload }) => {
       if (Array.isArray(payload.pointsData)) renew(state.OCPIStations, 'pointsData', payload.pointsData);

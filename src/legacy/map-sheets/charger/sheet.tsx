@@ -1,11 +1,10 @@
 import { useCallback, useEffect } from 'react';
-import { setSelectedDockingStation } from '#/bookings/docking-stations';
 import { BottomSheet } from '#/components/bottom-sheet';
 import { useNewVehicleSheetUiEnabled } from '#/components/features';
 import { getDirectionReset } from '#/foundation/actions/map';
 import { getState, useAppDispatch } from '#/foundation/store';
 import { BottomSheetScreen, useMapSheetAnimatedPositionDriver, useOnSheetClosed } from '#/map/sheets';
-import { selectOCPIStation, selectPointsOfInterest, selectSharingVehicle } from '#/rental/actions';
+import { selectOCPIStation } from '#/rental/actions';
 import { useClosableByMap } from '../open-sheet';
 import { OCPIStationContent } from './content';
 
@@ -45,9 +44,6 @@ function OCPIStationModal() {
   const deselect = useDeselect();
   const { animatedSheetPosition, animatedSheetIndex } = useMapSheetAnimatedPositionDriver();
   useEffect(() => {
-    dispatch(selectPointsOfInterest(null));
-    dispatch(setSelectedDockingStation(null));
-    dispatch(selectSharingVehicle({}));
     return () => void dispatch(getDirectionReset());
   }, []);
   return (

@@ -87,7 +87,7 @@ function EndStationAreasListModal({ startStation, onChoose }: AreasProps) {
     if (book(startStation)) dispatch(setBookingData({ endBranchId: startStation.id }));
   };
   return (
-    <ModalBottom isOpen closeModal={close} coverScreen={false} backdropTransparent>
+    <ModalBottom isOpen backButtonClose closeModal={close} coverScreen={false} backdropTransparent>
       <Title accessibilityRole="header" style={[styles.title, { color: ink() }]}>
         {limitTextLength(strings('Bookings.endStation.chooseDestinationModalTitle'), LONGEST)}
       </Title>
@@ -159,6 +159,7 @@ function EndStationChooseStationModal({ startStation, area }: { startStation: Br
     <View style={[styles.lower, { height: 350 + bottom }]}>
       <ModalBottom
         isOpen
+        backButtonClose
         closeModal={close}
         coverScreen={false}
         backdropTransparent

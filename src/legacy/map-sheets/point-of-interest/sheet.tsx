@@ -21,7 +21,7 @@ import {
   useOnSheetClosed,
   useSheetRouteParams,
 } from '#/map/sheets';
-import { selectOCPIStation, selectPointsOfInterest, selectSharingVehicle } from '#/rental/actions';
+import { selectPointsOfInterest, selectSharingVehicle } from '#/rental/actions';
 import { useClosableByMap } from '../open-sheet';
 import { PointOfInterestContent } from './content';
 import { CAROUSEL_ASPECT_RATIO } from './photos';
@@ -172,7 +172,6 @@ function PointOfInterestModal() {
   const deselect = useDeselect();
   const { animatedSheetPosition, animatedSheetIndex } = useMapSheetAnimatedPositionDriver();
   useEffect(() => {
-    dispatch(selectOCPIStation(null));
     dispatch(setSelectedDockingStation(null));
     dispatch(selectSharingVehicle({}));
   }, []);
