@@ -201,7 +201,8 @@ export function cancel(ride: Ride) {
 const ON_BOARD_KILOMETERS = 2;
 
 export function start(ride: Ride, phone: LngLat | null) {
-  if (ride.state !== 'RESERVATION') refuse(409, 'R243', 'This ride has already begun.');
+  if (ride.state === 'ACTIVE') refuse(409, 'R243', 'This ride has already begun.');
+  if (ride.state !== 'RESERVATION') refuse(409, 'R242', 'This vehicle is no longer on hold.');
   ride.state = 'ACTIVE';
   ride.vehicle.dockingStationId = null;
   ride.driveStart = ride.rider.tenant.clock.now();

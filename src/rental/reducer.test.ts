@@ -165,3 +165,9 @@ describe('a restart', () => {
     expect(mapReducer(restored, logoutUser())).toEqual(initialMapState());
   });
 });
+
+test('a charger is left when the rider turns to a vehicle, a station or a place', () => {
+  const charger = map.selectOCPIStation({ id: 5 } as never);
+  expect(play(charger).OCPIStations.selectedPoint).toEqual({ id: 5 });
+  expect(play(charger, map.selectPointsOfInterest(null)).OCPIStations.selectedPoint).toBeNull();
+});
