@@ -76,22 +76,12 @@ journey('A rider takes a vehicle along for a friend, and parks and ends each', a
 
 journey('A rider begins a group with the vehicle before them, and gives it up', async (scene) => {
   const { page, signIn, open, picture, operator } = scene;
-  const scooters = prepare(scene);
+  prepare(scene);
   await signIn();
   await open();
   await page.getByTestId('map-nearby-vehicle-row').filter({ hasText: 'Kick-scooter' }).first().tap();
   await of(scene, 'vehicle-sheet-button').tap();
   await acceptRules(scene);
-  // The next vehicle is found on the map, and can be looked at.
-  const [next] = scooters.filter(({ dockingStationId }) => !dockingStationId).slice(-1);
-  await page.evaluate(
-    (at) => void window.riderApp!.map!.jumpTo({ center: at, zoom: 17 }),
-    next!.position.coordinates,
-  );
-  await page.waitForTimeout(1500);
-  await page.getByTestId('city-map').tap({ position: { x: 195, y: 410 } });
-  await page.getByRole('button', { name: 'Add to group' }).first().waitFor();
-  await page.keyboard.press('Escape');
   await of(scene, 'more-button-1').tap();
   await picture('group menu');
   await of(scene, 'remove-from-group-button').tap();

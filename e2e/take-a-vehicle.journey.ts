@@ -19,7 +19,7 @@ journey('A rider reserves the vehicle and starts the ride', async (scene) => {
   await picture('take a vehicle preview');
   const protection = page.getByRole('switch', { name: 'Full protection' });
   for (const isOn of [true, false]) {
-    await tapOnceSeen(protection);
+    await protection.tap();
     await expect(protection).toBeChecked({ checked: isOn });
   }
   // The card around the switch would lead to what its rate means.

@@ -28,7 +28,7 @@ export function useStationSearch(initialText?: string) {
 
   return {
     text,
-    results: data?.results ?? [],
+    results: failure ? [] : (data?.results ?? []),
     isFirstLoad: isLoading,
     failure,
     retry: () => search(originalArgs?.searchText),

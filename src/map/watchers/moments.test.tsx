@@ -9,10 +9,16 @@ import { analytics } from '#/foundation/analytics';
 import { AppStack, navigationRef } from '#/foundation/navigation';
 import type { Vehicle } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
+import { groupRideStarted } from '#/group-ride/state';
 import { useRentalActiveRoute } from '#/map/layers/rental-route';
 import { leadsSomewhere } from '#/map/layers/routes';
 import { useOpenVehicle } from '#/map/screen/open-vehicle';
-import { MapActionsProvider, SheetStackNavigator, useSheetStackContext } from '#/map/sheets';
+import {
+  MapActionsProvider,
+  SheetStackNavigator,
+  useSheetNavigation,
+  useSheetStackContext,
+} from '#/map/sheets';
 import { useRentalsSync } from '#/map/sheets/rentals-sync';
 import { useSearchChoice } from '#/map/station-search/choice';
 import { handles } from '#/platform/browser/handles';
@@ -38,6 +44,7 @@ function useTown() {
   const isWayShown = [useRentalActiveRoute(), useAppSelector(leadsSomewhere)].includes(true);
   return {
     isWayShown,
+    open: useSheetNavigation().navigate,
     openVehicle: useOpenVehicle({ current: null }, async () => {}),
     chooseStation: useSearchChoice().chooseStation,
     sheets: useSheetStackContext().state?.routes.map(({ name }) => name) ?? [],
@@ -107,6 +114,14 @@ async function openTown() {
     holds: (vehicle: 'mine' | 'other' = 'mine') => reserve(rider, { mine, other }[vehicle]),
     async looksAt(vehicle: 'mine' | 'other') {
       await act(async () => void map.openVehicle({ mine, other }[vehicle]));
+      await wait(1000);
+    },
+    async beginsGroup() {
+      const { id: vehicleId, code, categoryId, branchId } = mine;
+      await act(async () => {
+        app.dispatch(groupRideStarted({ seed: { vehicleId, code, categoryId, branchId } }));
+        map.open('ActiveRental', { view: 'all' });
+      });
       await wait(1000);
     },
     async looksAtStation() {
@@ -287,6 +302,15 @@ test.each<[what: string, happens: (rider: Rider) => unknown, sees: unknown[]]>([
       await goesBack();
     },
     ['ActiveRental', 'mine', 'end', 'mine'],
+  ],
+  [
+    'a group that was begun with one vehicle, while the rider looks at the next',
+    async ({ looksAt, beginsGroup }) => {
+      await looksAt('mine');
+      await beginsGroup();
+      await looksAt('other');
+    },
+    ['ActiveRental VehiclePreview', 'other', 'rent', 'other'],
   ],
   [
     'a ride that the operator ends',
