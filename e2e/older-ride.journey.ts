@@ -141,6 +141,6 @@ journey('A hold that ends while the rider is asked about it takes the question a
   await question.waitFor();
   operator.control.endRides(operator.control.rider('holding@larkfield.example', LARKFIELD)!);
   await question.waitFor({ state: 'detached' });
-  // The introduction to the stations comes only once nothing else is open.
-  await page.getByTestId('map-mode-info-dialog-button').waitFor();
+  // Who had a vehicle is still among the vehicles.
+  await page.getByRole('button', { name: 'Book ahead' }).waitFor();
 });
