@@ -166,11 +166,13 @@ function Foot({ ride }: { ride: PastRide }) {
       <Text variant="paragraph.xSmall" color="#FFFFFF">
         {strings('Bookings.id')}: {ride.id}
       </Text>
-      <View style={styles.plate}>
-        <Text variant="paragraph.xSmall" color="#FFFFFF">
-          {strings('Bookings.number')}: {ride.vehicle?.licensePlate}
-        </Text>
-      </View>
+      {ride.vehicle?.licensePlate ? (
+        <View style={styles.plate}>
+          <Text variant="paragraph.xSmall" color="#FFFFFF">
+            {strings('Bookings.number')}: {ride.vehicle.licensePlate}
+          </Text>
+        </View>
+      ) : null}
     </View>
   );
 }

@@ -79,8 +79,7 @@ export function Button({
   testID,
 }: ButtonProps) {
   const all = looks(Colors.colors);
-  const { face, label, content } = all[buttonStyle] ?? all.PRIMARY;
-  const drawn = disabled ? all.DISABLED.face : face;
+  const { face, label, content } = disabled ? all.DISABLED : (all[buttonStyle] ?? all.PRIMARY);
   return (
     <View style={[fullWidth && styles.share, style]}>
       <TouchableOpacity
@@ -89,7 +88,7 @@ export function Button({
         aria-busy={inProgress}
         disabled={inProgress || disabled}
         onPress={onPress}
-        style={[styles.face, fullWidth && styles.whole, drawn, !text && styles.bare]}
+        style={[styles.face, fullWidth && styles.whole, face, !text && styles.bare]}
         testID={testID}
       >
         {inProgress ? (
@@ -100,7 +99,7 @@ export function Button({
               <Icon
                 name={icon}
                 size={iconSize}
-                color={iconColor ? inkOn(drawn.backgroundColor, iconColor) : content}
+                color={iconColor ? inkOn(face.backgroundColor, iconColor) : content}
               />
             )}
             {icon && text && <View style={styles.gap} />}

@@ -71,8 +71,10 @@ export function ButtonSubmit({
   testID,
 }: ButtonSubmitProps) {
   const { ACTIVE_BUTTON, COLORMODE, GRAY, PRIMARY, WHITE } = Colors.colors;
+  const outlinedInk = disabled ? buttonInk(GRAY) : brandInk();
+  const contentInk = white ? outlinedInk : buttonInk();
   const labelStyle = white
-    ? [styles.label, styles.boldLabel, { color: brandInk() }]
+    ? [styles.label, styles.boldLabel, { color: outlinedInk }]
     : [styles.label, { color: disabled ? WHITE : buttonInk() }];
 
   const face = () => {
@@ -91,13 +93,13 @@ export function ButtonSubmit({
     const { backgroundColor } = StyleSheet.flatten<ViewStyle>([face(), buttonCustomStyle]);
     // Many operators have one colour for buttons and icons: on such a button the icon is white or black.
     const ownColor = COLORMODE || !isVisibleOn(backgroundColor, PRIMARY) ? buttonInk() : PRIMARY;
-    const wish = iconColor ?? (white ? brandInk() : ownColor);
+    const wish = iconColor ?? (white ? outlinedInk : ownColor);
     const color = typeof backgroundColor === 'string' ? labelOn(backgroundColor, wish) : wish;
     return <Icon name={name} size={iconSize} color={color} />;
   };
 
   const content = () => {
-    if (inProgress) return <FramedSpinner size={30} color={white ? brandInk() : buttonInk()} />;
+    if (inProgress) return <FramedSpinner size={30} color={contentInk} />;
     const hasText = checkIsStringValid(text);
     const hasIcon = checkIsStringValid(icon);
     if (hasIcon && !hasText) {
@@ -116,7 +118,7 @@ export function ButtonSubmit({
         {hasText && hasIcon && (
           <View style={styles.side}>
             <TextComponent numberOfLines={1} style={styles.leading}>
-              <Icon name={icon} size={22} color={white ? brandInk() : buttonInk()} />
+              <Icon name={icon} size={22} color={contentInk} />
             </TextComponent>
           </View>
         )}

@@ -23,3 +23,17 @@ test.each(['#0E7C66', '#FFB800', '#3EE0B8'])(
     expect(colors.filter((color) => !isVisibleOn('#FFFFFF', color))).toEqual([]);
   },
 );
+
+test('outlined buttons can be read while they are disabled', () => {
+  Colors.colors = createPalette({ primary: '#0E7C66' });
+  render(
+    <>
+      <ButtonSubmit white disabled icon="clock" text="Extend" />
+      <Button disabled buttonStyle="SECONDARY" icon="clock" text="Cancel" />
+    </>,
+  );
+  const words = screen.getAllByText(/./, { includeHiddenElements: true });
+  const colors = words.map(({ props }) => StyleSheet.flatten(props.style).color);
+  expect(colors).toHaveLength(4);
+  expect(colors.filter((color) => !isVisibleOn(Colors.colors.GRAY, color))).toEqual([]);
+});

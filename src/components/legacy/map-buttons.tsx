@@ -31,7 +31,7 @@ export function ButtonInsurance({ bottom }: { bottom?: number }) {
       iconLeft="shield"
       text={strings('Map.insurance')}
       iconRight={isRtlSet() ? 'arrows-left-long' : 'arrows-right-long'}
-      customStyle={width ? { button: { width } } : undefined}
+      customStyle={width ? { button: { width, minWidth: 0 } } : undefined}
       onPress={() => navigation.navigate('Insurance', { isOpen: false, map: true })}
     />
   );

@@ -60,12 +60,19 @@ interface CreditCardIconProps {
   /** The picture for a method that has no brand of its own. */
   icon?: ImageSourcePropType;
   customStyle?: StyleProp<ImageStyle>;
+  /** The sign of a card without a picture is drawn in it. The usual one is for white rows. */
+  color?: string;
 }
 
-export function CreditCardIcon({ card, icon, customStyle }: CreditCardIconProps) {
+export function CreditCardIcon({
+  card,
+  icon,
+  customStyle,
+  color = Colors.colors.BLACK_100,
+}: CreditCardIconProps) {
   const { type, brand } = card ?? {};
   const picture = pictureOfType.get(type) ?? pictureOfBrand(card ?? {}) ?? (icon && { source: icon });
-  if (!picture) return <Icon name="credit-card" size={32} color={Colors.colors.BLACK_100} />;
+  if (!picture) return <Icon name="credit-card" size={32} color={color} />;
 
   const { source, alt, size }: Picture = picture;
   const { creditCardBrand, creditCardBrandPaypal, amexCardBrand } = paymentStyles(Colors.colors);
@@ -100,9 +107,14 @@ export function CardSummary({
 }: CardSummaryProps) {
   if (!card) return null;
   const label = getCardLabel(card);
+  const color = StyleSheet.flatten(textStyle)?.color;
   return (
     <View style={[styles.summary, containerStyle]}>
-      <CreditCardIcon card={card} customStyle={iconStyle} />
+      <CreditCardIcon
+        card={card}
+        customStyle={iconStyle}
+        color={typeof color === 'string' ? color : undefined}
+      />
       {label ? (
         <Text style={[styles.label, { color: Colors.colors.BLACK }, textStyle]}>
           {limitTextLength(label, textLengthLimit)}

@@ -1,7 +1,8 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import Animated, { type SharedValue, useAnimatedStyle } from 'react-native-reanimated';
-import { Image, missingPhoto } from '../image';
+import { Icon } from '../icon';
+import { Image } from '../image';
 import { Spinner } from '../loaders';
 import { StyleSheet, useStyles } from '../style-sheet';
 import type { Size } from './geometry';
@@ -41,7 +42,7 @@ export function ImageViewerPage({ source, pageIndex, size, place, onImageLoad, o
           onImageLoad(pageIndex, { width, height });
           setIsLoading(false);
         }}
-        errorComponent={missingPhoto}
+        errorComponent={<Icon name="CloudOff" size={32} color="neutral.400" />}
         onError={() => {
           setIsLoading(false);
           onImageError(pageIndex);

@@ -6,7 +6,7 @@ import { type BottomSheetRef, BottomSheetTitle } from '#/components/bottom-sheet
 import { CreditCardIcon } from '#/components/legacy/payment-card';
 import { extensionIntervalTestID, ReservationTestID } from '#/components/legacy/reservation-test-ids';
 import { useGetGrossNetPrice } from '#/components/pricing';
-import { ActionBar, IconButton, ListRow, Radio, StyleSheet, useStyles } from '#/design';
+import { ActionBar, IconButton, ListRow, Radio, StyleSheet, useStyles, useTheme } from '#/design';
 import { PAYPAL } from '#/foundation/constants';
 import { useAppNavigation } from '#/foundation/navigation';
 import type { PricingOption } from '#/foundation/records';
@@ -76,6 +76,7 @@ interface Props {
 /** For how long, and for how much, a vehicle can stay on hold. */
 export function ExtendReservationContent({ onClose, onHandleExtend, style }: Props) {
   const styles = useStyles(sheet);
+  const { colors } = useTheme();
   const pricing = useExtensionPricing();
   const card = useAppSelector(selectFirstCard);
   const isBuying = useAppSelector(selectIsBuying);
@@ -125,7 +126,7 @@ export function ExtendReservationContent({ onClose, onHandleExtend, style }: Pro
         )}
         {card && (
           <ListRow
-            LeftElement={<CreditCardIcon card={card} />}
+            LeftElement={<CreditCardIcon card={card} color={colors.text.strong} />}
             title={card.type === PAYPAL ? limitTextLength(card.owner ?? '', 25) : getCardLabel(card)}
             value={strings('Payment.switch')}
             onPress={() => navigation.navigate(RootRoute.Payment)}
