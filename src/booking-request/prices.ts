@@ -1,8 +1,6 @@
 import { skipToken } from '@reduxjs/toolkit/query';
-import getSymbolFromCurrency from 'currency-symbol-map';
-import { useCallback, useMemo } from 'react';
-import { Settings, useSettings } from '#/components/settings';
-import { strings } from '#/foundation/texts/translations';
+import { useMemo } from 'react';
+import { stringsWithPrices } from '#/foundation/texts/prices';
 import type { BookingRequestDraft } from './draft';
 import { type BookingPriceArgs, useRequestBookingEstimatedPricingQuery } from './service';
 import { useBookingRequest } from './state';
@@ -16,26 +14,9 @@ export function resolvePriceWithVat(showGrossPrice: boolean, gross?: number, net
   return { price, isGrossPrice: gross != null && (showGrossPrice || net == null) };
 }
 
-/** What stands before an amount: "€", or "EUR " where the operator wants codes. */
-export function formatCurrencyCode(code?: string | null, showCode = false) {
-  if (!code) return '';
-  return showCode ? `${code} ` : (getSymbolFromCurrency(code.toUpperCase()) ?? code);
-}
-
-export function useFormatCurrency() {
-  const showCode = useSettings().getSetting(Settings.CURRENCY, (currency) => currency.showCode) === true;
-  return useCallback((code?: string | null) => formatCurrencyCode(code, showCode), [showCode]);
-}
-
-/** Writes amounts that are added up, such as "€12.50". */
-export function useWritePrice() {
-  const formatCurrency = useFormatCurrency();
-  return useCallback(
-    (amount: number, currency?: string | null) =>
-      strings('Bookings.price', { currency: formatCurrency(currency), price: amount.toFixed(2) }),
-    [formatCurrency],
-  );
-}
+/** "€12.50". The prices of vehicles go without decimals where they have none, those that are added up never. */
+export const writePrice = (amount?: number | null, currency?: string | null, decimals = 2) =>
+  stringsWithPrices('Bookings.price', currency, { price: amount }, {}, decimals);
 
 /**
  * The codes of the draft's additions. Those of a booking that is changed count until the additions on offer are

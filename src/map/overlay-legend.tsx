@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Path, Svg } from 'react-native-svg';
 import { StyleSheet, Text, useStyles } from '#/design';
-import { getCurrency } from '#/foundation/texts/prices';
+import { stringsWithPrices } from '#/foundation/texts/prices';
 import { strings } from '#/foundation/texts/translations';
 
 interface Legend {
@@ -38,9 +38,7 @@ export function mapOverlayLegend(
     case 'mapOverlaySurcharge':
       return {
         info: strings('MapOverlay.Surcharge'),
-        description:
-          description ||
-          strings('MapOverlay.SurchargeDescription', { value, currency: getCurrency(currency) }),
+        description: description || stringsWithPrices('MapOverlay.SurchargeDescription', currency, { value }),
       };
     default:
       return { info: strings('MapOverlay.Warning'), description: strings('MapOverlay.WarningDescription') };

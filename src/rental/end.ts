@@ -10,7 +10,7 @@ import { explainFailure } from '#/foundation/failure/error-alert';
 import { NavigationService } from '#/foundation/navigation';
 import type { Rental } from '#/foundation/records';
 import { dispatch } from '#/foundation/store';
-import { getCurrency } from '#/foundation/texts/prices';
+import { stringsWithPrices } from '#/foundation/texts/prices';
 import { strings } from '#/foundation/texts/translations';
 import { askInTime$ } from '#/foundation/workflow/guide';
 import { showAlert } from '#/platform/alert';
@@ -67,11 +67,10 @@ export function* getEndRentalRequirements$({ payload }: ReturnType<typeof getEnd
 
 function* askForSurcharge$({ currency }: Rental, surcharges: { value: number }[], end: () => void) {
   const text = 'Rental.endRentalSurchargeAlert';
-  // The sum is rounded: floating-point numbers add digits.
-  const amount = Number(surcharges.reduce((sum, { value }) => sum + value, 0).toFixed(2));
+  const amount = surcharges.reduce((sum, { value }) => sum + value, 0);
   const takeBack = showAlert({
     title: '',
-    message: strings(`${text}.message`, { amount, currency: getCurrency(currency) }),
+    message: stringsWithPrices(`${text}.message`, currency, { amount }),
     buttons: [
       { text: strings(`${text}.decline`), style: 'cancel' },
       { text: strings(`${text}.confirm`), onPress: end },

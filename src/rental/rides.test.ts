@@ -169,7 +169,7 @@ test('the rider is asked before an end costs more, and told all that it costs', 
 
   control.fail({ path: '/rentals/*/check/end', body: check });
   await does(ask);
-  expect(openAlert()?.message).toBe('This costs 3.3 more.');
+  expect(openAlert()?.message).toBe('This costs 3.30 more.');
   pressAlertButton(openAlert()!.buttons[0]!.text);
   await quiet();
   expect(rides().allRentals).toHaveLength(1);

@@ -1,6 +1,6 @@
 import type { VehicleCategory } from '#/foundation/records';
 import { findUnmetTermsRequirement } from '../category-option';
-import { formatCurrencyCode, resolvePriceWithVat } from '../prices';
+import { resolvePriceWithVat } from '../prices';
 import type { CategoryAvailability } from '../service';
 import { listCategories } from './category-list';
 import { getTripTypeBlocker } from './trip-types';
@@ -82,13 +82,4 @@ test.each([
   [true, undefined, undefined, undefined, false],
 ])('with VAT %s, of %s and %s the rider sees %s', (showGross, gross, net, price, isGrossPrice) => {
   expect(resolvePriceWithVat(showGross, gross, net)).toEqual({ price, isGrossPrice });
-});
-
-test.each([
-  ['EUR', true, 'EUR '],
-  ['eur', false, '€'],
-  ['XQX', false, 'XQX'],
-  [undefined, true, ''],
-])('%s stands before a price as it should', (code, showCode, text) => {
-  expect(formatCurrencyCode(code, showCode)).toBe(text);
 });

@@ -7,12 +7,7 @@ import { createWithTheme } from '#/design/theming/themed-styles';
 import { UNITS_SHORT } from '#/foundation/constants';
 import { strings } from '#/foundation/texts/translations';
 import type { CategoryOption } from '../draft';
-import {
-  resolvePriceWithVat,
-  useCurrentBookingPrice,
-  useFormatCurrency,
-  useOriginalBookingPrice,
-} from '../prices';
+import { resolvePriceWithVat, useCurrentBookingPrice, useOriginalBookingPrice, writePrice } from '../prices';
 import { useBookingRequest } from '../state';
 
 type Price = ReturnType<typeof resolvePriceWithVat>;
@@ -24,19 +19,16 @@ function useIsBooked({ id }: CategoryOption) {
 
 function PriceText({ price, isGrossPrice, old, currency }: Price & { old?: number; currency?: string }) {
   const styles = useThemedStyles(stylesFn);
-  const formatCurrency = useFormatCurrency();
   if (price == null) return null;
-  const write = (amount: number) =>
-    strings('Bookings.price', { currency: formatCurrency(currency), price: amount });
   return (
     <View style={styles.price}>
       {old != null && old !== price ? (
         <Text size={4} color="text.600" style={styles.old}>
-          {write(old)}
+          {writePrice(old, currency, 0)}
         </Text>
       ) : null}
       <Text size={2} style={styles.bold}>
-        {write(price)}
+        {writePrice(price, currency, 0)}
       </Text>
       <Text size={5} color="text.600">
         {strings(isGrossPrice ? 'Bookings.inclVat' : 'Bookings.exclVat').trim()}

@@ -4,7 +4,7 @@ import { Chip, Icon, Text, useThemedStyles } from '#/components/themed';
 import { createWithTheme } from '#/design/theming/themed-styles';
 import { inkOn } from '#/design/tokens/colors';
 import { strings, type TextKey } from '#/foundation/texts/translations';
-import { useCurrentBookingPrice, useWritePrice } from '../prices';
+import { useCurrentBookingPrice, writePrice } from '../prices';
 import { useBookingRequest } from '../state';
 import { BookingRequestTestID, bookingRequestAdditionTestID } from '../test-ids';
 import type { VehicleAddition } from '../vehicle-service';
@@ -41,13 +41,12 @@ export function AdditionsSection() {
 
 function usePriceLine(addition: VehicleAddition, currency?: string) {
   const { showGrossPrice } = useSettings().booking;
-  const write = useWritePrice();
   if (addition.entitled) return strings('Bookings.summary.additionFreeWithSubscription');
   const price = priceOfAddition(addition);
   const amount = showGrossPrice ? price?.gross : (price?.net ?? price?.gross);
   if (!price || amount == null) return undefined;
   const unit = price.timeUnit && strings(`RentalPriceSlots.timeUnitsPoints.${price.timeUnit}` as TextKey);
-  return write(amount, currency) + (unit ? ` / ${unit}` : '');
+  return writePrice(amount, currency) + (unit ? ` / ${unit}` : '');
 }
 
 interface ItemProps {

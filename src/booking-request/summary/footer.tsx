@@ -6,7 +6,7 @@ import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { useAppNavigation } from '#/foundation/navigation';
 import { strings } from '#/foundation/texts/translations';
-import { resolvePriceWithVat, useDraftPriceQuery, useOriginalBookingPrice, useWritePrice } from '../prices';
+import { resolvePriceWithVat, useDraftPriceQuery, useOriginalBookingPrice, writePrice } from '../prices';
 import { useBookingRequest } from '../state';
 import { BookingRequestTestID } from '../test-ids';
 import { useRequiresBookingRequest } from './request-check';
@@ -27,7 +27,6 @@ function useTotal() {
 /** What the change does to the price. */
 function Comparison({ price, currency }: { price: number; currency?: string }) {
   const styles = useThemedStyles(stylesFn);
-  const write = useWritePrice();
   const { showGrossPrice } = useSettings().booking;
   const { oldGrossPrice, oldNetPrice } = useOriginalBookingPrice();
   const old = resolvePriceWithVat(showGrossPrice, oldGrossPrice, oldNetPrice).price;
@@ -40,7 +39,7 @@ function Comparison({ price, currency }: { price: number; currency?: string }) {
           {strings('Bookings.summary.originalPrice')}
         </Text>
         <Text size={4} color="text.600" style={styles.old}>
-          {write(old, currency)}
+          {writePrice(old, currency)}
         </Text>
       </View>
       <View style={styles.line}>
@@ -48,7 +47,7 @@ function Comparison({ price, currency }: { price: number; currency?: string }) {
           {strings('Bookings.summary.priceDifference')}
         </Text>
         <Text size={4} style={styles.bold}>
-          {(difference < 0 ? '\u2212' : '+') + write(Math.abs(difference), currency)}
+          {(difference < 0 ? '\u2212' : '+') + writePrice(Math.abs(difference), currency)}
         </Text>
       </View>
     </View>
@@ -57,7 +56,6 @@ function Comparison({ price, currency }: { price: number; currency?: string }) {
 
 function Total({ price, isGrossPrice, currency, isFetching, isError, refetch }: ReturnType<typeof useTotal>) {
   const styles = useThemedStyles(stylesFn);
-  const write = useWritePrice();
   const busy = <ActivityIndicator size="small" testID={BookingRequestTestID.totalPriceLoading} />;
   if (price == null) {
     if (isFetching || !isError) return busy;
@@ -72,7 +70,7 @@ function Total({ price, isGrossPrice, currency, isFetching, isError, refetch }: 
       <View style={styles.title}>
         {isFetching ? busy : null}
         <Text size={2} style={styles.bold} testID={BookingRequestTestID.totalPrice}>
-          {write(price, currency)}
+          {writePrice(price, currency)}
         </Text>
       </View>
       <Text size={4} color="text.600" testID={BookingRequestTestID.totalVatLabel}>

@@ -5,9 +5,10 @@ import { useSettings } from '#/components/settings';
 import { Text, useThemedStyles } from '#/components/themed';
 import { createWithTheme } from '#/design/theming/themed-styles';
 import { UNITS_SHORT } from '#/foundation/constants';
+import { stringsWithPrices } from '#/foundation/texts/prices';
 import { strings } from '#/foundation/texts/translations';
 import type { CategoryOption } from '../draft';
-import { useDraftPriceQuery, useFormatCurrency, useWritePrice } from '../prices';
+import { useDraftPriceQuery, writePrice } from '../prices';
 import type { BookingPrice, DistancePrice } from '../service';
 import { useBookingRequest } from '../state';
 import { BookingRequestTestID } from '../test-ids';
@@ -28,7 +29,6 @@ export function vehiclePriceOf(
 /** The screen that tells what the price is made of. */
 export function PriceDetailsScreen() {
   const styles = useThemedStyles(stylesFn);
-  const write = useWritePrice();
   const { showGrossPrice } = useSettings().booking;
   const { vehicleCategory, additions = [] } = useBookingRequest().state;
   const { data } = useDraftPriceQuery();
@@ -36,7 +36,6 @@ export function PriceDetailsScreen() {
 
   const { name, pricing } = vehicleCategory;
   const currency = data?.currency ?? pricing.currency;
-  const text = (price?: number) => (price == null ? '' : write(price, currency));
   const paid = additions.filter(({ entitled }) => !entitled);
   const free = additions.filter(({ entitled }) => entitled);
   return (
@@ -46,7 +45,7 @@ export function PriceDetailsScreen() {
           title={strings('BookingRequest.priceDetails.vehiclePrice')}
           testID={BookingRequestTestID.priceDetailsVehicleSection}
         >
-          <LineRow name={name} value={text(vehiclePriceOf(pricing, showGrossPrice, data))} />
+          <LineRow name={name} value={writePrice(vehiclePriceOf(pricing, showGrossPrice, data), currency)} />
         </Section>
         {paid.length ? (
           <Section
@@ -57,7 +56,7 @@ export function PriceDetailsScreen() {
               <LineRow
                 key={id}
                 name={name}
-                value={text(data?.additions?.find((one) => one.code === code)?.price)}
+                value={writePrice(data?.additions?.find((one) => one.code === code)?.price, currency)}
               />
             ))}
           </Section>
@@ -79,7 +78,6 @@ export function PriceDetailsScreen() {
 }
 
 function Distance({ rate, unit = 'KILOMETERS', currency }: DistancePrice & { currency?: string }) {
-  const formatCurrency = useFormatCurrency();
   if (!rate?.rate && !rate?.included) return null;
   const short = UNITS_SHORT[unit as keyof typeof UNITS_SHORT] ?? unit;
   return (
@@ -90,11 +88,12 @@ function Distance({ rate, unit = 'KILOMETERS', currency }: DistancePrice & { cur
       {rate.rate ? (
         <LineRow
           name={strings('BookingRequest.priceDetails.distanceRate')}
-          value={strings('BookingRequest.priceDetails.distanceRateValue', {
-            currency: formatCurrency(currency),
-            price: rate.rate,
-            unit: short,
-          })}
+          value={stringsWithPrices(
+            'BookingRequest.priceDetails.distanceRateValue',
+            currency,
+            { price: rate.rate },
+            { unit: short },
+          )}
         />
       ) : null}
       {rate.included ? (

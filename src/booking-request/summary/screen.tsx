@@ -10,7 +10,7 @@ import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { useAppNavigation } from '#/foundation/navigation';
 import { strings } from '#/foundation/texts/translations';
 import type { CategoryOption } from '../draft';
-import { resolvePriceWithVat, useCurrentBookingPrice, useFormatCurrency } from '../prices';
+import { resolvePriceWithVat, useCurrentBookingPrice, writePrice } from '../prices';
 import { useBookingRequest } from '../state';
 import { formatInStationTz } from '../station-time';
 import { BookingRequestTestID } from '../test-ids';
@@ -25,7 +25,6 @@ const PATTERN = 'dd MMM - HH:mm';
 
 function Price({ pricing }: Pick<CategoryOption, 'pricing'>) {
   const styles = useThemedStyles(stylesFn);
-  const formatCurrency = useFormatCurrency();
   const { showGrossPrice } = useSettings().booking;
   const current = useCurrentBookingPrice();
   const { price, isGrossPrice } = resolvePriceWithVat(
@@ -39,7 +38,7 @@ function Price({ pricing }: Pick<CategoryOption, 'pricing'>) {
   return (
     <View style={styles.price}>
       <Text style={styles.bold} testID={BookingRequestTestID.summaryPrice}>
-        {strings('Bookings.price', { currency: formatCurrency(pricing.currency ?? current.currency), price })}
+        {writePrice(price, pricing.currency ?? current.currency, 0)}
       </Text>
       <Text size={5} color="text.600" testID={BookingRequestTestID.summaryVatLabel}>
         {strings(isGrossPrice ? 'Bookings.inclVat' : 'Bookings.exclVat').trim()}

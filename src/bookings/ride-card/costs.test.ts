@@ -1,12 +1,5 @@
 import { createStore } from '#/app/store';
-import {
-  describeRebate,
-  getDistanceString,
-  getDurationString,
-  getFixedPrice,
-  getTotal,
-  type PastRide,
-} from './costs';
+import { describeRebate, getDistanceString, getDurationString, getTotal, type PastRide } from './costs';
 
 beforeAll(() => void createStore());
 
@@ -41,10 +34,3 @@ test.each([
   [{ type: 'REWARD', name: 'Thank you' }, 'Thank you'],
   [{ type: 'GEOFENCE_SURCHARGE' }, undefined],
 ])('%j is called %s', (rebate, title) => expect(describeRebate(rebate)?.title).toBe(title));
-
-test.each([
-  [12, '+€12'],
-  [12.5, '+€12.50'],
-  [-3.2, '-€3.20'],
-  [null, ''],
-])('%s euros read "%s"', (value, text) => expect(getFixedPrice(value, 'EUR', '+')).toBe(text));

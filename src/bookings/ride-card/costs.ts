@@ -1,7 +1,6 @@
 import type { IconName } from '#/design';
 import { dayjs } from '#/foundation/dates';
 import type { Rental, RidePrice } from '#/foundation/records';
-import { getCurrency } from '#/foundation/texts/prices';
 import { type KeysUnder, strings } from '#/foundation/texts/translations';
 
 export interface AppliedRebate {
@@ -80,15 +79,4 @@ export function describeRebate({ type, name, voucherable }: AppliedRebate) {
   if (!kind) return undefined;
   const [icon, label] = kind;
   return { icon, title: name || strings(`Bookings.bookingRebatesLabels.${label}`) };
-}
-
-/** An amount with its currency. Whole amounts go without decimals. */
-export function getFixedPrice(value?: number | null, currency?: string | null, positiveValuePrefix = '') {
-  if (!isNumber(value)) return '';
-  const amount = Math.abs(value);
-  const text = strings('PriceCurrencyFormat', {
-    currency: getCurrency(currency).trimEnd(),
-    price: Number.isInteger(amount) ? amount : amount.toFixed(2),
-  });
-  return `${value < 0 ? '-' : positiveValuePrefix}${text}`;
 }

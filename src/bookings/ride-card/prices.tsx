@@ -2,7 +2,7 @@ import type { ComponentProps } from 'react';
 import { TranslatedText } from '#/components/legacy/translated-text';
 import { Figure, useTheme } from '#/design';
 import { resolveInk } from '#/design/token-paths';
-import { getFixedPrice } from './costs';
+import { getFixedPrice } from '#/foundation/texts/prices';
 
 interface FixedPriceProps extends Omit<ComponentProps<typeof Figure>, 'value'> {
   value?: number | null;

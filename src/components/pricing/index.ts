@@ -1,9 +1,8 @@
 export {
-  resolvePrice,
+  type GetPrice,
   shortTimeUnit,
   useGeneratePriceString,
   useGenerateVehicleSheetPriceString,
-  useGetCurrency,
   useGetGrossNetPrice,
 } from './prices';
 export { PricingSmallParsedText } from './small-parsed-text';

@@ -1,6 +1,9 @@
+import { createStore } from '#/app/store';
 import type { PriceAmount, PricingTimeslot } from '#/foundation/records';
 import { clearStringsCache, mergeTexts } from '#/foundation/texts/translations';
 import { buildPriceString, resolvePrice, translateVehicleSheetPriceText } from './prices';
+
+beforeAll(() => void createStore());
 
 const rate = (unlockFee: PriceAmount | undefined, first: PricingTimeslot, timeUnit = 'MINUTES') => ({
   pricingDetails: {
@@ -9,17 +12,17 @@ const rate = (unlockFee: PriceAmount | undefined, first: PricingTimeslot, timeUn
   },
 });
 const write = (option: Parameters<typeof buildPriceString>[0], showsGross = false) =>
-  buildPriceString(option, {
-    getCurrency: () => '€',
-    getGrossNetPrice: (price) => resolvePrice(price, showsGross),
-    translate: translateVehicleSheetPriceText,
-  }).replace(/<\/?small>/g, '');
+  buildPriceString(
+    option,
+    (price) => resolvePrice(price, showsGross),
+    translateVehicleSheetPriceText,
+  ).replace(/<\/?small>/g, '');
 
 test.each([
-  ['unlocking and minutes', rate(1, { pricePerUnitDriving: 0.25 }), '1€ unlock + 0.25€/min'],
-  ['a package', rate(0, { basePrice: 5, pricePerKilometer: 0.2 }), '5€ unlock + 0.2€/km'],
-  ['a package beside a fee of nothing', rate({ gross: 0, net: 0 }, { basePrice: { net: 5 } }), '5€ unlock'],
-  ['the way alone', rate(undefined, { pricePerKilometer: 0.3 }), '0.3€/km'],
+  ['unlocking and minutes', rate(1, { pricePerUnitDriving: 0.25 }), '€1 unlock + €0.25/min'],
+  ['a package', rate(0, { basePrice: 5, pricePerKilometer: 0.2 }), '€5 unlock + €0.20/km'],
+  ['a package beside a fee of nothing', rate({ gross: 0, net: 0 }, { basePrice: { net: 5 } }), '€5 unlock'],
+  ['the way alone', rate(undefined, { pricePerKilometer: 0.3 }), '€0.30/km'],
   ['a ride for free', rate(0, {}), '-'],
   ['a rate without details', { pricingDetails: null }, '-'],
   ['no rate yet', undefined, ''],
@@ -37,5 +40,5 @@ test('an amount comes with VAT only where the operator shows it and the backend 
 test('an operator words one part anew, and the others stay', () => {
   mergeTexts('en', { VehicleSheets: { price: { components: { timePrice: '{{timePrice}} a minute' } } } });
   clearStringsCache();
-  expect(write(rate(1, { pricePerUnitDriving: 0.25 }))).toBe('1€ unlock + 0.25 a minute');
+  expect(write(rate(1, { pricePerUnitDriving: 0.25 }))).toBe('€1 unlock + 0.25 a minute');
 });

@@ -1,25 +1,13 @@
-import getSymbolFromCurrency from 'currency-symbol-map';
 import { useCallback } from 'react';
 import { selectShowGrossPrice } from '#/backend/auth/selectors';
 import type { PriceAmount, PricingOption } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
-import { type KeysUnder, operatorStrings, strings } from '#/foundation/texts/translations';
+import { stringsWithPrices } from '#/foundation/texts/prices';
+import { type KeysUnder, operatorStrings, strings, type TextKey } from '#/foundation/texts/translations';
 
-type Values = Record<string, unknown>;
 type PriceText = KeysUnder<'VehicleSheets.price'>;
-type Translate = (key: PriceText, values?: Values) => string;
-
-/** A currency's sign or code, without the blank that follows a code elsewhere. */
-export function useGetCurrency() {
-  const showsCode = useAppSelector(({ auth }) => Boolean(auth.settings.currency?.showCode));
-  return useCallback(
-    (code?: string | null): string => {
-      if (code && showsCode) return code;
-      return (code && getSymbolFromCurrency(code)) || strings('Currency');
-    },
-    [showsCode],
-  );
-}
+/** Finds the text with the operator's wording, and lets it be written. */
+type Translate = (key: PriceText, write: (key: TextKey) => string) => string;
 
 const isNumber = (value: unknown) => typeof value === 'number';
 
@@ -39,57 +27,52 @@ export function useGetGrossNetPrice() {
 export const shortTimeUnit = (unit?: string | null) =>
   unit ? operatorStrings(`Unit.time.${unit.toLowerCase()}.short`) : undefined;
 
-export const translateSharedPriceText: Translate = (key, values) => strings(`OnDemandPricing.${key}`, values);
+export const translateSharedPriceText: Translate = (key, write) => write(`OnDemandPricing.${key}`);
 
 /**
  * Texts for prices in the vehicle's sheets. Operators may word any of them anew there; where they leave one
  * empty, the shared one holds.
  */
-export const translateVehicleSheetPriceText: Translate = (key, values) =>
-  strings(`VehicleSheets.price.${key}`, values) || translateSharedPriceText(key, values);
+export const translateVehicleSheetPriceText: Translate = (key, write) =>
+  write(`VehicleSheets.price.${key}`) || translateSharedPriceText(key, write);
 
-interface PriceWording {
-  getCurrency(code?: string | null): string;
-  getGrossNetPrice(price?: PriceAmount | null): number;
-  translate: Translate;
-}
+export type GetPrice = (price?: PriceAmount | null) => number;
 
-/** A rate in one line: "1€ unlock + 0.25€/min", with the words marked as small print. */
+/** A rate in one line: "€1 unlock + €0.25/min", with the words marked as small print. */
 export function buildPriceString(
   option: PricingOption | null | undefined,
-  { getCurrency, getGrossNetPrice, translate }: PriceWording,
+  getPrice: GetPrice,
+  translate: Translate,
 ) {
   if (!option) return '';
-  const { currency: code, onDemandRentalPricingDetails } = option.pricingDetails ?? {};
+  const { currency, onDemandRentalPricingDetails } = option.pricingDetails ?? {};
   const { timeUnit, unlockFee, timeslots } = onDemandRentalPricingDetails ?? {};
   const { basePrice, pricePerUnitDriving, pricePerKilometer } = timeslots?.[0] ?? {};
-  const currency = getCurrency(code);
-
-  // A fee of nothing must not hide what the first hour costs.
-  const unlockPrice = getGrossNetPrice(unlockFee) || getGrossNetPrice(basePrice);
-  const timePrice = getGrossNetPrice(pricePerUnitDriving);
-  const distancePrice = getGrossNetPrice(pricePerKilometer);
-  const distanceUnit = strings('Unit.distance.kilometers.short');
-  const parts = {
-    unlock: unlockPrice && translate('components.unlockPrice', { unlockPrice, currency }),
-    time:
-      timePrice &&
-      translate('components.timePrice', { timePrice, currency, timeUnit: shortTimeUnit(timeUnit) ?? '' }),
-    distance:
-      distancePrice && translate('components.distancePrice', { distancePrice, currency, distanceUnit }),
+  const prices = {
+    // A fee of nothing must not hide what the first hour costs.
+    unlock: getPrice(unlockFee) || getPrice(basePrice),
+    time: getPrice(pricePerUnitDriving),
+    distance: getPrice(pricePerKilometer),
   };
-  const charged = Object.entries(parts).filter(([, text]) => text !== 0);
+  const units = {
+    timeUnit: shortTimeUnit(timeUnit),
+    distanceUnit: strings('Unit.distance.kilometers.short'),
+  };
+  const charged = (['unlock', 'time', 'distance'] as const).filter((part) => prices[part]);
   if (!charged.length) return '-';
-  const wording = `description.${charged.map(([name]) => name).join('-')}` as PriceText;
-  return translate(wording, Object.fromEntries(charged));
+  const write = (part: (typeof charged)[number]) =>
+    translate(`components.${part}Price`, (key) =>
+      stringsWithPrices(key, currency, { [`${part}Price`]: prices[part] }, units),
+    );
+  const texts = Object.fromEntries(charged.map((part) => [part, write(part)]));
+  return translate(`description.${charged.join('-')}` as PriceText, (key) => strings(key, texts));
 }
 
 const generatorWith = (translate: Translate) => () => {
-  const getCurrency = useGetCurrency();
-  const getGrossNetPrice = useGetGrossNetPrice();
+  const getPrice = useGetGrossNetPrice();
   return useCallback(
-    (option?: PricingOption | null) => buildPriceString(option, { getCurrency, getGrossNetPrice, translate }),
-    [getCurrency, getGrossNetPrice],
+    (option?: PricingOption | null) => buildPriceString(option, getPrice, translate),
+    [getPrice],
   );
 };
 

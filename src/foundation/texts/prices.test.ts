@@ -1,5 +1,5 @@
 import { connectStore } from '../store';
-import { getCurrency, getDiscountPercentage, getPriceWithCurrency, stringsWithPrices } from './prices';
+import { getDiscountPercentage, getPriceWithCurrency, stringsWithPrices } from './prices';
 
 let showCode = false;
 connectStore({ getState: () => ({ auth: { settings: { currency: { showCode } } } }) } as never);
@@ -40,7 +40,7 @@ test('in a sentence, the sign stands as in all other prices', () => {
 test('an operator can show codes in place of signs', () => {
   showCode = true;
   expect(getPriceWithCurrency(5, 'CHF')).toBe('CHF 5');
-  expect(getCurrency(undefined)).toBe('€');
+  expect(getPriceWithCurrency(5)).toBe('€5');
 });
 
 test.each([

@@ -2,10 +2,11 @@ import getSymbolFromCurrency from 'currency-symbol-map';
 import { getState } from '../store';
 import { strings, type TextKey } from './translations';
 
-/** The currency as it stands beside an amount: "€", or "CHF " where the operator wants codes. */
-export function getCurrency(code?: string | null): string {
-  if (code && getState().auth.settings.currency?.showCode) return `${code} `;
-  return (code && getSymbolFromCurrency(code)) || strings('Currency');
+/** The currency as it stands before an amount: "€", or "CHF " where the operator wants codes. */
+function getCurrency(code?: string | null): string {
+  const { showCode, sign } = getState().auth.settings.currency ?? {};
+  if (code && showCode) return `${code} `;
+  return (code && getSymbolFromCurrency(code)) || sign || strings('Currency');
 }
 
 /** Currencies that don't have two decimals. */
@@ -15,7 +16,7 @@ const DECIMALS: Record<string, string> = {
 };
 
 /** How many decimals an amount of this currency has when it is written in full. */
-export function decimalsOf(code?: string | null) {
+function decimalsOf(code?: string | null) {
   const found = Object.keys(DECIMALS).find((count) => code && DECIMALS[count]?.includes(code.toUpperCase()));
   return Number(found ?? 2);
 }
@@ -24,7 +25,7 @@ export function decimalsOf(code?: string | null) {
  * The number of a price, as it stands in any text: with all decimals of its currency, "12.50" and "1200" for yen.
  * A short one drops them where they say nothing, "12", and a rate keeps those that are smaller than any coin, "0.125".
  */
-export function writeAmount(price: number, code?: string | null, { isShort = false } = {}) {
+export function writeAmount(price: number, code?: string | null, isShort = false) {
   const decimals = decimalsOf(code);
   if (!isShort) return price.toFixed(decimals);
   // Sums of prices have digits behind the sixth that nobody charges.
@@ -44,30 +45,39 @@ export function getPriceWithCurrency(
   if (!price && price !== 0) return '';
   const text = strings('PriceCurrencyFormat', {
     currency: getCurrency(code),
-    price: writeAmount(Math.abs(price), code, { isShort: decimals === 0 }),
+    price: writeAmount(Math.abs(price), code, decimals === 0),
   });
-  return `${price < 0 ? '-' : sign}${text}`;
+  return `${price < 0 ? '-' : sign}${text.trim()}`;
 }
+
+/** What has been charged or granted, with its currency. Whole amounts go without decimals. */
+export const getFixedPrice = (value?: number | null, code?: string | null, positiveValuePrefix = '') =>
+  getPriceWithCurrency(value, code, Number.isInteger(value) ? 0 : 2, positiveValuePrefix);
 
 /**
  * A text with amounts in it, such as "{{price}}{{currency}}/min". The sign stands beside each of them as in all other
- * prices, whichever order the text itself has.
+ * prices, whichever order the text itself has. An operator's text may leave it out.
  */
 export function stringsWithPrices(
   key: TextKey,
   code: string | null | undefined,
-  prices: Record<string, number>,
+  prices: Record<string, number | null | undefined>,
   others?: Record<string, unknown>,
   decimals = 0,
 ) {
-  const names = Object.keys(prices);
-  const marks = Object.fromEntries(names.map((name, index) => [name, `<amount ${index}>`]));
-  return strings(key, { ...others, ...marks, currency: '<currency>' })
-    .replace(/<currency>\s*(<amount \d>)|(<amount \d>)\s*<currency>/g, '$1$2')
-    .replace(/<amount (\d)>/g, (_, index) =>
-      getPriceWithCurrency(prices[names[index] ?? ''], code, decimals),
-    );
+  const amounts = Object.values(prices);
+  const marks = Object.keys(prices).map((name, index) => [name, `<amount ${index}>`]);
+  return strings(key, { ...others, ...Object.fromEntries(marks), currency: '<currency>' })
+    .replace(/(<currency>\s*)?<amount (\d)>(\s*<currency>)?/g, (_, before, index, after) => {
+      const price = amounts[index];
+      if (before || after) return getPriceWithCurrency(price, code, decimals);
+      return price == null ? '' : writeAmount(price, code, decimals === 0);
+    })
+    .replace('<currency>', getCurrency(code).trim());
 }
+
+/** A fraction in percent, without the digits that floating-point numbers add: 0.145 times 100 is less than 14.5. */
+export const percentOf = (fraction: number) => Number((fraction * 100).toFixed(2));
 
 /** The discount in percent: "25" for a quarter off; null when a price is missing. */
 export const getDiscountPercentage = (oldPrice: number, newPrice: number) =>

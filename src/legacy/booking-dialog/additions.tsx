@@ -17,7 +17,7 @@ import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { FEATURES_SECTION, SECOND_SECTION_TYPE } from '#/foundation/constants';
 import { useExplained } from '#/foundation/failure/use-explained';
 import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
-import { getCurrency } from '#/foundation/texts/prices';
+import { stringsWithPrices } from '#/foundation/texts/prices';
 import { strings, type TextKey } from '#/foundation/texts/translations';
 import { hasFeaturesStep } from './category';
 import { stepHeader } from './header';
@@ -51,18 +51,14 @@ const priceLabels: Record<string, TextKey> = {
   estimation: 'Bookings.additionsPricingInformation.estimation',
 };
 
-/** "12.00 / day" */
-const getPriceString = (value: number, { timeUnit }: AdditionPrice) =>
-  timeUnit
-    ? `${value.toFixed(2)} / ${strings(`RentalPriceSlots.timeUnitsPoints.${timeUnit}` as TextKey)}`
-    : value.toFixed(2);
+/** "€12.00 / day" */
+function getPriceString(price: number, { timeUnit }: AdditionPrice, currency?: string) {
+  const text = stringsWithPrices('Bookings.additionsPricingInformation.price', currency, { price }, {}, 2);
+  return timeUnit ? `${text} / ${strings(`RentalPriceSlots.timeUnitsPoints.${timeUnit}` as TextKey)}` : text;
+}
 
 /** The price line of an addition; none where it costs nothing. */
-export function getAdditionPrice(
-  { pricingInformation }: Addition,
-  showGrossPrice: boolean,
-  currency: string,
-) {
+function getAdditionPrice({ pricingInformation }: Addition, showGrossPrice: boolean, currency?: string) {
   return Object.entries(pricingInformation ?? {}).flatMap(([kind, price]) => {
     const value = showGrossPrice ? price?.gross : price?.net;
     if (!price || typeof value !== 'number' || !(value > 0)) return [];
@@ -70,10 +66,7 @@ export function getAdditionPrice(
     return {
       kind,
       label: label && `${strings(label)}: `,
-      text: strings('Bookings.additionsPricingInformation.price', {
-        currency,
-        price: getPriceString(value, price),
-      }),
+      text: getPriceString(value, price, currency),
     };
   });
 }
@@ -112,7 +105,6 @@ export function AddAdditions() {
   const dispatch = useAppDispatch();
   const data = useAppSelector(({ map }) => map.bookingData);
   const showGrossPrice = useAppSelector(selectShowGrossPrice);
-  const sign = useAppSelector(({ auth }) => auth.settings.currency?.sign);
   const validity = useValidity();
   const vehicle = data.vehicle as { branchId?: number; categoryId?: number; currency?: string } | undefined;
   const { additions, loading, error } = useRentalAdditions({
@@ -185,9 +177,7 @@ export function AddAdditions() {
                     {addition.description}
                   </Text>
                 ) : null}
-                <Prices
-                  lines={getAdditionPrice(addition, showGrossPrice, sign || getCurrency(vehicle?.currency))}
-                />
+                <Prices lines={getAdditionPrice(addition, showGrossPrice, vehicle?.currency)} />
               </SelectableCard>
             ),
           )}

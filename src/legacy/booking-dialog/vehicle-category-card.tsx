@@ -2,6 +2,7 @@ import { Image } from 'expo-image';
 import { useState } from 'react';
 import { StyleSheet, TouchableOpacity, useWindowDimensions, View } from 'react-native';
 import { selectShowGrossPrice } from '#/backend/auth/selectors';
+import { writePrice } from '#/booking-request/prices';
 import { Icon } from '#/components/icon-font';
 import { Button, Text, Title } from '#/components/legacy';
 import { cardShadow } from '#/components/legacy/shadows';
@@ -10,7 +11,7 @@ import { inkOn } from '#/design/tokens/colors';
 import type { AvailableCategory, CategoryAppProperties, RentalRequirement } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
 import { isRtlSet } from '#/foundation/texts/layout-direction';
-import { getCurrency } from '#/foundation/texts/prices';
+import { stringsWithPrices } from '#/foundation/texts/prices';
 import { strings } from '#/foundation/texts/translations';
 import { cardFace, cardInk } from './look';
 
@@ -40,22 +41,19 @@ interface PricingProps {
 export function VehicleTypePricing({ category, textColor }: PricingProps) {
   const [isExplained, setIsExplained] = useState(false);
   const showGrossPrice = useAppSelector(selectShowGrossPrice);
-  const currency = getCurrency(category.currency);
+  const { currency } = category;
   const distancePrice = category.pricing?.distancePrice ?? {};
   const { included, rate } = distancePrice.rate ?? {};
   const unit = getDistanceUnitShort(distancePrice);
   const color = { color: textColor ?? cardInk(Colors.colors.GRAY_1000) };
   const amount = showGrossPrice ? category.grossPrice : category.netPrice;
   const price =
-    strings('Bookings.price', {
-      price: amount?.toFixed(2) ?? '',
-      currency,
-    }) + strings(showGrossPrice ? 'Bookings.inclVat' : 'Bookings.exclVat');
+    writePrice(amount, currency) + strings(showGrossPrice ? 'Bookings.inclVat' : 'Bookings.exclVat');
   if (!included) {
     return (
       <Text style={[styles.price, color]}>
         {price}
-        {rate ? strings('Bookings.distancePrice', { currency, price: rate, unit }) : null}
+        {rate ? stringsWithPrices('Bookings.distancePrice', currency, { price: rate }, { unit }) : null}
       </Text>
     );
   }
@@ -76,7 +74,12 @@ export function VehicleTypePricing({ category, textColor }: PricingProps) {
       </TouchableOpacity>
       {isExplained ? (
         <Text style={[styles.price, color]}>
-          {strings('Bookings.includedAdditionalInfo', { included, unit, rate: rate ?? 0, currency })}
+          {stringsWithPrices(
+            'Bookings.includedAdditionalInfo',
+            currency,
+            { rate: rate ?? 0 },
+            { included, unit },
+          )}
         </Text>
       ) : null}
     </>

@@ -2,6 +2,7 @@ import { skipToken } from '@reduxjs/toolkit/query';
 import { Image } from 'expo-image';
 import { useEffect, useRef, useState } from 'react';
 import { View } from 'react-native';
+import { writePrice } from '#/booking-request/prices';
 import { type BookingPrice, useRequestBookingEstimatedPricingQuery } from '#/booking-request/service';
 import { formatInStationTz } from '#/booking-request/station-time';
 import { getBookings } from '#/bookings/actions';
@@ -19,7 +20,7 @@ import { getMapDirections } from '#/foundation/places/position';
 import type { Booking } from '#/foundation/records';
 import { useAppDispatch } from '#/foundation/store';
 import { isRtlSet } from '#/foundation/texts/layout-direction';
-import { getCurrency } from '#/foundation/texts/prices';
+import { stringsWithPrices } from '#/foundation/texts/prices';
 import { strings, type TextKey } from '#/foundation/texts/translations';
 import { getDistanceUnitShort } from '../booking-dialog/vehicle-category-card';
 import { type StationSummary, useBookingRequest } from './draft';
@@ -206,18 +207,13 @@ function PriceSummary({ price }: { price: BookingPrice }) {
   const { rate, included } = distancePrice?.rate ?? {};
   const unit = getDistanceUnitShort(distancePrice ?? {});
   const currency = (listed as string | undefined) || price.currency || '';
-  const amount = strings('Bookings.price', {
-    currency,
-    price: Number((showGrossPrice ? price.grossPrice : price.netPrice) ?? 0).toFixed(2),
-  });
+  const amount = writePrice((showGrossPrice ? price.grossPrice : price.netPrice) ?? 0, currency);
   return (
     <View style={[styles.part, styles.prices]}>
       <Text color="text.600">{`${strings('Bookings.summary.bookingPrice')}: ${amount}`}</Text>
       <Text style={styles.bold}>{`${strings('Bookings.summary.total')}: ${amount}`}</Text>
       {rate ? (
-        <Text>
-          {strings('Bookings.summaryDistancePrice', { currency: getCurrency(currency), price: rate, unit })}
-        </Text>
+        <Text>{stringsWithPrices('Bookings.summaryDistancePrice', currency, { price: rate }, { unit })}</Text>
       ) : null}
       {included ? (
         <Text color="text.600">{strings('Bookings.summaryIncludedDistance', { included, unit })}</Text>

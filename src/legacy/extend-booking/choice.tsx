@@ -1,29 +1,15 @@
-import getSymbolFromCurrency from 'currency-symbol-map';
 import { ActivityIndicator, StyleSheet, TouchableOpacity, View } from 'react-native';
 import { ink } from '#/components/legacy/ink';
 import { TextComponent } from '#/components/legacy/text';
 import { Colors } from '#/design/theming/legacy-palette';
 import type { Booking } from '#/foundation/records';
-import { useAppSelector } from '#/foundation/store';
+import { getFixedPrice } from '#/foundation/texts/prices';
 import { strings } from '#/foundation/texts/translations';
 import { canBeCustom, type ExtensionOption, fits, getExtensionLabel, getNewTotal, STEP } from './options';
 
 const UNKNOWN = '-';
 /** A plus sign that stays before its amount also where texts run from right to left. */
 const PLUS = '\u200e+';
-
-/** "€12" and "€12.50"; a dash for what isn't known. */
-function usePriceText(currency: string | undefined) {
-  const showsCode = useAppSelector(({ auth }) => Boolean(auth.settings.currency?.showCode));
-  return (amount: number | null | undefined) => {
-    if (amount == null || !currency) return UNKNOWN;
-    const cents = Math.round(amount * 100);
-    return strings('PriceCurrencyFormat', {
-      currency: (!showsCode && getSymbolFromCurrency(currency)) || currency,
-      price: cents % 100 ? (cents / 100).toFixed(2) : cents / 100,
-    });
-  };
-}
 
 interface ChoiceProps {
   booking: Pick<Booking, 'endTime' | 'extendableUntil'>;
@@ -39,7 +25,8 @@ interface ChoiceProps {
 /** How much longer, what each length adds, and what the whole booking then costs. */
 export function ExtensionChoice(props: ChoiceProps) {
   const { booking, currency, options, selected, select, changeCustom, previousTotal, showsGross } = props;
-  const priceText = usePriceText(currency);
+  const priceText = (amount?: number | null, sign = '') =>
+    (currency && getFixedPrice(amount, currency, sign)) || UNKNOWN;
   const chosen = selected === null ? undefined : options[selected];
   const vat = showsGross ? ` (${strings('Booking.inclVat')})` : '';
   const { GRAY_1000, PRIMARY } = Colors.colors;
@@ -114,9 +101,7 @@ export function ExtensionChoice(props: ChoiceProps) {
           {strings('Booking.newTotal') + vat}
         </TextComponent>
         {Boolean(chosen?.price) && (
-          <TextComponent style={[styles.price, quiet]}>
-            {[PLUS, priceText(chosen?.price)].join('')}
-          </TextComponent>
+          <TextComponent style={[styles.price, quiet]}>{priceText(chosen?.price, PLUS)}</TextComponent>
         )}
         <TextComponent style={[styles.newTotal, brand]}>
           {priceText(getNewTotal(previousTotal, chosen))}

@@ -2,16 +2,12 @@ import { StyleSheet, TouchableOpacity, View } from 'react-native';
 import { Icon } from '#/components/icon-font';
 import { Text } from '#/components/legacy';
 import { ink } from '#/components/legacy/ink';
-import {
-  PricingSmallParsedText,
-  useGeneratePriceString,
-  useGetCurrency,
-  useGetGrossNetPrice,
-} from '#/components/pricing';
+import { PricingSmallParsedText, useGeneratePriceString, useGetGrossNetPrice } from '#/components/pricing';
 import { Colors } from '#/design/theming/legacy-palette';
 import { NavigationService } from '#/foundation/navigation';
 import type { PriceAmount, PricingOption } from '#/foundation/records';
 import { isRtlSet } from '#/foundation/texts/layout-direction';
+import { stringsWithPrices } from '#/foundation/texts/prices';
 import { strings } from '#/foundation/texts/translations';
 
 interface Props {
@@ -24,14 +20,12 @@ interface Props {
 export function PricingDetailsButton({ onDemandPricing, estimatedPrice, context = 'preview' }: Props) {
   const describe = useGeneratePriceString();
   const getAmount = useGetGrossNetPrice();
-  const getCurrency = useGetCurrency();
   if (!onDemandPricing) return null;
   const price =
     estimatedPrice == null
       ? describe(onDemandPricing)
-      : strings('OnDemandPricing.estimatedPrice', {
+      : stringsWithPrices('OnDemandPricing.estimatedPrice', onDemandPricing.pricingDetails?.currency, {
           amount: getAmount(estimatedPrice),
-          currency: getCurrency(onDemandPricing.pricingDetails?.currency),
         });
   const quiet = ink(Colors.colors.GRAY_1000);
   return (

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { selectAllSettings } from '#/backend/auth/selectors';
 import { useAppSelector } from '#/foundation/store';
+import { writeAmount } from '#/foundation/texts/prices';
 import { type ApplePayRequest, type ApplePayToken, applePay } from '#/platform/payment-sheets';
 
 interface Wish {
@@ -22,7 +23,7 @@ function useApplePayRequest({ currency = '', price = 0, label }: Wish): ApplePay
     countryCode: paymentRequestCountryCode.toUpperCase(),
     currencyCode: currency,
     label,
-    amount: String(price),
+    amount: writeAmount(price, currency),
   };
 }
 

@@ -1,5 +1,5 @@
 import type { SubscriptionPlan } from '#/foundation/records';
-import { getCurrency, getPriceWithCurrency } from '#/foundation/texts/prices';
+import { getPriceWithCurrency, percentOf, stringsWithPrices } from '#/foundation/texts/prices';
 import { strings, type TextKey } from '#/foundation/texts/translations';
 
 type Interval = NonNullable<SubscriptionPlan['interval']>;
@@ -16,10 +16,7 @@ export const planName = ({ name, description, code }: SubscriptionPlan) => name 
 
 /** "€9.99". */
 export const formatPlanPrice = ({ currency, price, value }: SubscriptionPlan) =>
-  getCurrency(currency) + (Number(price ?? value) || 0).toFixed(2);
-
-/** The fraction in percent, without the digits that floating-point numbers add. */
-const percentOf = (fraction: number) => Number((fraction * 100).toFixed(2));
+  getPriceWithCurrency(Number(price ?? value) || 0, currency, 2);
 
 /** One line that speaks for a plan. The part that stands out comes first. */
 type Benefit = [text: string] | [amount: string, text: string];
@@ -34,8 +31,7 @@ function creditOf({ value, monetary, currency }: SubscriptionPlan): Benefit | nu
 /** What speaks for a plan, line by line. */
 export function benefitsOf(plan: SubscriptionPlan): Benefit[] {
   const { currency, description, details, discount, numberOfRentals, rentalRebate } = plan;
-  const rebate =
-    rentalRebate && strings('Membership.rentalRebate', { currency: getCurrency(currency), rentalRebate });
+  const rebate = rentalRebate && stringsWithPrices('Membership.rentalRebate', currency, { rentalRebate });
   const offPackages = Number(details?.discountOnPackages ?? 0);
   const lines: (Benefit | null)[] = [
     [description || rebate || ''],

@@ -1,14 +1,15 @@
-import { useCallback, useEffect } from 'react';
+import { useEffect } from 'react';
 import { ScrollView, View } from 'react-native';
 import { VehicleService } from '#/backend/queries';
 import { useNewVehicleSheetUiEnabled } from '#/components/features';
-import { useGetCurrency, useGetGrossNetPrice } from '#/components/pricing';
+import { useGetGrossNetPrice } from '#/components/pricing';
 import { ActionBar, Figure, StyleSheet, Text, useStyles } from '#/design';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { useAppNavigation, useRoute } from '#/foundation/navigation';
 import type { PricingOption } from '#/foundation/records';
 import { getState, useAppDispatch } from '#/foundation/store';
+import { getPriceWithCurrency } from '#/foundation/texts/prices';
 import { operatorStrings, strings } from '#/foundation/texts/translations';
 import { updateSelectSharingVehicle } from '#/rental/actions';
 import { selectSelectedVehicle } from '#/rental/selectors';
@@ -30,16 +31,6 @@ declare module '#/foundation/navigation' {
     PricingDetails: PricingDetailsParams;
     PricingDetailsNewVehicleSheet: PricingDetailsParams;
   }
-}
-
-/** "0.25 €", in the operator's currency and with or without VAT as it wishes. */
-export function useWritePrice(code?: string) {
-  const getCurrency = useGetCurrency();
-  const getPrice = useGetGrossNetPrice();
-  return useCallback(
-    (price?: Parameters<typeof getPrice>[0]) => `${getPrice(price)} ${getCurrency(code)}`,
-    [getCurrency, getPrice, code],
-  );
 }
 
 /** Chooses the rate by which the next hold or ride on the vehicle is billed. */
@@ -76,7 +67,7 @@ export function PricingDetails({ showTitle = true }: { showTitle?: boolean }) {
   const { params } = useRoute('PricingDetails');
   const { pricing = {}, updatePricing, vehicleId, context = 'preview' } = params ?? {};
   const { name, currency, onDemandRentalPricingDetails: details } = pricing.pricingDetails ?? {};
-  const write = useWritePrice(currency);
+  const getPrice = useGetGrossNetPrice();
   const choose = useChooseRate(pricing, vehicleId);
 
   useEffect(() => {
@@ -104,10 +95,10 @@ export function PricingDetails({ showTitle = true }: { showTitle?: boolean }) {
         {details?.unlockFee ? (
           <LineItem
             label={strings('OnDemandPricing.pricingDetails.unlockFee')}
-            amount={write(details.unlockFee)}
+            amount={getPriceWithCurrency(getPrice(details.unlockFee), currency)}
           />
         ) : null}
-        {describeRate(pricing, write).map(({ start, heading, lines }) => (
+        {describeRate(pricing, getPrice).map(({ start, heading, lines }) => (
           <View key={start}>
             {heading ? (
               <Text accessibilityRole="header" variant="label.large" fontWeight="600" style={styles.heading}>

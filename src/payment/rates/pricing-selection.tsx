@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { FlatList, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
-import { PricingSmallParsedText, useGeneratePriceString } from '#/components/pricing';
+import { PricingSmallParsedText, useGeneratePriceString, useGetGrossNetPrice } from '#/components/pricing';
 import { Figure, Icon, PressableWithScale, StyleSheet, Text, useStyles } from '#/design';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
@@ -10,7 +10,6 @@ import { useAppNavigation } from '#/foundation/navigation';
 import type { PricingOption } from '#/foundation/records';
 import { isRtlSet } from '#/foundation/texts/layout-direction';
 import { strings } from '#/foundation/texts/translations';
-import { useWritePrice } from './pricing-details';
 import { getHeadlinePrice } from './rate-lines';
 
 declare module '#/foundation/navigation' {
@@ -70,8 +69,8 @@ export function ChoosePricingLine({
   disabled = !pricing || !onPress,
 }: ChoosePricingLineProps) {
   const styles = useStyles(sheet);
-  const { name, currency } = pricing?.pricingDetails ?? {};
-  const price = getHeadlinePrice(pricing, useWritePrice(currency));
+  const { name } = pricing?.pricingDetails ?? {};
+  const price = getHeadlinePrice(pricing, useGetGrossNetPrice());
   const describe = useGeneratePriceString();
   return (
     <PressableWithScale

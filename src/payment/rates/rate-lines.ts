@@ -1,14 +1,15 @@
-import { resolvePrice, shortTimeUnit } from '#/components/pricing';
+import { type GetPrice, shortTimeUnit } from '#/components/pricing';
 import { getDurationInWords } from '#/foundation/dates';
 import type { PriceAmount, PricingOption, PricingTimeslot } from '#/foundation/records';
+import { getPriceWithCurrency } from '#/foundation/texts/prices';
 import { type KeysUnder, strings } from '#/foundation/texts/translations';
 
 type Label = KeysUnder<'OnDemandPricing.pricingDetails'>;
 const text = (key: Label, values?: Record<string, unknown>) =>
   strings(`OnDemandPricing.pricingDetails.${key}`, values);
 
-/** Writes a price with its currency: "0.25 €". */
-export type WritePrice = (price?: PriceAmount | null) => string;
+/** Writes a price with its currency: "€0.25". */
+type WritePrice = (price?: PriceAmount | null) => string;
 
 /** A line of a rate: a price of its own, or a note about the prices that follow. */
 export type RateLine = { label: string; amount: string } | { note: string };
@@ -44,7 +45,8 @@ export function describeTimeslot(slot: PricingTimeslot, timeUnit: string | undef
 }
 
 /** The parts of a ride in the order in which they come, with a heading each where there are several. */
-export function describeRate(option: PricingOption, write: WritePrice) {
+export function describeRate(option: PricingOption, getPrice: GetPrice) {
+  const write: WritePrice = (price) => getPriceWithCurrency(getPrice(price), option.pricingDetails?.currency);
   const { timeUnit, timeslots = {} } = option.pricingDetails?.onDemandRentalPricingDetails ?? {};
   const starts = Object.keys(timeslots).sort((one, other) => Number(one) - Number(other));
   const headingOf = (start: string) =>
@@ -59,14 +61,17 @@ export function describeRate(option: PricingOption, write: WritePrice) {
 }
 
 /** The one price by which riders compare rates; nothing where a rate has none. */
-export function getHeadlinePrice(option: PricingOption | null | undefined, write: WritePrice) {
-  const { timeUnit, unlockFee, timeslots } = option?.pricingDetails?.onDemandRentalPricingDetails ?? {};
+export function getHeadlinePrice(option: PricingOption | null | undefined, getPrice: GetPrice) {
+  const { currency, onDemandRentalPricingDetails } = option?.pricingDetails ?? {};
+  const { timeUnit, unlockFee, timeslots } = onDemandRentalPricingDetails ?? {};
   const { basePrice, pricePerUnitDriving, pricePerKilometer } = timeslots?.[0] ?? {};
-  // A fee of nothing must not hide what the ride costs.
-  const costs = (price?: PriceAmount | null) => resolvePrice(price, true) > 0;
-  if (costs(unlockFee)) return write(unlockFee);
-  if (costs(basePrice)) return write(basePrice);
-  if (costs(pricePerUnitDriving)) return `${write(pricePerUnitDriving)}/${shortTimeUnit(timeUnit) ?? ''}`;
-  if (costs(pricePerKilometer))
-    return `${write(pricePerKilometer)}/${strings('Unit.distance.kilometers.short')}`;
+  const prices: [PriceAmount | null | undefined, per?: string][] = [
+    [unlockFee],
+    [basePrice],
+    [pricePerUnitDriving, shortTimeUnit(timeUnit) ?? ''],
+    [pricePerKilometer, strings('Unit.distance.kilometers.short')],
+  ];
+  const [price, per] = prices.find(([price]) => getPrice(price)) ?? [];
+  if (!price) return undefined;
+  return getPriceWithCurrency(getPrice(price), currency) + (per === undefined ? '' : `/${per}`);
 }

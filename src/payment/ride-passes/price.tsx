@@ -1,8 +1,8 @@
 import { StyleSheet } from 'react-native';
-import { getFixedPrice } from '#/bookings/ride-card/costs';
 import { ink } from '#/components/legacy/ink';
 import { TranslatedText } from '#/components/legacy/translated-text';
 import { Colors } from '#/design/theming/legacy-palette';
+import { getFixedPrice } from '#/foundation/texts/prices';
 import type { RidePass } from '../products/packages';
 import { TaxedPrice } from '../products/vouchers-held/benefit-text';
 

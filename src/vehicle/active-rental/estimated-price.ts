@@ -1,5 +1,6 @@
-import { useGetCurrency, useGetGrossNetPrice } from '#/components/pricing';
+import { useGetGrossNetPrice } from '#/components/pricing';
 import { Settings, useSettings } from '#/components/settings';
+import { getFixedPrice } from '#/foundation/texts/prices';
 import { strings } from '#/foundation/texts/translations';
 import { useActiveRental } from '#/map/sheets';
 
@@ -8,13 +9,10 @@ export function useActiveRentalEstimatedPrice(rentalId?: number | null) {
   const { hasSetting } = useSettings();
   const { activeRental } = useActiveRental(rentalId);
   const getAmount = useGetGrossNetPrice();
-  const getCurrency = useGetCurrency();
   if (!hasSetting(Settings.RENTAL, (setting) => setting.displayActiveRentalEstimatedPrice)) {
     return { showEstimatedPrice: false };
   }
   const estimate = activeRental?.estimatedPrice;
-  const price = estimate
-    ? `${getAmount(estimate)}${getCurrency(activeRental?.currency)}`
-    : strings('Map.dash');
+  const price = estimate ? getFixedPrice(getAmount(estimate), activeRental?.currency) : strings('Map.dash');
   return { showEstimatedPrice: true, price };
 }

@@ -1,11 +1,11 @@
 import type { ComponentProps } from 'react';
 import { View } from 'react-native';
 import { useSelectedVehicle } from '#/backend/queries';
-import { useGetCurrency } from '#/components/pricing';
 import { Banner, Button, type Color, StyleSheet, Text, useStyles, useTheme } from '#/design';
 import { inkOn } from '#/design/tokens/colors';
 import { REWARDED } from '#/foundation/constants';
 import { useAppSelector } from '#/foundation/store';
+import { stringsWithPrices } from '#/foundation/texts/prices';
 import { strings } from '#/foundation/texts/translations';
 import { useActiveReservation, useSheetNavigation, useVehicleSheetParams } from '#/map/sheets';
 import { selectIsVehicleDiscounted } from '#/rental/selectors';
@@ -118,7 +118,6 @@ function VehicleActiveReservationBanner() {
 function VehicleDiscountBanner() {
   const { vehicleId } = useVehicleSheetParams();
   const { data: vehicle } = useSelectedVehicle(vehicleId);
-  const getCurrency = useGetCurrency();
   const sheets = useSheetNavigation();
   const entry = useVehicleBannerConfig('discount');
   const { discountPercentage: discount, discountValue: value } = useVehicleDiscount(vehicleId);
@@ -128,7 +127,7 @@ function VehicleDiscountBanner() {
   const hasReward = isRewarded(vehicle?.benefits);
   const parts = [
     discount && strings('Map.discountVehiclePercent', { discount }),
-    value && strings('Map.discountVehicleValue', { value, currency: getCurrency(vehicle?.currency) }),
+    value && stringsWithPrices('Map.discountVehicleValue', vehicle?.currency, { value }),
   ];
   return (
     <VehicleBannerRoot backgroundColor={entry.color} contentColor="text.white">

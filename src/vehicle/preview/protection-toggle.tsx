@@ -1,40 +1,38 @@
 import { useCallback } from 'react';
 import { View } from 'react-native';
 import { useSelectedVehicle } from '#/backend/queries';
-import { shortTimeUnit, useGetCurrency, useGetGrossNetPrice } from '#/components/pricing';
+import { shortTimeUnit, useGetGrossNetPrice } from '#/components/pricing';
 import { Card, Icon, StyleSheet, Text, Toggle, useStyles } from '#/design';
 import type { RentalAddition } from '#/foundation/records';
+import { stringsWithPrices } from '#/foundation/texts/prices';
 import { strings } from '#/foundation/texts/translations';
 import { collectInsurancePricePhases } from '#/rental-start/additions';
 import { useInsuranceOption } from '#/rental-start/insurance';
 
 /** The price of protection, "€0.10/min (driving) + €0.05/min (parking)", or nothing where it has none. */
 export function useInsurancePriceLabel(vehicleId?: number) {
-  const currencyCode = useSelectedVehicle(vehicleId).data?.currency;
-  const getCurrency = useGetCurrency();
+  const currency = useSelectedVehicle(vehicleId).data?.currency;
   const getPrice = useGetGrossNetPrice();
   return useCallback(
     (addition: RentalAddition) => {
-      const currency = getCurrency(currencyCode);
-      const texts = collectInsurancePricePhases(addition, getPrice).map(({ phase, amount, timeUnit }) => {
-        const price = amount.toFixed(2);
-        return strings('VehicleSheets.insurance.pricePhase', {
-          price: timeUnit
-            ? strings('VehicleSheets.insurance.pricePerUnit', {
-                currency,
-                price,
-                timeUnit: shortTimeUnit(timeUnit),
-              })
-            : strings('VehicleSheets.insurance.price', { currency, price }),
+      const texts = collectInsurancePricePhases(addition, getPrice).map(({ phase, amount, timeUnit }) =>
+        strings('VehicleSheets.insurance.pricePhase', {
+          price: stringsWithPrices(
+            `VehicleSheets.insurance.${timeUnit ? 'pricePerUnit' : 'price'}`,
+            currency,
+            { price: amount },
+            { timeUnit: shortTimeUnit(timeUnit) },
+            2,
+          ),
           phase: strings(`VehicleSheets.insurance.phase.${phase}`),
-        });
-      });
+        }),
+      );
       if (!texts.length) return;
       return texts.reduce((first, second) =>
         strings('VehicleSheets.insurance.priceCombination', { first, second }),
       );
     },
-    [currencyCode, getCurrency, getPrice],
+    [currency, getPrice],
   );
 }
 

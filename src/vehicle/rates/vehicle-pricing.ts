@@ -1,6 +1,7 @@
 import { skipToken } from '@reduxjs/toolkit/query';
 import { useGetPricingOptionsQuery, useSelectedVehicle } from '#/backend/queries';
 import { useGenerateVehicleSheetPriceString } from '#/components/pricing';
+import { percentOf } from '#/foundation/texts/prices';
 import { useActiveRental, useActiveReservation, useSheetRouteParams } from '#/map/sheets';
 
 /** The rates of a vehicle, and the one that the next ride is billed by. A hold keeps the rate it was made with. */
@@ -33,7 +34,6 @@ interface Discount {
 export function useVehicleDiscount(vehicleId?: number) {
   const { pricing } = useSelectedVehicle(vehicleId).data ?? {};
   const { discountPercentage: fraction, discountValue } = (pricing?.discount ?? {}) as Discount;
-  // The digits are cut before the percentage is rounded: 0.145 times 100 is a little less than 14.5.
-  const discountPercentage = fraction ? String(Math.round(Number((fraction * 100).toFixed(6)))) : undefined;
+  const discountPercentage = fraction ? String(Math.round(percentOf(fraction))) : undefined;
   return { discountPercentage, discountValue };
 }

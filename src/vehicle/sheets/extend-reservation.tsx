@@ -12,7 +12,7 @@ import { useAppNavigation } from '#/foundation/navigation';
 import type { PricingOption } from '#/foundation/records';
 import { getState, type RootState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { getCardLabel } from '#/foundation/texts/payment-labels';
-import { getCurrency } from '#/foundation/texts/prices';
+import { stringsWithPrices } from '#/foundation/texts/prices';
 import { limitTextLength } from '#/foundation/texts/text';
 import { strings } from '#/foundation/texts/translations';
 import { useVehicleSheetParams } from '#/map/sheets';
@@ -114,9 +114,8 @@ export function ExtendReservationContent({ onClose, onHandleExtend, style }: Pro
               LeftElement={<Radio selected={Number.parseInt(time, 10) === minutes} aria-hidden />}
               isChosen={Number.parseInt(time, 10) === minutes}
               title={strings('Bookings.extendMinutes', { time })}
-              value={strings('Bookings.extendOptionPrice', {
+              value={stringsWithPrices('Bookings.extendOptionPrice', pricing?.currency, {
                 price: getPrice(price),
-                currency: getCurrency(pricing?.currency),
               })}
               RightElement={null}
               onPress={() => setChosen(time)}

@@ -1,5 +1,6 @@
 import { BottomSheetTitle } from '#/components/bottom-sheet';
 import { Button, Icon, Text } from '#/design';
+import { stringsWithPrices } from '#/foundation/texts/prices';
 import { strings } from '#/foundation/texts/translations';
 import { useSheetNavigation, useSheetRouteParams } from '#/map/sheets';
 import { TaskSheet } from './task-sheet';
@@ -10,7 +11,7 @@ export function RewardInfoBottomSheet() {
   const { rentalRebate, numberOfRentals } = useSheetRouteParams('RewardInfo');
   const lines = [
     rentalRebate
-      ? strings('Membership.rentalRebate', { rentalRebate, currency: strings('Currency') })
+      ? stringsWithPrices('Membership.rentalRebate', undefined, { rentalRebate: Number(rentalRebate) })
       : strings('Map.descriptionRewardStation'),
     numberOfRentals
       ? strings('Membership.benefitsOfStation', { numberOfRentals })

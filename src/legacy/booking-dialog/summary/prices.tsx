@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { selectShowGrossPrice } from '#/backend/auth/selectors';
+import { writePrice } from '#/booking-request/prices';
 import { useRequestBookingGetQuery } from '#/booking-request/service';
 import { Spinner, Text } from '#/components/legacy';
 import { ink } from '#/components/legacy/ink';
@@ -8,7 +9,7 @@ import { Colors } from '#/design/theming/legacy-palette';
 import { toFailure } from '#/foundation/failure';
 import type { Booking } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
-import { getCurrency } from '#/foundation/texts/prices';
+import { stringsWithPrices } from '#/foundation/texts/prices';
 import { strings } from '#/foundation/texts/translations';
 import { type BookingPrice, useBookingPriceCalculator } from '../queries';
 import { getDistanceUnitShort } from '../vehicle-category-card';
@@ -59,9 +60,6 @@ export function priceLines(price: BookingPrice, isGross: boolean, booked?: Booki
   return [{ label: strings('Bookings.summary.bookingPrice'), amount: total - sum }, ...extras, last];
 }
 
-const write = (amount: number, currency?: string | null) =>
-  strings('Bookings.price', { currency: getCurrency(currency), price: amount.toFixed(2) });
-
 function usePrice() {
   const data = useAppSelector(({ map }) => map.bookingData);
   const bookingId = data.editedBooking?.id;
@@ -111,14 +109,14 @@ export function Prices() {
           // biome-ignore lint/suspicious/noArrayIndexKey: two additions may have one name
           key={index}
           label={label}
-          value={`${tone === 'more' ? '+' : ''}${write(amount, currency)}`}
+          value={`${tone === 'more' ? '+' : ''}${writePrice(amount, currency)}`}
           color={tone && tones[tone]}
           isTotal={index === lines.length - 1}
         />
       ))}
       {rate ? (
         <Text style={[styles.rate, styles.total, { color: ink() }]}>
-          {strings('Bookings.summaryDistancePrice', { currency: getCurrency(currency), price: rate, unit })}
+          {stringsWithPrices('Bookings.summaryDistancePrice', currency, { price: rate }, { unit })}
         </Text>
       ) : null}
       {included ? (

@@ -1,7 +1,6 @@
 import { Text } from '#/components/legacy';
 import { ink } from '#/components/legacy/ink';
-import { getCurrency } from '#/foundation/texts/prices';
-import { strings } from '#/foundation/texts/translations';
+import { stringsWithPrices } from '#/foundation/texts/prices';
 import { SelectableCard, selectableCardText as texts } from './selectable-card';
 
 interface Props {
@@ -33,10 +32,13 @@ export function InsuranceAdditionCard({
       {description ? <Text style={[texts.line, { color: ink() }]}>{description}</Text> : null}
       {estimation ? (
         <Text style={[texts.line, { color: ink() }]}>
-          {strings('Booking.insurance.total', {
-            currency: getCurrency(currency),
-            amount: (showGrossPrice ? estimation.gross : estimation.net)?.toFixed(2) ?? '',
-          })}
+          {stringsWithPrices(
+            'Booking.insurance.total',
+            currency,
+            { amount: showGrossPrice ? estimation.gross : estimation.net },
+            {},
+            2,
+          )}
         </Text>
       ) : null}
     </SelectableCard>

@@ -1,9 +1,9 @@
 import { TouchableOpacity } from 'react-native';
-import { useGetCurrency } from '#/components/pricing';
 import { Colors } from '#/design/theming/legacy-palette';
 import { getColorFromSettings } from '#/foundation/colors';
 import { REWARDED } from '#/foundation/constants';
 import { useAppSelector } from '#/foundation/store';
+import { stringsWithPrices } from '#/foundation/texts/prices';
 import { strings } from '#/foundation/texts/translations';
 import { selectSelectedVehicle } from '#/rental/selectors';
 import { useVehicleDiscount } from '#/vehicle/rates/vehicle-pricing';
@@ -14,7 +14,6 @@ export function DiscountInfo({ openRewardModal }: { openRewardModal(): void }) {
   const { id, benefits, currency } = useAppSelector(selectSelectedVehicle);
   const settings = useAppSelector(({ auth }) => auth.settings);
   const { discountPercentage: discount, discountValue: value } = useVehicleDiscount(id);
-  const getCurrency = useGetCurrency();
   const isRewarded = Boolean(benefits?.includes(REWARDED));
   if (!isRewarded && !discount && !value) return null;
 
@@ -23,7 +22,7 @@ export function DiscountInfo({ openRewardModal }: { openRewardModal(): void }) {
     getColorFromSettings(settings, Colors.colors, 'sharingModal', key, fallback);
   const savings = [
     discount && strings('Map.discountVehiclePercent', { discount }),
-    value && strings('Map.discountVehicleValue', { value, currency: getCurrency(currency) }),
+    value && stringsWithPrices('Map.discountVehicleValue', currency, { value }),
   ];
   return (
     <TouchableOpacity

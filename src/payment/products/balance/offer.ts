@@ -1,6 +1,11 @@
 import { getDurationInWords } from '#/foundation/dates';
 import type { ProductPackage } from '#/foundation/records';
-import { getCurrency, getDiscountPercentage, getPriceWithCurrency } from '#/foundation/texts/prices';
+import {
+  getDiscountPercentage,
+  getPriceWithCurrency,
+  percentOf,
+  stringsWithPrices,
+} from '#/foundation/texts/prices';
 import { checkIsValidDescriptionKey } from '#/foundation/texts/text';
 import { strings } from '#/foundation/texts/translations';
 
@@ -8,9 +13,9 @@ import { strings } from '#/foundation/texts/translations';
 export const priceOf = ({ discounted, discountedPrice, price }: ProductPackage) =>
   discounted ? (discountedPrice ?? price) : price;
 
-/** The discount in percent, without the digits that floating-point numbers add; 0 where nothing is off. */
+/** The discount in percent; 0 where nothing is off. */
 export function discountOf({ discount, price, discounted, discountedPrice }: ProductPackage) {
-  if (discount) return Number((discount * 100).toFixed(2));
+  if (discount) return percentOf(discount);
   return discounted ? Number(getDiscountPercentage(price, discountedPrice ?? 0)) : 0;
 }
 
@@ -20,11 +25,13 @@ export const firstChoice = (offers: ProductPackage[]) => (offers.length > 2 ? of
 export const buyLabel = (offer: ProductPackage) =>
   offer.monetary === false
     ? strings('Balance.buyPackageButtonLabelMinutes', { value: offer.value })
-    : strings('Balance.buyPackageButtonLabel', {
-        currency: '',
-        value: getPriceWithCurrency(offer.value, offer.currency, 2),
-        price: getPriceWithCurrency(priceOf(offer), offer.currency, 2),
-      });
+    : stringsWithPrices(
+        'Balance.buyPackageButtonLabel',
+        offer.currency,
+        { value: offer.value, price: priceOf(offer) },
+        {},
+        2,
+      );
 
 /** What the offer gives: the amount stands out between the words around it. */
 export function gainOf({ value, monetary, currency, discounted, discountedPrice }: ProductPackage) {
@@ -33,7 +40,7 @@ export function gainOf({ value, monetary, currency, discounted, discountedPrice 
   const unit = strings(isMoney ? (value === 1 ? 'Packages.credit' : 'Packages.credits') : 'Packages.minutes');
   const amount = isMoney ? getPriceWithCurrency(value, currency) : String(value);
   if (!discounted) return { before: strings('Packages.enjoyRidingFor'), amount, after: unit };
-  const price = strings('Packages.forOnly', { currency: getCurrency(currency), price: discountedPrice });
+  const price = stringsWithPrices('Packages.forOnly', currency, { price: discountedPrice });
   return { before: strings('Packages.get'), amount, after: isMoney ? price : `${unit} ${price}` };
 }
 

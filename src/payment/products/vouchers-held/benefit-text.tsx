@@ -1,9 +1,9 @@
 import type { StyleProp, TextStyle } from 'react-native';
-import { getFixedPrice } from '#/bookings/ride-card/costs';
 import { Text } from '#/components/legacy';
 import { Colors } from '#/design/theming/legacy-palette';
 import { inkOn } from '#/design/tokens/colors';
 import type { Voucher } from '#/foundation/records';
+import { getFixedPrice } from '#/foundation/texts/prices';
 import { benefitOf, useShowsGross, worthOf } from './worth';
 
 interface TaxedPriceProps {

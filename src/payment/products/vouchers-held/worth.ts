@@ -1,7 +1,7 @@
 import { selectBooking } from '#/backend/auth/selectors';
-import { getFixedPrice } from '#/bookings/ride-card/costs';
 import type { Voucher } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
+import { getFixedPrice, percentOf } from '#/foundation/texts/prices';
 import { strings, type TextKey } from '#/foundation/texts/translations';
 
 const isNumber = (value: unknown): value is number => typeof value === 'number';
@@ -31,7 +31,7 @@ export function worthOf(voucher: Voucher, showsGross: boolean): Worth {
     return { value, description: 'Voucherable.remaining', countsTrips: false };
   }
   if (discount) {
-    const value = `${Number((discount * 100).toFixed(2))}%`;
+    const value = `${percentOf(discount)}%`;
     return { value, description: 'Voucherable.discount', countsTrips: true };
   }
   return { value: '', countsTrips: true };
