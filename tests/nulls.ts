@@ -3,7 +3,7 @@ import type * as records from '../src/foundation/records';
 /** The members without which a record is none. The compiler sees to it that each table below has all, and no other. */
 type Needed<Known> = { [member in keyof Known as undefined extends Known[member] ? never : member]: true };
 
-const rental = { id: true, state: true, vehicle: true } satisfies Needed<records.Rental>;
+const rental = { id: true, state: true } satisfies Needed<records.Rental>;
 const vehicle = {
   id: true,
   code: true,

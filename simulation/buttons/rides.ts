@@ -59,7 +59,7 @@ export const rides = {
   }),
   'report a damage': forRiders((phone, pick) => {
     const ride = oneOf(running(phone), pick);
-    if (!ride || phone.state().damage.reportDamage.inProgress) return undefined;
+    if (!ride?.vehicle || phone.state().damage.reportDamage.inProgress) return undefined;
     const { id: currentRentalId, vehicle } = ride;
     return phone.app().reportDamage({ vehicleId: vehicle.id, currentRentalId, part: 'bell', files: [] });
   }),

@@ -60,6 +60,6 @@ test('a rented vehicle learns its home station; without rides nothing changes', 
   expect(map().allRentals).toEqual([]);
   dispatch(getActiveRentalSuccess([{ id: 1, state: 'ACTIVE', vehicle: { id: 10 } } as Rental]));
   await ask();
-  expect(map().allRentals[0]?.vehicle.endStation).toBe(7);
+  expect(map().allRentals[0]?.vehicle?.endStation).toBe(7);
   leave();
 });

@@ -48,7 +48,7 @@ function useGroupLeaderScreen({ mode, seed, scanFirst }: GroupRideRulesParams) {
     track(AnalyticsEvent.GroupRideRulesAccepted);
     if (activeRentals.length) {
       const listed = [...activeRentals].sort(byStartThenId);
-      dispatch(rentalsListed(listed.map(({ id, vehicle }) => ({ rentalId: id, vehicleId: vehicle.id }))));
+      dispatch(rentalsListed(listed.map(({ id, vehicle }) => ({ rentalId: id, vehicleId: vehicle?.id }))));
     }
     sheets.navigate('ActiveRental', { view: 'all' });
     if (scanFirst) navigation.replace('Camera', { purpose: 'groupAdd' });

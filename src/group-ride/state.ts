@@ -105,7 +105,7 @@ const groupRideSlice = createSlice({
       state.rentalNumbers[payload.rentalId] = vehicle.number;
     },
     /** All running rides, in the order of their start. */
-    rentalsListed(state, { payload }: PayloadAction<{ rentalId: number; vehicleId: number }[]>) {
+    rentalsListed(state, { payload }: PayloadAction<{ rentalId: number; vehicleId?: number }[]>) {
       for (const { rentalId, vehicleId } of payload) {
         if (state.rentalNumbers[rentalId]) continue;
         const vehicle = state.waiting.find((one) => !one.rentalId && one.vehicleId === vehicleId);

@@ -69,7 +69,7 @@ export function followRentals(
   });
   return [
     ...(listed.length
-      ? [rentalsListed(listed.map(({ id, vehicle }) => ({ rentalId: id, vehicleId: vehicle.id })))]
+      ? [rentalsListed(listed.map(({ id, vehicle }) => ({ rentalId: id, vehicleId: vehicle?.id })))]
       : []),
     ...gone.map((rental) => rentalEnded(describe(rental))),
     ...lost.map((vehicle) => rentalEnded({ rental: describeLost(vehicle) })),

@@ -57,7 +57,7 @@ export function useCancelReservation() {
       const metres = Number(most) || 0;
       const isDistanceAsked = Boolean(wantsReasons && metres);
       setIsLocating(isDistanceAsked);
-      const vehicleTooFar = isDistanceAsked && (await isTooFar(reservation.vehicle.position, metres));
+      const vehicleTooFar = isDistanceAsked && (await isTooFar(reservation.vehicle?.position, metres));
       setIsLocating(false);
       // The hold may have been started, given back elsewhere or run out meanwhile.
       if (isDistanceAsked && !isHeld(getState(), rentalId)) return;

@@ -72,7 +72,7 @@ export function useStartRental({ withInsurance, vehicleId }: Options) {
     await pendingUpdate.current?.();
     const isInsured = Boolean(await promptInsurance(withInsurance));
     await flow.run({
-      categoryId: isHeld ? reservation?.vehicle.categoryId : vehicle?.categoryId,
+      categoryId: isHeld ? reservation?.vehicle?.categoryId : vehicle?.categoryId,
       activeReservationId: heldId,
       startReservation(rentalId) {
         dispatch(setSelectedDockingStation(null));

@@ -133,7 +133,7 @@ function* requestRental$(request: RentalRequestPayload): SagaGenerator<Rental> {
       ({ id, state, vehicle }) =>
         state === wanted &&
         !known.includes(`${id} ${state}`) &&
-        (request.vehicleId ? vehicle.id === request.vehicleId : vehicle.code === request.vehicleCode),
+        (request.vehicleId ? vehicle?.id === request.vehicleId : vehicle?.code === request.vehicleCode),
     );
   const { answered, listed } = yield* race({
     answered: call(changeRides$<Rental>, () => createReservationApi(request), find),

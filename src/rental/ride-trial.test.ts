@@ -87,7 +87,7 @@ const steps: Step[] = [
       const files = app.state().damage.takePhotoDamage.file.map(({ id }) => ({ id }));
       return reportDamage({ vehicleId, currentRentalId, part: 'bell', description: 'Silent', files });
     },
-    isDone: (ride, app) => app.state().damage.savedParts[ride?.vehicle.id ?? 0]?.bell,
+    isDone: (ride, app) => app.state().damage.savedParts[ride?.vehicle?.id ?? 0]?.bell,
     minutes: 0,
     call: '/vehicles/*/damages',
   },

@@ -51,7 +51,7 @@ export const selectSharingVehicle$ = failingWith(
 function* loadVehicle$(vehicleId: number, rental: CurrentRental) {
   const held = isRental(rental) && rental.state === 'RESERVATION' && rental.vehicle?.id === vehicleId;
   const vehicle: Vehicle = held
-    ? bodyOf(yield* call(getRentalByIdApi, { rentalId: rental.id })).vehicle
+    ? bodyOf({ data: bodyOf(yield* call(getRentalByIdApi, { rentalId: rental.id })).vehicle })
     : bodyOf(yield* call(getVehicleByIdApi, { vehicleId }));
 
   const chosen = (yield* select(selectSelectedVehicle)).pricingOption ?? (held ? rental.pricingOption : null);

@@ -59,12 +59,12 @@ export function getVehicleCategoryName(categories: readonly VehicleCategory[], c
 }
 
 export const buildHoldParams = (
-  vehicle: Pick<Vehicle, 'id'> & Partial<Vehicle>,
+  vehicle: Partial<Vehicle> | undefined,
   categories: readonly VehicleCategory[],
 ) => ({
-  vehicleId: vehicle.id,
-  vehicleCategoryId: vehicle.categoryId,
-  vehicleCategoryName: getVehicleCategoryName(categories, vehicle.categoryId),
+  vehicleId: vehicle?.id,
+  vehicleCategoryId: vehicle?.categoryId,
+  vehicleCategoryName: getVehicleCategoryName(categories, vehicle?.categoryId),
 });
 
 export const buildHoldEndedParams = (rental: Rental, categories: readonly VehicleCategory[], end?: Time) => ({

@@ -64,7 +64,7 @@ export interface RentalRequestPayload {
 /** How a screen hears of the start that it asked for. None of this is sent. */
 export interface StartHandlers {
   /** Called in place of closing the screen. */
-  onStartHandle?: (vehicle: Vehicle) => void;
+  onStartHandle?: (vehicle?: Vehicle) => void;
   /** `started`: the ride runs although a later step failed. */
   onErrorHandle?: (outcome: { started: boolean; reason?: string }) => void;
 }

@@ -26,7 +26,7 @@ export interface Rental {
   phaseState?: 'DRIVING' | 'PARKING' | null;
   /** "STATION" for a ride that began as a station booking. */
   type?: string;
-  vehicle: Vehicle;
+  vehicle?: Vehicle;
   startTime?: string;
   /** When the hold became a ride. */
   driveStartTime?: string | null;

@@ -13,7 +13,7 @@ export function ExtendBookingBottomSheet() {
   const { goBack } = useSheetNavigation();
   const { identifier } = useSettings().getSetting(Settings.VEHICLES);
   const { activeRental } = useActiveRental(useSheetRouteParams('ActiveRental').rentalId);
-  const category = useSelectedVehicleCategory(activeRental?.vehicle.categoryId);
+  const category = useSelectedVehicleCategory(activeRental?.vehicle?.categoryId);
   const { booking, isLoading, confirmExtension } = useExtendBooking();
   const confirm = (endTime: string) => {
     void confirmExtension(endTime);

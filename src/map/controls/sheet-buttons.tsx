@@ -13,6 +13,7 @@ import { ButtonInsurance, ButtonTimerReservation } from '#/components/legacy';
 import { closeReservationExtensionModal, openReservationExtensionModal } from '#/foundation/actions/map';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
+import type { Vehicle } from '#/foundation/records';
 import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import {
   cancelReservation,
@@ -85,7 +86,7 @@ function ReservationTimer() {
   if (!rental) return null;
 
   const showVehicle = () => {
-    const { vehicle } = rental;
+    const vehicle: Partial<Vehicle> = rental.vehicle ?? {};
     dispatch(selectSharingVehicle(vehicle));
     dispatch(openSharingModal(true));
     dispatch(selectPointsOfInterest(null));

@@ -63,9 +63,9 @@ function findGoal(state: RootState, isDue: boolean) {
   const chosen = findChosen(state);
   const { rental } = state.map;
   if (chosen || !isHeldOrRunning(rental)) return chosen;
-  const { id, position } = rental.vehicle;
+  const { vehicle } = rental;
   const waits = rental.state === 'RESERVATION' || phaseOf(rental) === 'PARKING';
-  if (waits) return { name: `vehicle ${id}`, position };
+  if (waits) return { name: `vehicle ${vehicle?.id}`, position: vehicle?.position };
   return isDue ? { name: 'return', position: selectReturnPlace(state) } : undefined;
 }
 

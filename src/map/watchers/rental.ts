@@ -36,7 +36,7 @@ export function useActiveRentalWatcher() {
     if (!hadRental.current || !isOpen) return;
     hadRental.current = false;
     const hold = selectHoldsAndRides(getState()).data?.find(({ state }) => state === 'RESERVATION');
-    if (hold) navigate('ActiveReservation', { vehicleId: hold.vehicle.id });
+    if (hold?.vehicle) navigate('ActiveReservation', { vehicleId: hold.vehicle.id });
     else dismissAll();
   }, [isGroupRide, activeRental, activeRentals, rentalId, isOpen]);
 }

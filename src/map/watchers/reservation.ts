@@ -24,7 +24,7 @@ export function useReservationExpiryWatcher() {
   const { navigate, dismiss } = useSheetNavigation();
   const { isActiveReservation, reservation } = useActiveReservation();
   const hold = isActiveReservation ? reservation : undefined;
-  const vehicleId = hold?.vehicle.id;
+  const vehicleId = hold?.vehicle?.id;
   const endTime = hold?.endTime;
 
   useEffect(() => {
@@ -58,8 +58,8 @@ export function useReservationExpiryWatcher() {
       const others = selectAllRentals(getState()).filter(({ id }) => id !== expired.id);
       dispatch(getActiveRentalSuccess(others));
       // Only now, with nothing held, does the map show all areas again, unless the rider looks at another vehicle.
-      const { id: shownId = expired.vehicle.id } = selectSelectedVehicle(getState());
-      if (shownId === expired.vehicle.id) dispatch(selectSharingVehicle({}));
+      const { id: shownId = expired.vehicle?.id } = selectSelectedVehicle(getState());
+      if (shownId === expired.vehicle?.id) dispatch(selectSharingVehicle({}));
     };
     check();
     const timer = setInterval(check, SECOND);

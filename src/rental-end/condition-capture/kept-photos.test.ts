@@ -65,7 +65,7 @@ test('photos count only where they were taken', async () => {
   const { app, id, ride, deliver } = await open();
   await deliver(5);
   expect(keptPhotosOf(id)).toEqual(uris);
-  const [longitude = 0, latitude = 0] = ride().vehicle.position.coordinates;
+  const [longitude = 0, latitude = 0] = ride().vehicle!.position.coordinates;
   const position = { type: 'Point', coordinates: [longitude, latitude + 0.001] };
   app.dispatch(getActiveRentalSuccess([{ ...ride(), vehicle: { ...ride().vehicle, position } } as Rental]));
   expect(keptPhotosOf(id)).toBeUndefined();

@@ -4,7 +4,7 @@ import { Title } from '#/components/legacy';
 import { ink } from '#/components/legacy/ink';
 import { getDuration } from '#/foundation/dates';
 import { NavigationService } from '#/foundation/navigation';
-import type { Rental } from '#/foundation/records';
+import type { Rental, Vehicle } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
 import { getVehicleIndicator } from '#/foundation/texts/vehicle-names';
@@ -16,7 +16,7 @@ import { Fact } from '../facts';
 import { DamageReportIcon } from '../preview/damage-report-icon';
 
 /** "80% - 35 km" */
-export const describeCharge = ({ stateOfCharge, remainingKilometers }: Partial<Rental['vehicle']>) =>
+export const describeCharge = ({ stateOfCharge, remainingKilometers }: Partial<Vehicle>) =>
   [
     stateOfCharge && `${stateOfCharge}%`,
     remainingKilometers && `${remainingKilometers} ${strings('Map.kilometersShort')}`,
