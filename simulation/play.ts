@@ -136,10 +136,9 @@ export async function play({ number, steps }: Story, newPhone: NewPhone, tell = 
       case 'app ends':
         phone.kill();
         phone.lose(step.loses);
-        if (step.loses) {
-          session.ridden.clear();
-          arePurchasesTold = false;
-        }
+        // What the phone hasn't kept, the app can't tell.
+        if (step.loses || phone.wasFull()) session.ridden.clear();
+        if (step.loses) arePurchasesTold = false;
         await pass(step.seconds * 1000);
         await phone.open();
         await wait(5);

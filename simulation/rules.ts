@@ -197,8 +197,10 @@ export function checkTold(phone: Phone, { calls, wasCalm }: Network, from: numbe
   );
   const lost = own.find(({ fate }) => refusals.includes(fate));
   if (!lost || own.some(({ status }) => status && status < 400)) return [];
-  // What else got lost a moment before is told now, too.
-  const isRepeated = wasCalm(from - MINUTE, from) && told.some((text, place) => told.indexOf(text) < place);
+  // In bad weather the rider also hears of what else was under way.
+  const isRepeated =
+    wasCalm(from - MINUTE, Number.POSITIVE_INFINITY) &&
+    told.some((text, place) => told.indexOf(text) < place);
   const what = `"${lost.press?.name}" came to nothing (${lost.method} ${lost.path}, ${lost.fate})`;
   if (!told.length) return [`${what}, and nobody tells the rider`];
   return isRepeated ? [`${what}, and the rider reads it twice`] : [];
