@@ -1,5 +1,12 @@
 import { connectStore } from '../store';
-import { getDiscountPercentage, getPriceWithCurrency, stringsWithPrices } from './prices';
+import {
+  getDiscountPercentage,
+  getFixedPrice,
+  getPriceWithCurrency,
+  percentOf,
+  stringsWithPrices,
+} from './prices';
+import { clearStringsCache, mergeTexts } from './translations';
 
 let showCode = false;
 connectStore({ getState: () => ({ auth: { settings: { currency: { showCode } } } }) } as never);
@@ -27,6 +34,15 @@ test.each<[Parameters<typeof getPriceWithCurrency>, string]>([
   expect(getPriceWithCurrency(...price)).toBe(text);
 });
 
+test.each([
+  [12, 'EUR', '+€12'],
+  [12.5, 'EUR', '+€12.50'],
+  [-3.2, 'EUR', '-€3.20'],
+  [4.2016807, 'EUR', '+€4.20'],
+  [1.0084, 'KWD', '+KD1.008'],
+  [null, 'EUR', ''],
+])('a charge of %s %s reads "%s"', (value, code, text) => expect(getFixedPrice(value, code, '+')).toBe(text));
+
 test('in a sentence, the sign stands as in all other prices', () => {
   expect(stringsWithPrices('MapOverlay.SurchargeDescription', 'EUR', { value: 2.5 })).toBe(
     'Pay €2.50 more if you leave the vehicle in this zone.',
@@ -49,4 +65,21 @@ test.each([
   [0, 15, null],
 ])('from %s to %s is a discount of %s', (before, after, percent) => {
   expect(getDiscountPercentage(before, after)).toBe(percent);
+});
+
+test('a fraction in percent has no digits that floating-point numbers add', () => {
+  expect([0.07, 0.145, 0.333333].map(percentOf)).toEqual([7, 14.5, 33.33]);
+});
+
+test('an operator decides for all texts where the sign stands, and for each whether it is there', () => {
+  mergeTexts('en', {
+    PriceCurrencyFormat: '{{price}} {{currency}}',
+    MapOverlay: { SurchargeDescription: '{{value}} more, in {{currency}}' },
+  });
+  clearStringsCache();
+  expect(getPriceWithCurrency(93.6, 'EUR')).toBe('93.60 €');
+  expect(stringsWithPrices('Bookings.distancePrice', 'EUR', { price: 0.5 }, { unit: 'km' })).toBe(
+    ' + 0.50 €/km',
+  );
+  expect(stringsWithPrices('MapOverlay.SurchargeDescription', 'EUR', { value: 2.5 })).toBe('2.50 more, in €');
 });
