@@ -69,7 +69,7 @@ journey('A rider corrects the profile', async ({ page, operator, signIn, open, p
 });
 
 journey(
-  'A change that fails is explained',
+  'A change that fails is explained, and is still there for the next try',
   async ({ page, operator, signIn, open, picture, expectErrors }) => {
     expectErrors(/503/);
     await signIn();
@@ -81,7 +81,9 @@ journey(
     await page.getByRole('button', { name: 'OK' }).waitFor();
     await picture('not saved');
     await page.getByRole('button', { name: 'OK' }).tap();
-    await expect(page.getByTestId('profile-city-row')).not.toContainText('Nowhere');
+    await expect(page.getByTestId('profile-field-input')).toHaveValue('Nowhere');
+    await page.getByRole('button', { name: 'Save' }).tap();
+    await expect(page.getByTestId('profile-city-row')).toContainText('Nowhere');
   },
 );
 

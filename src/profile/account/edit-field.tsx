@@ -1,9 +1,14 @@
 import { type ComponentType, useEffect, useRef } from 'react';
 import { HeaderTitle } from '#/components/legacy/header';
 import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
-import { type CustomerEdit, editCustomerWithoutRedirection } from '#/foundation/actions/auth';
+import {
+  type CustomerEdit,
+  editCustomerFail,
+  editCustomerSuccess,
+  editCustomerWithoutRedirection,
+} from '#/foundation/actions/auth';
 import { useAppNavigation, useRoute } from '#/foundation/navigation';
-import { useAppDispatch } from '#/foundation/store';
+import { usePromisifyAction } from '#/foundation/workflow/await-action';
 import { BirthdateEditor } from './editors/birthdate';
 import { CountryEditor } from './editors/country';
 import type { EditorProps } from './editors/frame';
@@ -37,21 +42,28 @@ const editors: { [field in CustomerFieldName]?: ComponentType<EditorProps> } = {
 export function ProfileEditField() {
   const { field, header, required } = useRoute('ProfileEditField').params;
   const navigation = useAppNavigation();
-  const dispatch = useAppDispatch();
-  const isSaved = useRef(false);
+  const send = usePromisifyAction({
+    action: editCustomerWithoutRedirection,
+    success: editCustomerSuccess,
+    fail: editCustomerFail,
+  });
+  const isSaving = useRef(false);
   const Editor = Object.hasOwn(editors, field) ? editors[field as CustomerFieldName] : undefined;
 
   useEffect(() => {
     if (!Editor) navigation.goBack();
   }, [Editor, navigation]);
 
-  const save = (changes: CustomerEdit) => {
-    if (isSaved.current) return;
-    isSaved.current = true;
-    // The screen closes before the request goes out: the profile is where the rider waits for the answer, and
-    // hears when it didn't work.
-    navigation.goBack();
-    dispatch(editCustomerWithoutRedirection(changes));
+  const save = async (changes: CustomerEdit) => {
+    if (isSaving.current) return;
+    isSaving.current = true;
+    try {
+      await send(changes);
+      if (navigation.isFocused()) navigation.goBack();
+    } catch {
+      // The rider has been told why, and finds here what they typed.
+      isSaving.current = false;
+    }
   };
   return Editor ? <Editor field={field} label={header} required={required} onSave={save} /> : null;
 }

@@ -10,17 +10,24 @@ import { strings } from '#/foundation/texts/translations';
 const SIZES = ['M', 'L', 'XL'];
 const items = SIZES.map((value) => ({ value, label: value }));
 
-export function HelmetPicker({ onClose }: { onClose(): void }) {
+interface HelmetPickerProps {
+  /** The size that the rider chose last, even if it couldn't be saved. */
+  chosen?: string;
+  /** Gets the size that the rider has confirmed. */
+  onClose(size?: string): void;
+}
+
+export function HelmetPicker({ chosen, onClose }: HelmetPickerProps) {
   const dispatch = useAppDispatch();
   const customer = useAppSelector(selectCustomer);
   const [size, setSize] = useState(
-    () => SIZES.find((one) => one === customer.customProperties?.helmetSize) ?? 'L',
+    () => SIZES.find((one) => one === (chosen ?? customer.customProperties?.helmetSize)) ?? 'L',
   );
 
   const confirm = () => {
     const { firstName, lastName, city, country, postcode, street, birthdate, phone, email } = customer;
     const customProperties = { ...customer.customProperties, helmetSize: size };
-    onClose();
+    onClose(size);
     dispatch(
       editCustomerWithoutRedirection({
         ...{ firstName, lastName, city, country, postcode, street, birthdate, phone, email },
@@ -37,13 +44,13 @@ export function HelmetPicker({ onClose }: { onClose(): void }) {
   return (
     <ModalBottom
       isOpen
-      closeModal={onClose}
+      closeModal={() => onClose()}
       hasModalIndicator={false}
       customModalBottomStyle={styles.panel}
       customContainerStyle={styles.container}
     >
       <View style={styles.buttons}>
-        {button(strings('Profile.helmetCancel'), onClose)}
+        {button(strings('Profile.helmetCancel'), () => onClose())}
         {button(strings('Profile.helmetConfirm'), confirm)}
       </View>
       <WheelPicker<string>

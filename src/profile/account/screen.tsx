@@ -55,6 +55,7 @@ function ProfileForm() {
   const isBusy = useAppSelector(selectCustomerInProgress);
   const terms = useAppSelector(selectClosestTermsAndConditions);
   const [isHelmetOpen, setHelmetOpen] = useState(false);
+  const [helmetSize, setHelmetSize] = useState<string>();
   const customer = useAppSelector(selectCustomer);
   const rows = profileRows({
     customer,
@@ -126,7 +127,15 @@ function ProfileForm() {
           />
         </>
       )}
-      {isHelmetOpen && <HelmetPicker onClose={() => setHelmetOpen(false)} />}
+      {isHelmetOpen && (
+        <HelmetPicker
+          chosen={helmetSize}
+          onClose={(size = helmetSize) => {
+            setHelmetSize(size);
+            setHelmetOpen(false);
+          }}
+        />
+      )}
     </ScrollView>
   );
 }

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { useMovingOn } from '#/components/moving-on';
 import type { CustomerEdit } from '#/foundation/actions/auth';
 import { strings } from '#/foundation/texts/translations';
 import { FormFrame } from '../../form-frame';
@@ -17,8 +18,20 @@ interface FrameProps {
   children: ReactNode;
 }
 
-export const EditorFrame = ({ canSave, onSave, children }: FrameProps) => (
-  <FormFrame button={strings('Profile.save')} isReady={canSave} onPress={onSave}>
-    {children}
-  </FormFrame>
-);
+export function EditorFrame({ canSave, onSave, children }: FrameProps) {
+  const [isSaving, begin] = useMovingOn();
+  const press = () => {
+    begin();
+    onSave();
+  };
+  return (
+    <FormFrame
+      button={strings('Profile.save')}
+      isReady={canSave && !isSaving}
+      isBusy={isSaving}
+      onPress={press}
+    >
+      {children}
+    </FormFrame>
+  );
+}
