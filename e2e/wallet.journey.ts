@@ -48,7 +48,6 @@ journey('The wallet tells how a payment ended that began on a page of a bank', a
   const { page, signIn, open } = scene;
   await signIn();
   for (const [link, words] of [
-    ['/buyPackage?success=true', 'Package buy successful'],
     ['/buyPackage?pending', 'Payment processing'],
     ['/addPayment?success=false', 'Payment source could not be added'],
     ['/wallet?success=false', 'Package buy failed'],

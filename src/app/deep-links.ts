@@ -35,9 +35,12 @@ export const LinkingService = {
     const { success, pending } = plan.routeParameters ?? {};
     const isSource = plan.path === 'addPayment';
     // A bank that leads back from the purchase of a package without a word has refused the payment.
-    const isPaymentOver = !isSource && Boolean(success || (plan.path === 'buyPackage' && !pending));
+    // The wallet asks the operator whether a purchase is paid that a link calls so.
+    const isClaimed = plan.route === 'Payment' && (success === true || success === 'true');
+    const isPaymentOver =
+      !isSource && !isClaimed && Boolean(success || (plan.path === 'buyPackage' && !pending));
     if (isPaymentOver) dispatch(leftBank('over'));
-    else if (isSource || pending) dispatch(leftBank(isSource ? undefined : 'approved'));
+    else if (isSource || isClaimed || pending) dispatch(leftBank(isSource ? undefined : 'approved'));
     const isRefused = plan.outcome === 'payment_return' && plan.parameters.success === 'false';
     if (plan.outcome === 'payment_return' && !isRefused) dispatch(processPaypalCard());
     // There is no navigation yet while the splash screen shows.

@@ -189,6 +189,10 @@ export interface OpenPurchase {
 
 /** The purchase counts as under way from now on, until one of the next two actions says otherwise. */
 export const beginPurchase = createAction<OpenPurchase>('[PAYMENT] begin purchase');
+/**
+ * The wallet was opened by a link that calls a purchase paid. Anybody can write one, so the operator's books decide.
+ */
+export const checkPurchases = createAction('[PAYMENT] check purchases');
 /** The purchase is paid or refused. */
 export const endPurchase = createAction<string>('[PAYMENT] end purchase');
 /** Nobody can say how the purchase ended. The rider knows that, and hears of it when the operator does. */

@@ -11,7 +11,7 @@ import {
 } from './balance-workflows';
 import { postAsyncPayment$ } from './buying/at-bank';
 import { buyPackage$ } from './buying/by-card';
-import { awaitConfirmations$, followVisit$, takeUpPurchases$ } from './buying/pages';
+import { awaitConfirmations$, checkPurchases$, followVisit$, takeUpPurchases$ } from './buying/pages';
 import {
   confirmStripePayment$,
   getAdyenToken$,
@@ -46,6 +46,7 @@ export const paymentRoot$ = endedByLogout(function* () {
   yield* watch('first', payment.postAsyncPayment, postAsyncPayment$);
   yield* watch('first', buyPackage, buyPackage$);
   yield* watch('latest', payment.payOnPage, followVisit$);
+  yield* watch('latest', payment.checkPurchases, checkPurchases$);
   yield* watch('latest', payment.leaveOpen, awaitConfirmations$);
   yield* watch('first', stateRestored, takeUpPurchases$);
   yield* watch('latest', payment.setPaymentDefault, setPaymentDefault$);

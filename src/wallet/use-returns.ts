@@ -7,7 +7,7 @@ import type { RouteOf } from '#/foundation/navigation';
 import { useAppNavigation } from '#/foundation/navigation';
 import { type AppDispatch, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { strings, type TextKey } from '#/foundation/texts/translations';
-import { scheduleGetCreditCards } from '#/payment/actions';
+import { checkPurchases, scheduleGetCreditCards } from '#/payment/actions';
 import { tellRedirectFailed, tellSourceAdded } from '#/payment/outcomes';
 import { getConstraintVouchers } from '#/payment/products/vouchers';
 import { showAlert } from '#/platform/alert';
@@ -27,9 +27,7 @@ const answers: Record<PaymentReturn, (dispatch: AppDispatch) => void> = {
   },
   'source refused': tellRedirectFailed,
   'package bought'(dispatch) {
-    tell('Packages.buySuccessful');
-    dispatch(getCustomer());
-    dispatch(getConstraintVouchers());
+    dispatch(checkPurchases());
     dispatch(scheduleGetCreditCards());
   },
   'package pending'(dispatch) {
@@ -42,10 +40,7 @@ const answers: Record<PaymentReturn, (dispatch: AppDispatch) => void> = {
     tell('Packages.buyFailTitle', 'Packages.buyFailDescription');
     dispatch(getCustomer());
   },
-  'purchase done'(dispatch) {
-    tell('Packages.alertSuccess', 'Packages.packageBoughtDesc');
-    dispatch(getCustomer());
-  },
+  'purchase done': (dispatch) => void dispatch(checkPurchases()),
   'purchase pending'(dispatch) {
     tell('Packages.alertPendingTitle', 'Packages.alertPendingDescription');
     dispatch(getCustomer());

@@ -22,6 +22,9 @@ export const markOnboardingBlocked = () => {
   session.blocked = true;
 };
 
+/** Whether a step has held up the rider in this run, and nothing has closed the onboarding since. */
+export const isOnboardingBlocked = () => session.blocked;
+
 export const markPendingProfileStep = (type: string) => {
   session.blocked = true;
   session.pendingProfileStep = type;
@@ -61,11 +64,13 @@ export function settleOnboardingSession() {
   return blocked;
 }
 
-let selection: OnboardingGroup | null = null;
+let selection: { group?: OnboardingGroup | null; type?: string } = {};
 
-/** The group that the rider chose where several steps are open. */
-export const setOnboardingSelection = (group?: OnboardingGroup | null) => {
-  selection = group ?? null;
+/** The group that the rider chose where several steps are open, and the step of it that comes first. */
+export const setOnboardingSelection = (group?: OnboardingGroup | null, type?: string) => {
+  selection = { group, type };
 };
-export const isOnboardingSelection = (group?: OnboardingGroup | null) => group != null && group === selection;
+export const isOnboardingSelection = (group?: OnboardingGroup | null) =>
+  group != null && group === selection.group;
+export const isChosenStep = (type: string) => type === selection.type;
 export const resetOnboardingSelection = () => setOnboardingSelection(null);

@@ -54,7 +54,7 @@ export function optionFor(step: OnboardingStep): Option | null {
       ),
       testID: OnboardingTestID.paymentOption,
       choose(_, dispatch) {
-        setOnboardingSelection(groupForStepType(type));
+        setOnboardingSelection(groupForStepType(type), type);
         dispatch(redirection());
       },
     };

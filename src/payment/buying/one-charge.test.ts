@@ -2,6 +2,7 @@ import { LinkingService } from '#/app/deep-links';
 import { appLoaded, logoutUser, setAppState } from '#/foundation/actions/auth';
 import { NavigationService } from '#/foundation/navigation';
 import {
+  checkPurchases,
   closePaymentPage,
   leftBank,
   payUnpaidInvoices,
@@ -361,6 +362,25 @@ describe('a purchase whose end nobody knows', () => {
 
   test.each([
     ['paid', 'success', 'Package buy successful'],
+    ['still unpaid', undefined, 'Payment processing'],
+  ] as const)('and that a link calls paid is told as %s when it is', async (_, outcome, title) => {
+    const { answerPage, ask } = await start();
+    await ask(push('SOFORT'));
+    if (outcome) await answerPage(outcome);
+    await ask(leftBank('approved'), checkPurchases());
+    await pass(5000);
+    expect(openAlert()?.title).toBe(title);
+  });
+
+  test('that was never made is not called paid, whatever a link says', async () => {
+    const { ask } = await start();
+    await ask(leftBank('approved'), checkPurchases());
+    await pass(5000);
+    expect(openAlert()).toBeFalsy();
+  });
+
+  test.each([
+    ['paid', 'success', 'Package buy successful'],
     ['still unpaid', undefined, 'Payment pending'],
   ] as const)('and that is %s is told after the phone has ended the app', async (_, outcome, title) => {
     const { answerPage, ask, control, operator } = await start();
@@ -377,7 +397,9 @@ describe('a purchase whose end nobody knows', () => {
   });
 
   test.each([
-    ['buyPackage?success=true', false],
+    // Only the operator can say that it is paid.
+    ['buyPackage?success=true', true],
+    ['wallet?success=true', true],
     ['buyPackage?success=false', false],
     ['buyPackage', false],
     ['buyPackage?pending', true],

@@ -1,9 +1,11 @@
 import { call, delay, put, race, type SagaGenerator, select, take } from 'typed-redux-saga';
 import { selectAppState, selectPayment } from '#/backend/auth/selectors';
-import { appLoaded, getCustomer } from '#/foundation/actions/auth';
+import { isOnboardingBlocked } from '#/backend/onboarding/session';
+import { appLoaded, getCustomer, redirection } from '#/foundation/actions/auth';
 import { APP_STATE_ACTIVE } from '#/foundation/constants';
 import { now } from '#/foundation/dates/clock';
 import { NavigationService } from '#/foundation/navigation';
+import type { RootState } from '#/foundation/store';
 import { strings, type TextKey } from '#/foundation/texts/translations';
 import { showAlert } from '#/platform/alert';
 import { closePaymentPage, endPurchase, leaveOpen, leftBank, type PaymentPage, payOnPage } from '../actions';
@@ -61,6 +63,19 @@ function* tellEnd$(packageCode: string, isGone: boolean) {
   yield* put(leaveOpen(packageCode));
   yield* reload$();
   return false;
+}
+
+const selectPurchasesOnPages = (state: RootState) => selectOpenPurchases(state).filter(({ page }) => page);
+
+/** Tells what became of the purchases that the rider was sent to a page for. */
+export function* checkPurchases$() {
+  const open = yield* select(selectPurchasesOnPages);
+  for (const { packageCode } of open) yield* settle$(packageCode);
+  const left = yield* select(selectPurchasesOnPages);
+  if (!open.length) yield* reload$();
+  else if (left.length === open.length) yield* tellPending$(open[open.length - 1].packageCode);
+  // It may have been the fee that held up a new rider.
+  else if (isOnboardingBlocked()) yield* put(redirection());
 }
 
 /** How a visit to a page ended. "away": the rider pays outside, and hears how it ended when they are back. */

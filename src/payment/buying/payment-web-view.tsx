@@ -37,7 +37,7 @@ export function PaymentWebView({ route }: { route: RouteOf<'PaymentWebView'> }) 
   const mayGo = (address: string) => {
     const end = readReturn(address);
     if (!end) return true;
-    dispatch(leftBank(end.success || !end.pending ? 'over' : 'approved'));
+    dispatch(leftBank(end.success === 'true' || (!end.success && end.pending) ? 'approved' : 'over'));
     // The way leads over the map, which closes a wallet further down: that one would show what it knew before.
     NavigationService.navigate('Map');
     setTimeout(() => NavigationService.navigate('Payment', { ...end, handlePackageBuy: true }), 1);

@@ -64,6 +64,16 @@ test('a group that the rider chose opens its step at once, wherever that stands'
   ]);
 });
 
+test('a new payment method that the rider chose comes before the fee', async () => {
+  const app = await openFor();
+  setOnboardingSelection('payment', 'payment_add');
+  await app.start();
+  operator.control.fail({ path, body: steps('profile_name', 'payment_signup_fee', 'payment_add') });
+  app.dispatch(redirection());
+  await pass();
+  expect(navigate.mock.calls).toEqual([['SignUpAllPayment', { step: { type: 'payment_add' } }]]);
+});
+
 test('a rider whose steps cannot be asked for goes on to the map', async () => {
   const app = await openFor();
   operator.control.fail({ path, status: 500 });

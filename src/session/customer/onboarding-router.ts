@@ -10,6 +10,7 @@ import {
   clearPendingProfileStep,
   consumeStepSkipped,
   getPendingProfileStep,
+  isChosenStep,
   isOnboardingSelection,
   markOnboardingBlocked,
   markPendingProfileStep,
@@ -142,7 +143,8 @@ function chooseScreen(steps: OnboardingStep[], isPaymentObligatory: boolean): De
   }
 
   const own = steps.filter(({ type }) => isProfileStepType(type) || isPaymentStepType(type));
-  const chosen = own.find(({ type }) => isOnboardingSelection(groupForStepType(type)));
+  const ofChosenGroup = own.filter(({ type }) => isOnboardingSelection(groupForStepType(type)));
+  const chosen = ofChosenGroup.find(({ type }) => isChosenStep(type)) ?? ofChosenGroup[0];
   const step = chosen ?? own[0];
   if (!step) return null;
   if (steps.length > 1 && !chosen) {
