@@ -77,6 +77,10 @@ onAnyDay('A rider’s identity is checked before the first ride', async (rider) 
   await picture('an identity that is being checked');
   await page.getByRole('button', { name: 'Close' }).tap();
   await page.getByTestId('city-map').waitFor();
+  // The sign-up is complete: the phone remembers that it has told the operator so.
+  await page.waitForFunction(() =>
+    Object.keys(localStorage).some((key) => key.includes('registrationCompleted')),
+  );
   if (recordOf(rider).idVerificationState !== 'PROCESSING') throw new Error('The papers never arrived');
 });
 

@@ -1,8 +1,10 @@
+import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import {
   selectClosestBranch,
   selectPackageSettings,
+  selectPayment,
   selectPaymentState,
   selectSignupFeePaymentSources,
 } from '#/backend/auth/selectors';
@@ -32,6 +34,7 @@ import type { PaidByApple } from '#/payment/buying/apple-pay';
 import { productColor, selectProductColors } from '#/payment/products/balance/benefit';
 import { PackagesView } from '#/payment/products/balance/packages-view';
 import { buyPackage, getPackages, selectPackages } from '#/payment/products/packages';
+import { selectIsCardAwaited, selectLacksCard } from '#/payment/state';
 import { subscribeAppState } from '#/platform/app-state';
 import { OnboardingTestID } from '../test-ids';
 import { SignUpFeeModal } from './fee-modal';
@@ -81,6 +84,10 @@ export function SignUpFee({ route }: { route: RouteOf<'SignUpFee'> }) {
     (state) => state.packages.buyPackage.inProgress || state.payment.postAsyncPayment.inProgress,
   );
   const isBankPaying = useIsBankPaying();
+  const isFocused = useIsFocused();
+  const { obligatory: isCardObligatory } = useAppSelector(selectPayment);
+  const lacksCard = useAppSelector(selectLacksCard) && !isPushMethod(payment);
+  const isCardAwaited = useAppSelector(selectIsCardAwaited) && !isPushMethod(payment);
   const [isMovingOn, moveOn] = useMovingOn();
   const [selected, setSelected] = useState<ProductPackage>();
   const [isOpen, setIsOpen] = useState(false);
@@ -90,7 +97,7 @@ export function SignUpFee({ route }: { route: RouteOf<'SignUpFee'> }) {
     paymentSources,
     selected,
   });
-  const inProgress = isPaying || isMovingOn;
+  const inProgress = isPaying || isMovingOn || isCardAwaited;
   const closeSheet = () => setIsOpen(false);
 
   useBackButton(() => navigation.navigate('Map'));
@@ -114,6 +121,9 @@ export function SignUpFee({ route }: { route: RouteOf<'SignUpFee'> }) {
   const press = () => {
     if (!product) return;
     if (payment === IDEAL) navigation.navigate('Ideal', { code: product.code });
+    // A new payment method leads back here, since the fee is still open.
+    else if (lacksCard && isCardObligatory) navigation.navigate('AddCreditCard', { routeName: 'Map' });
+    else if (lacksCard) navigation.navigate('SignUpAllPayment');
     else setIsOpen(true);
   };
   const buy = (paid?: PaidByApple) => {
@@ -168,7 +178,8 @@ export function SignUpFee({ route }: { route: RouteOf<'SignUpFee'> }) {
         />
       )}
       <SignUpFeeModal
-        isOpen={isOpen}
+        // It would cover the screens to which a refused purchase leads.
+        isOpen={isOpen && isFocused}
         closeModal={closeSheet}
         isSignupFeePaymentSourceAsync={isSignUp}
         provider={payment}

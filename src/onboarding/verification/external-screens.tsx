@@ -5,10 +5,11 @@ import {
   editCustomerFail,
   editCustomerSuccess,
   editCustomerWithoutRedirection,
+  redirection,
 } from '#/foundation/actions/auth';
 import { explainFailure } from '#/foundation/failure/error-alert';
 import { AppStack, useAppNavigation } from '#/foundation/navigation';
-import { getState, useAppSelector } from '#/foundation/store';
+import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
 import { usePromisifyAction } from '#/foundation/workflow/await-action';
 import { type PageMessage, WebView } from '#/platform/web-view';
@@ -52,9 +53,13 @@ function ExternalVerification() {
   const navigation = useAppNavigation();
   const { useInAppBrowser: isOutside } = useAppSelector(getVerificationState);
   const isVerified = useAppSelector(selectIsVerified);
+  const dispatch = useAppDispatch();
   useEffect(() => {
-    if (isVerified) navigation.navigate('Map');
-  }, [isVerified, navigation]);
+    if (!isVerified) return;
+    navigation.navigate('Map');
+    // It may have been the last step of the sign-up.
+    dispatch(redirection());
+  }, [isVerified, navigation, dispatch]);
   return isOutside ? <OutsidePage /> : <EmbeddedPage />;
 }
 

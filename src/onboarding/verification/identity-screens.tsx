@@ -1,11 +1,11 @@
 import { useEffect } from 'react';
 import { initializeVerificationApi } from '#/backend/endpoints';
-import { checkCameraPermission } from '#/foundation/actions/auth';
+import { checkCameraPermission, redirection } from '#/foundation/actions/auth';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { VERIFF_STATE } from '#/foundation/constants';
 import { AppStack, useAppNavigation } from '#/foundation/navigation';
-import { useAppDispatch, useAppSelector } from '#/foundation/store';
+import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
 import { identityChecks } from '#/platform/identity-checks';
 import { explainBrokenOff } from './broken-off';
@@ -33,6 +33,16 @@ const STEP = 'verification_id';
  */
 export function IdVerificationNavigator({ route }: IdentityProps) {
   const params = { onboarding: Boolean(route.params?.onboarding) };
+  const dispatch = useAppDispatch();
+  // A new rider who leaves the finished check goes on with the sign-up.
+  useEffect(
+    () => () => {
+      const state = getState();
+      const isSubmitted = selectVerificationStatus(state) === VERIFF_STATE.PROCESSING;
+      if (params.onboarding && isSubmitted && state.auth.isAuthorized) dispatch(redirection());
+    },
+    [params.onboarding, dispatch],
+  );
   return (
     <AppStack.Navigator screenOptions={verificationHeader('idVerification.startScreen.headerTitle')}>
       <AppStack.Screen name="VerificationStartScreen" component={IdentityStart} initialParams={params} />
