@@ -1,5 +1,5 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
-import { call, put, select } from 'typed-redux-saga';
+import { call, delay, put, select } from 'typed-redux-saga';
 import { selectPayment } from '#/backend/auth/selectors';
 import {
   addApplePayApi,
@@ -17,7 +17,13 @@ import { explainFailure } from '#/foundation/failure/error-alert';
 import { NavigationService, navigationRef } from '#/foundation/navigation';
 import * as payment from './actions';
 import { normalizeProvider, trackPaymentMethodAdded } from './analytics';
-import { findNewSource$, hasReturnedAlone$, selectKnownSources, storeSource$ } from './lost-answers';
+import {
+  findNewSource$,
+  hasReturnedAlone$,
+  LINK_DELAY,
+  selectKnownSources,
+  storeSource$,
+} from './lost-answers';
 import { tellCanceled, tellSourceAdded } from './outcomes';
 import { openOutsidePage } from './outside-page';
 import { reloadCustomer$ } from './products/account';
@@ -78,7 +84,14 @@ export function* showSources$(isAwaited: IsAwaited, routeName = '', userGroupId?
 export function* followBank$() {
   const { userGroupId, routeName } = formInFront() ?? {};
   const known = yield* select(selectKnownSources, userGroupId);
-  if (!(yield* call(hasReturnedAlone$)) || !formInFront()) return;
+  if (!(yield* call(hasReturnedAlone$))) {
+    // The link leads to the rider's own wallet, which doesn't show what a company pays with.
+    yield* delay(LINK_DELAY);
+    if (userGroupId && NavigationService.isInFront('Payment'))
+      yield* call(showSources$, () => true, 'BusinessPayment', userGroupId);
+    return;
+  }
+  if (!formInFront()) return;
   if (!(yield* call(findNewSource$, known, userGroupId))) {
     tellCanceled();
     return;
