@@ -16,13 +16,14 @@ beforeEach(async () => {
 });
 
 /** A rider's subscriptions screen: what it offers and does, without its drawing. */
-async function openScreen(rider: 'demo' | 'member') {
+async function openScreen(rider: 'demo' | 'member', prepare: (control: Control) => void = nothing) {
   const operator = createOperator({ vehicles: 20 });
   const { control } = operator;
   const app = await openApp(operator);
   await app.start();
   await app.signIn(rider);
   await pass(5000);
+  prepare(control);
   const wrapper = ({ children }: PropsWithChildren) => <Provider store={app.store}>{children}</Provider>;
   const { result, unmount } = renderHook(() => useSubscriptions(), { wrapper });
   const wait = () =>
@@ -131,6 +132,22 @@ test('a pending change gives way to another, and taking it back leaves the membe
   expect([now().userSubscription?.state, openAlert()]).toEqual(['RENEWING', null]);
   await press(now().handleConfirmCancel);
   expect([now().userSubscription?.state, now().showBuyButton]).toEqual(['CANCELLED', true]);
+  unmount();
+});
+
+test('who has cancelled a plan that is no longer sold can buy another at once', async () => {
+  const old = {
+    id: 1,
+    state: 'CANCELLED',
+    validUntil: '2099-01-01T00:00:00Z',
+    subscription: { code: 'OLD' },
+  };
+  const { now, unmount } = await openScreen('member', (control) =>
+    control.fail({ method: 'GET', path: '/user-subscriptions', body: [old], times: 9 }),
+  );
+  const { userSubscription, showBuyButton, selectedPlan, plans } = now();
+  expect([userSubscription?.state, showBuyButton, selectedPlan]).toEqual(['CANCELLED', true, plans[0]]);
+  expect(selectedPlan).toBeTruthy();
   unmount();
 });
 

@@ -60,10 +60,14 @@ export function useSubscriptions() {
   const standing = standingOf(held.isError ? undefined : held.data, plans, selectedPlanCode);
   const { userSubscription, isSwitching, activeCode } = standing;
   const currentCode = userSubscription?.subscription.code;
+  const isHeld = Boolean(activeCode);
 
   useEffect(() => {
-    if (!selectedPlanCode && plans[0]) setSelectedPlanCode(currentCode ?? plans[0].code);
-  }, [selectedPlanCode, plans, currentCode]);
+    if (selectedPlanCode || !plans[0]) return;
+    // A cancelled plan that is no longer sold can't be bought again.
+    const isBuyable = isHeld || plans.some(({ code }) => code === currentCode);
+    setSelectedPlanCode(currentCode && isBuyable ? currentCode : plans[0].code);
+  }, [selectedPlanCode, plans, currentCode, isHeld]);
 
   const trackPurchase = () =>
     track(AnalyticsEvent.PurchaseStarted, {
