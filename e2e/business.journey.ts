@@ -9,7 +9,10 @@ journey('A rider founds a business account, and colleagues join it', async (scen
   const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
   await signIn();
   await open('/wallet');
-  await button(/^Business/).tap();
+  await page
+    .getByTestId('wallet-screen')
+    .getByRole('button', { name: /^Business/ })
+    .tap();
   await picture('business');
   await button('Get Started').tap();
   await button('Next').tap();
@@ -58,7 +61,10 @@ journey('A rider joins a company with its code, and leaves it', async (scene) =>
   const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
   await signIn();
   await open('/wallet');
-  await button(/^Business/).tap();
+  await page
+    .getByTestId('wallet-screen')
+    .getByRole('button', { name: /^Business/ })
+    .tap();
   await button('Join an existing company').tap();
   const code = page.getByRole('textbox', { name: 'Enter business account code' });
   await code.pressSequentially('nobody');
