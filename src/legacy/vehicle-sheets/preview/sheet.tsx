@@ -5,6 +5,8 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { BottomSheet, BottomSheetHandle, BottomSheetView } from '#/components/bottom-sheet';
 import { useNewVehicleSheetUiEnabled } from '#/components/features';
 import { Colors } from '#/design/theming/legacy-palette';
+import { useAnalytics } from '#/foundation/analytics';
+import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { DEFAULT } from '#/foundation/constants';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { useClosableByMap } from '#/legacy/map-sheets/open-sheet';
@@ -34,6 +36,7 @@ export const VehiclePreviewSheetGate = () =>
 /** The vehicle that the rider has tapped on the map, or holds. */
 function SharingModal() {
   const dispatch = useAppDispatch();
+  const { track } = useAnalytics();
   const ref = useClosableByMap('vehicle');
   const { bottom } = useSafeAreaInsets();
   const { animatedSheetPosition, animatedSheetIndex } = useMapSheetAnimatedPositionDriver();
@@ -45,6 +48,7 @@ function SharingModal() {
   useEffect(() => void dispatch(setSelectedBalance(DEFAULT)), []);
 
   const forget = () => {
+    if (vehicleId) track(AnalyticsEvent.VehiclePreviewDismissed, { vehicleId });
     dispatch(selectSharingVehicle({}));
     dispatch(openSharingModal(false));
     clearDeepLinkRef();
