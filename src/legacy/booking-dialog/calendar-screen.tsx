@@ -1,4 +1,5 @@
-import { useCallback, useEffect, useRef } from 'react';
+import { useIsFocused } from '@react-navigation/native';
+import { useCallback, useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { useBookingRequestEnabled } from '#/booking-request/booking-request-switch';
@@ -85,15 +86,20 @@ function useReports(station: Station) {
     if (station.id && station.name) track(AnalyticsEvent.StartLocationSelected, factsOf(station));
   }, [station]);
 
+  // Under a later step of the dialog, the calendar shows nobody what it has loaded.
+  const isFocused = useIsFocused();
+  const [loaded, setLoaded] = useState<{ station: Station; days: DayMap }>();
   const told = useRef(new Set<number>());
-  return (days: DayMap) => {
-    if (!station.id || getState().map.bookingData.editedBooking || told.current.has(station.id)) return;
-    told.current.add(station.id);
+  useEffect(() => {
+    if (!loaded?.station.id || !isFocused || getState().map.bookingData.editedBooking) return;
+    if (told.current.has(loaded.station.id)) return;
+    told.current.add(loaded.station.id);
     track(AnalyticsEvent.BookingCalendarAvailabilityShown, {
-      ...factsOf(station),
-      ...countAvailabilityDays(days),
+      ...factsOf(loaded.station),
+      ...countAvailabilityDays(loaded.days),
     });
-  };
+  }, [loaded, isFocused]);
+  return (days: DayMap) => setLoaded({ station, days });
 }
 
 /** The first step: when, and where from and to. */
