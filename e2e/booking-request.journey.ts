@@ -7,10 +7,7 @@ journey('A rider looks at what a station lends, and wants to return it elsewhere
   await signIn();
   await open(toFlow);
   await page.getByTestId('booking-request-vehicle-0-card').waitFor();
-  await expect(page.getByTestId('booking-request-private-trip-pill')).toHaveAttribute(
-    'aria-selected',
-    'true',
-  );
+  await expect(page.getByTestId('booking-request-private-trip-pill')).toHaveAttribute('aria-pressed', 'true');
   await picture('booking categories');
 
   await page.getByRole('button', { name: '+ Add different return station' }).tap();

@@ -131,3 +131,20 @@ journey(
   },
   { at: '2026-05-07T08:00:00Z' },
 );
+
+journey('By keyboard alone, a rider looks into the menu and comes back to the map', async (scene) => {
+  const { page, signIn, open } = scene;
+  const { press, use, button } = keyboard(scene);
+  await signIn();
+  await open();
+  await use(button('Menu'));
+  await use(button('Skip'));
+  const menu = page.getByRole('navigation', { name: 'Menu' });
+  await expect(menu).toBeFocused();
+  await press('Tab');
+  await expect(menu.getByRole('button').first()).toBeFocused();
+  // The map beside it can't be reached.
+  await expect(button('Locate me')).toHaveCount(0);
+  await press('Escape');
+  await expect(button('Menu')).toBeFocused();
+});

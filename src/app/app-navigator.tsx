@@ -1,7 +1,11 @@
-import { createDrawerNavigator, type DrawerContentComponentProps } from '@react-navigation/drawer';
+import {
+  createDrawerNavigator,
+  type DrawerContentComponentProps,
+  useDrawerStatus,
+} from '@react-navigation/drawer';
 import { NavigationContainer } from '@react-navigation/native';
-import { useDeferredValue, useEffect } from 'react';
-import { useWindowDimensions } from 'react-native';
+import { type PropsWithChildren, useDeferredValue, useEffect } from 'react';
+import { useWindowDimensions, View } from 'react-native';
 import { Alone } from '#/components/alone';
 import { FailureState } from '#/design';
 import { navigationRef } from '#/foundation/navigation';
@@ -10,7 +14,7 @@ import { isRtlSet } from '#/foundation/texts/layout-direction';
 import { strings } from '#/foundation/texts/translations';
 import { useCleanlinessRatingSync } from '#/map/sheets/cleanliness-rating-sync';
 import { useRentalsSync } from '#/map/sheets/rentals-sync';
-import { followWithFocus } from '#/platform/accessibility';
+import { besideScreen, followWithFocus } from '#/platform/accessibility';
 import { subscribeBackButton } from '#/platform/back-button';
 import { Profile } from '#/profile/menu';
 import { SignedIn } from './signed-in';
@@ -42,6 +46,13 @@ function Menu(props: DrawerContentComponentProps) {
   );
 }
 
+/** The screens can't be reached while the menu has moved them aside. */
+const Screens = ({ children }: PropsWithChildren) => (
+  <View {...besideScreen(useDrawerStatus() === 'open')} style={{ flex: 1 }}>
+    {children}
+  </View>
+);
+
 export function AppNavigator() {
   const isLoaded = useAppSelector(({ auth }) => auth.appLoaded);
   const isAuthorized = useAppSelector(({ auth }) => auth.isAuthorized);
@@ -63,6 +74,7 @@ export function AppNavigator() {
       {isLoaded ? (
         <Drawer.Navigator
           drawerContent={(props) => <Menu {...props} />}
+          screenLayout={({ children }) => <Screens>{children}</Screens>}
           screenOptions={{
             drawerType: 'slide',
             overlayColor: 'transparent',

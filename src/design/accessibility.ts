@@ -6,12 +6,13 @@ export const ariaState = (
   role?: string,
 ) => ({
   'aria-disabled': disabled,
-  'aria-selected': selected,
+  // In browsers a button can't be selected, only pressed. Phones read the older name.
+  ...(role === 'button' && selected !== undefined
+    ? { 'aria-pressed': selected, accessibilityState: { selected } }
+    : { 'aria-selected': selected }),
   'aria-checked': checked,
   'aria-busy': busy,
   'aria-expanded': expanded,
-  // In browsers a button can't be selected, only pressed.
-  ...(role === 'button' && selected !== undefined && { 'aria-pressed': selected }),
 });
 
 const LEAST_TOUCH_AREA = 44;

@@ -6,6 +6,7 @@ import Animated, {
   useSharedValue,
   withTiming,
 } from 'react-native-reanimated';
+import { besideScreen } from '#/platform/accessibility';
 import { useFamilyContext } from './family';
 import { Icon, type IconProps } from './icon';
 import { PressableWithScale, type PressableWithScaleProps } from './pressables';
@@ -107,7 +108,7 @@ function Content({ style, ...props }: ViewProps) {
     opacity: progress.value,
   }));
   return (
-    <Animated.View style={[styles.clipped, unfolded]} aria-hidden={!expanded}>
+    <Animated.View style={[styles.clipped, unfolded]} {...besideScreen(!expanded)}>
       <View
         {...props}
         onLayout={({ nativeEvent }) => {

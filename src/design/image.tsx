@@ -56,6 +56,8 @@ export function Image({
   return (
     <View style={[styles.frame, style as StyleProp<ViewStyle>]}>
       <CachingImage
+        // A picture without words of its own says nothing: what it shows stands beside it.
+        accessibilityLabel=""
         {...props}
         style={styles.whole}
         contentFit={contentFits[resizeMode]}

@@ -85,7 +85,7 @@ function GroupVehicleChip({ number, isSelected, ...props }: ChipProps) {
       size="small"
       variant={isSelected ? 'filled' : 'outlined'}
       color={isSelected ? 'primary' : 'secondary'}
-      aria-selected={isSelected}
+      accessibilityState={{ selected: isSelected }}
       hitSlop={{ top: 10, bottom: 10 }}
       renderLeftElement={number ? ({ color }) => <NumberBadge number={number} color={color} /> : undefined}
       style={styles.chip}

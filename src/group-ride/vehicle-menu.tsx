@@ -1,7 +1,12 @@
 import { BottomSheetModal } from '@gorhom/bottom-sheet';
 import { useRef } from 'react';
 import { View } from 'react-native';
-import { BottomSheetBackdrop, BottomSheetBackground, BottomSheetView } from '#/components/bottom-sheet';
+import {
+  BottomSheetBackdrop,
+  BottomSheetBackground,
+  BottomSheetCover,
+  BottomSheetView,
+} from '#/components/bottom-sheet';
 import { IconButton, PressableWithRipple, StyleSheet, Text, useStyles } from '#/design';
 import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
@@ -44,6 +49,9 @@ export function GroupVehicleMenu({ number, code }: { number: number; code: strin
       <BottomSheetModal
         ref={menu}
         accessible={false}
+        accessibilityRole={null}
+        accessibilityLabel={null}
+        containerComponent={BottomSheetCover}
         enableDynamicSizing
         enablePanDownToClose
         handleComponent={null}
@@ -53,7 +61,9 @@ export function GroupVehicleMenu({ number, code }: { number: number; code: strin
       >
         <BottomSheetView containerProps={{ spacing: 0 }} style={styles.menu}>
           <View style={styles.header}>
-            <Text variant="label.medium">{code}</Text>
+            <Text accessibilityRole="header" variant="label.medium">
+              {code}
+            </Text>
             <Text variant="paragraph.small" color="text.sub" textAlign="center">
               {strings('GroupRide.waitingSubtitle', { number })}
             </Text>

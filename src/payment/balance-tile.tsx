@@ -41,6 +41,9 @@ export function BalanceInfo({
   const openHistory = () => navigation.navigate('BalanceHistory');
   const openPackages = disabled ? undefined : () => navigation.navigate('Balance');
 
+  const minutes =
+    Number(remainingMinutes) > 0 && `${Number(remainingMinutes)} ${strings('Balance.minutesUnit')}`;
+
   const value =
     Number(remainingMinutes) > 0 ? (
       <BalanceWithMinutes
@@ -74,7 +77,7 @@ export function BalanceInfo({
       <ImageBackground source={Images.paymentBackground} imageStyle={styles.picture} style={styles.content}>
         <TouchableOpacity
           accessibilityRole="button"
-          accessibilityLabel={`${strings('Balance.yourBalance')}, ${creditStr}`}
+          accessibilityLabel={[strings('Balance.yourBalance'), creditStr, minutes].filter(Boolean).join(', ')}
           onPress={openHistory}
           style={styles.whole}
         >

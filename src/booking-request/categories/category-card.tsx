@@ -115,7 +115,9 @@ export const VehicleCategoryItem = memo(({ item, testID }: Props) => {
       testID={testID}
     >
       <View style={styles.picture}>
-        {item.image ? <Image source={item.image} contentFit="contain" style={styles.image} /> : null}
+        {item.image ? (
+          <Image accessibilityLabel="" source={item.image} contentFit="contain" style={styles.image} />
+        ) : null}
         <Tag item={item} hasUnmet={unmet.length > 0} />
       </View>
       <View style={styles.facts}>

@@ -3,6 +3,7 @@ import { Pressable, View } from 'react-native';
 import { useSettings } from '#/components/settings';
 import { Icon, IconButton, Text, useThemedStyles } from '#/components/themed';
 import { contentColor, resolveFrameColor } from '#/components/themed/colors';
+import { ariaState } from '#/design/accessibility';
 import { createWithTheme } from '#/design/theming/themed-styles';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
@@ -32,8 +33,7 @@ export function Pill({ label, icon, selected, disabled = false, onPress, testID 
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={label}
-      aria-selected={selected}
-      aria-disabled={disabled}
+      {...ariaState({ selected, disabled }, 'button')}
       disabled={disabled}
       onPress={onPress}
       style={({ pressed }) => [

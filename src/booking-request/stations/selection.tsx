@@ -14,6 +14,7 @@ import {
   useThemedStyles,
 } from '#/components/themed';
 import { useBackButton } from '#/components/use-back-button';
+import { ariaState } from '#/design/accessibility';
 import { createWithTheme } from '#/design/theming/themed-styles';
 import { type RouteOf, useAppNavigation } from '#/foundation/navigation';
 import type { Branch } from '#/foundation/records';
@@ -55,7 +56,7 @@ const SelectStationRow = memo(
       <View style={styles.row}>
         <Pressable
           accessibilityRole="button"
-          aria-selected={isSelected}
+          {...ariaState({ selected: isSelected }, 'button')}
           disabled={isUnavailable}
           onPress={() => onPress(item)}
           style={styles.station}

@@ -117,7 +117,12 @@ export function BookingSummaryScreen() {
       testID={BookingRequestTestID.summaryScreen}
     >
       <View style={styles.band}>
-        <Image source={vehicleCategory.image} contentFit="contain" style={styles.picture} />
+        <Image
+          accessibilityLabel=""
+          source={vehicleCategory.image}
+          contentFit="contain"
+          style={styles.picture}
+        />
       </View>
       <Facts {...vehicleCategory} />
       <View style={styles.sections}>

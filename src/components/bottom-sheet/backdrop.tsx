@@ -5,6 +5,8 @@ import type { ComponentProps } from 'react';
 export const BottomSheetBackdrop = (props: ComponentProps<typeof Backdrop>) => (
   <Backdrop
     accessibilityRole={null}
+    // What has no role can't have a name. On phones, the hint says what a tap does.
+    accessibilityLabel={null}
     appearsOnIndex={0}
     disappearsOnIndex={-1}
     opacity={0.5}

@@ -1,6 +1,7 @@
 import type { BottomSheetBackgroundProps } from '@gorhom/bottom-sheet';
 import { View } from 'react-native';
 import { StyleSheet, useStyles } from '#/design';
+import { useSpokenExpansion } from './expansion';
 
 export function BottomSheetBackground({
   style,
@@ -12,6 +13,7 @@ export function BottomSheetBackground({
       accessible
       accessibilityRole="adjustable"
       accessibilityLabel="Bottom Sheet"
+      {...useSpokenExpansion()}
       style={[styles.background, style, { pointerEvents }]}
     />
   );

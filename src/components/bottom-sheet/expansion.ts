@@ -1,5 +1,7 @@
 import { useBottomSheetInternal } from '@gorhom/bottom-sheet';
-import { interpolate, type SharedValue, useDerivedValue } from 'react-native-reanimated';
+import { useState } from 'react';
+import { interpolate, type SharedValue, useAnimatedReaction, useDerivedValue } from 'react-native-reanimated';
+import { scheduleOnRN } from 'react-native-worklets';
 
 /** How far the sheet around the caller has been pulled up: 0 at its second-highest stop and below, 1 at its highest. */
 export function useSheetExpansion() {
@@ -8,6 +10,19 @@ export function useSheetExpansion() {
     const top = Math.max((animatedDetentsState.get().detents?.length ?? 1) - 1, 1);
     return interpolate(animatedIndex.get(), [top - 1, top], [0, 1], 'clamp');
   });
+}
+
+/** Tells riders who hear the sheet around the caller whether it has been pulled up: 1 or 0. */
+export function useSpokenExpansion() {
+  const expansion = useSheetExpansion();
+  const [now, setNow] = useState(0);
+  useAnimatedReaction(
+    () => Math.round(expansion.get()),
+    (next, last) => {
+      if (next !== (last ?? 0)) scheduleOnRN(setNow, next);
+    },
+  );
+  return { 'aria-valuemin': 0, 'aria-valuemax': 1, 'aria-valuenow': now };
 }
 
 /** Place of the footer: at the sheet's lowest stop it is out of sight, with all that rises above it. */

@@ -6,6 +6,7 @@ import { scheduleOnRN } from 'react-native-worklets';
 import { StyleSheet, useStyles } from '#/design';
 import { useFocusOutOfSight, withoutFingers } from '#/platform/accessibility';
 import { Edges } from './edges';
+import { useSpokenExpansion } from './expansion';
 
 interface Props extends Partial<BottomSheetHandleProps> {
   style?: StyleProp<ViewStyle>;
@@ -31,6 +32,7 @@ export function BottomSheetHandle({ style, indicatorStyle, testID, ref }: Props)
       accessible
       accessibilityRole="adjustable"
       accessibilityLabel="Bottom Sheet Handle"
+      {...useSpokenExpansion()}
       {...withoutFingers({ increment: expand, decrement: collapse })}
       style={[styles.handle, style]}
       testID={testID}

@@ -1,6 +1,9 @@
 import type { StyleProp, TextStyle } from 'react-native';
-import { StyleSheet } from 'react-native';
-import Renderer, { type MarkdownProps as RendererProps } from 'react-native-markdown-display';
+import { StyleSheet, Text } from 'react-native';
+import Renderer, {
+  type MarkdownProps as RendererProps,
+  type RenderRules,
+} from 'react-native-markdown-display';
 import { Colors } from '#/design/theming/legacy-palette';
 import { getTextAlign } from '#/foundation/texts/layout-direction';
 import { openLink } from '#/platform/links';
@@ -13,16 +16,29 @@ interface MarkdownProps {
   elements?: RendererProps['style'];
 }
 
+const open = (url: string) => {
+  if (url) openLink(url).catch((error) => console.warn('The link could not be opened', error));
+};
+
+const rules: RenderRules = {
+  link: ({ key, attributes }, children, _, { link }) => (
+    <Text key={key} accessibilityRole="link" onPress={() => open(attributes.href)} style={link}>
+      {children}
+    </Text>
+  ),
+};
+
 /** A text of the operator. Its links open outside the app. */
 export function Markdown({ children, style, linkStyle, elements }: MarkdownProps) {
-  const open = (url: string) => {
-    if (url) openLink(url).catch((error) => console.warn('The link could not be opened', error));
-    return false;
-  };
   const body = StyleSheet.flatten(style) ?? {};
   return (
     <Renderer
-      onLinkPress={open}
+      rules={rules}
+      // Pictures can be links, too.
+      onLinkPress={(url) => {
+        open(url);
+        return false;
+      }}
       style={{
         body,
         textgroup: { textAlign: body.textAlign ?? getTextAlign() },

@@ -9,7 +9,7 @@ import Animated, {
   withTiming,
 } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
-import { announce } from '#/platform/accessibility';
+import { announce, besideScreen } from '#/platform/accessibility';
 import { Icon } from '../icon';
 import type { IconName } from '../icons/paths';
 import { type KitTexts, useTranslations } from '../kit-texts';
@@ -93,7 +93,7 @@ export function Toast({ item, depth, position: listPosition, defaultDuration, au
   const isInFront = visible && depth === 0;
   return (
     <Animated.View
-      aria-hidden={!isInFront}
+      {...besideScreen(!isInFront)}
       onAccessibilityEscape={() => dismissToast(id)}
       style={[
         styles.toast,

@@ -7,6 +7,7 @@ import { ToastProvider, useToast } from './toast-provider';
 
 jest.mock('#/platform/accessibility');
 const phone = jest.mocked(accessibility);
+phone.besideScreen.mockImplementation(jest.requireActual('#/platform/accessibility').besideScreen);
 const tellScreenReader = (on: boolean) => phone.subscribeScreenReader.mock.lastCall?.[0](on);
 
 let toast: ReturnType<typeof useToast>;

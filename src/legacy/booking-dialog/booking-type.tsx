@@ -139,15 +139,15 @@ function TripCard({ title, isSelected, isLocked, onPress, children, below, testI
   const face = cardFace();
   const mark = cardInk(isSelected ? GRAY_1000 : GRAY_100);
   return (
-    <TouchableOpacity
-      accessibilityRole="radio"
-      {...ariaState({ checked: isSelected, disabled: isLocked })}
-      disabled={isLocked}
-      onPress={onPress}
-      style={[styles.card, { backgroundColor: face, borderColor: isSelected ? mark : face }]}
-      testID={testID}
-    >
-      <View style={styles.row}>
+    <View style={[styles.card, { backgroundColor: face, borderColor: isSelected ? mark : face }]}>
+      <TouchableOpacity
+        accessibilityRole="radio"
+        {...ariaState({ checked: isSelected, disabled: isLocked })}
+        disabled={isLocked}
+        onPress={onPress}
+        style={styles.row}
+        testID={testID}
+      >
         <View style={styles.texts}>
           <Title style={[styles.title, { color: cardInk() }]}>{title}</Title>
           {children}
@@ -155,9 +155,9 @@ function TripCard({ title, isSelected, isLocked, onPress, children, below, testI
         <View style={[styles.ring, { borderColor: mark }]}>
           <View style={[styles.disc, { borderColor: face, backgroundColor: isSelected ? mark : face }]} />
         </View>
-      </View>
+      </TouchableOpacity>
       {below}
-    </TouchableOpacity>
+    </View>
   );
 }
 

@@ -137,7 +137,12 @@ export function BookingSummaryScreen() {
       }
     >
       {vehicleCategory?.imageUrl ? (
-        <Image source={vehicleCategory.imageUrl} contentFit="contain" style={styles.image} />
+        <Image
+          accessibilityLabel=""
+          source={vehicleCategory.imageUrl}
+          contentFit="contain"
+          style={styles.image}
+        />
       ) : null}
       <Text type="heading" size={4} textAlign="center">
         {vehicleCategory?.name}

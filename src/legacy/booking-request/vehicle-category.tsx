@@ -141,7 +141,9 @@ function VehicleCategoryCard({ item, onPick }: { item: Item; onPick(): void }) {
           </Text>
           <VehicleTypePricing category={item.offer} textColor={styles.words.color} />
         </View>
-        {item.image ? <Image source={item.image} contentFit="contain" style={styles.image} /> : null}
+        {item.image ? (
+          <Image accessibilityLabel="" source={item.image} contentFit="contain" style={styles.image} />
+        ) : null}
       </View>
       <Button
         variant="outlined"

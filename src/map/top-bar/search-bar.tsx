@@ -5,6 +5,7 @@ import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { useAppNavigation, useRoute } from '#/foundation/navigation';
 import { useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
+import { besideScreen } from '#/platform/accessibility';
 import { selectIsRentalActive } from '#/rental/selectors';
 import { useAuthorizedAction } from '../sheets';
 import { MapTestID } from '../test-ids';
@@ -33,7 +34,7 @@ export function MapSearchBar() {
         onPress={() => run(search)}
         testID={MapTestID.searchButton}
       >
-        <View style={styles.field} aria-hidden>
+        <View style={styles.field} {...besideScreen(true)}>
           <Input
             size="large"
             variant="elevated"

@@ -68,6 +68,7 @@ export function CreditCardItem({
       {isDefault && (
         <View
           accessible
+          role="img"
           aria-label={strings('PaymentDetail.setDefault')}
           style={[styles.badge, { backgroundColor: mark }]}
         >

@@ -1,4 +1,6 @@
-import { AccessibilityInfo } from 'react-native';
+import { useLayoutEffect } from 'react';
+import { AccessibilityInfo, type View } from 'react-native';
+import { closeOffBelow } from './below';
 import type {
   Announce,
   BesideScreen,
@@ -33,7 +35,13 @@ export const withoutFingers: WithoutFingers = (operations) => ({
   onAccessibilityTap: operations.activate,
 });
 
-export const besideScreen: BesideScreen = (isAway) => ({ 'aria-hidden': isAway });
+/** Marks what waits beside the screen: of its properties, an element tells only its id. */
+const AWAY = 'beside-screen';
+
+export const besideScreen: BesideScreen = (isAway) => ({
+  'aria-hidden': isAway,
+  id: isAway ? AWAY : undefined,
+});
 
 /** A sheet takes this many milliseconds to slide in; until then a screen reader doesn't find it. */
 const SLIDE = 500;
@@ -44,7 +52,27 @@ export const goInto: GoInto = ({ title }) =>
     SLIDE,
   );
 
-export const useLyingOver: UseLyingOver = (_, isModal) => ({ accessibilityViewIsModal: isModal });
+const closed = new WeakSet<Element>();
+
+/** Android reads out what lies below, unless each part of it is closed off. */
+const lock = {
+  isClosed: (part: Element) => closed.has(part) || part.id === AWAY,
+  turn(part: Element, isClosed: boolean) {
+    if (isClosed) closed.add(part);
+    else closed.delete(part);
+    const isHidden = isClosed || part.id === AWAY;
+    (part as unknown as View).setNativeProps({
+      importantForAccessibility: isHidden ? 'no-hide-descendants' : 'auto',
+    });
+  },
+};
+
+export const useLyingOver: UseLyingOver = (place, isModal) => {
+  useLayoutEffect(() => {
+    if (isModal && place.current) return closeOffBelow(place.current as unknown as Element, lock);
+  }, [place, isModal]);
+  return { accessibilityViewIsModal: isModal };
+};
 
 export const followWithFocus: FollowWithFocus = () => {};
 

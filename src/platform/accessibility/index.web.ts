@@ -1,9 +1,10 @@
 import '../browser/covered-screens';
-import '../browser/space-key';
+import '../browser/keys';
 import '../browser/touch-areas';
 import { useEffect, useLayoutEffect, useRef } from 'react';
-import { callBy, closeOffBelow, findHeading, focusOn, keepFocus, MODAL } from '../browser/focus';
+import { callBy, findHeading, focusOn, keepFocus, MODAL } from '../browser/focus';
 import { hasPage } from '../browser/page';
+import { closeOffBelow } from './below';
 import type {
   Announce,
   BesideScreen,
@@ -78,7 +79,8 @@ export const withoutFingers: WithoutFingers = (operations) => {
   return props as object;
 };
 
-export const besideScreen: BesideScreen = (isAway) => ({ inert: isAway }) as object;
+export const besideScreen: BesideScreen = (isAway) =>
+  ({ inert: isAway, 'aria-hidden': isAway || undefined }) as object;
 
 export const goInto: GoInto = ({ place, title }) => {
   const sheet = place.current as unknown as HTMLElement | null;
@@ -96,9 +98,14 @@ export const goInto: GoInto = ({ place, title }) => {
   }
 };
 
+const lock = {
+  isClosed: (part: Element) => part.hasAttribute('inert'),
+  turn: (part: Element, isClosed: boolean) => void part.toggleAttribute('inert', isClosed),
+};
+
 export const useLyingOver: UseLyingOver = (place, isModal) => {
   useLayoutEffect(() => {
-    if (hasPage && isModal && place.current) return closeOffBelow(place.current as unknown as Element);
+    if (hasPage && isModal && place.current) return closeOffBelow(place.current as unknown as Element, lock);
   }, [place, isModal]);
   useEffect(() => keepFocus, []);
   return { role: 'dialog' };

@@ -1,6 +1,8 @@
 import { hasPage } from './page';
 
 export const MODAL = '[aria-modal="true"]';
+/** A closed menu stays in the page, and some browsers leave the focus in it. */
+const CLOSED_MENU = '[role=navigation][inert]';
 
 /** Where the focus has been, the latest first. */
 let visited: HTMLElement[] = [];
@@ -36,6 +38,8 @@ export function callBy(place: Element, heading: HTMLElement | undefined) {
   if (!heading) return;
   heading.id ||= `name-${++names}`;
   place.setAttribute('aria-labelledby', heading.id);
+  // The name outlives a heading that goes while the place stays.
+  place.setAttribute('aria-label', heading.textContent);
 }
 
 /**
@@ -65,7 +69,8 @@ function findWay() {
 
 function look() {
   const { activeElement } = document;
-  if (!activeElement || activeElement === document.body || !isInPage(activeElement)) {
+  const isLost = !activeElement || activeElement === document.body || !isInPage(activeElement);
+  if (isLost || activeElement.closest(CLOSED_MENU)) {
     const next = findWay();
     if (next) focusOn(next);
   }
@@ -81,26 +86,4 @@ export function keepFocus() {
   const isLooking = Date.now() < end;
   end = Date.now() + PATIENCE;
   if (!isLooking) setTimeout(look, PACE);
-}
-
-/**
- * Closes off what the place covers until the returned function is called. What stands after the place in the
- * page lies above it.
- */
-export function closeOffBelow(place: Element) {
-  const { top, bottom } = place.getBoundingClientRect();
-  const isCovered = (part: Element) => {
-    const area = part.getBoundingClientRect();
-    return area.top > top - 1 && area.bottom < bottom + 1;
-  };
-  const below: Element[] = [];
-  for (let part = place; part.parentElement && isCovered(part.parentElement); part = part.parentElement) {
-    for (let one = part.previousElementSibling; one; one = one.previousElementSibling) {
-      if (!one.hasAttribute('inert')) below.push(one);
-    }
-  }
-  for (const part of below) part.toggleAttribute('inert', true);
-  return () => {
-    for (const part of below) part.toggleAttribute('inert', false);
-  };
 }

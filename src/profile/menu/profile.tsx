@@ -1,5 +1,5 @@
 import { type DrawerContentComponentProps, useDrawerStatus } from '@react-navigation/drawer';
-import { useEffect } from 'react';
+import { useEffect, useRef } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { Text } from '#/components/legacy';
@@ -9,7 +9,7 @@ import { getAppVersionLabel } from '#/foundation/device/app-version';
 import { useAppDispatch } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
 import { getCreditCards } from '#/payment/actions';
-import { besideScreen } from '#/platform/accessibility';
+import { besideScreen, goInto } from '#/platform/accessibility';
 import { DrawerNavigationItems } from './drawer-navigation-items';
 import { MembershipCardNavigationCard } from './membership-card';
 import { ProfileStatus } from './profile-status';
@@ -24,6 +24,10 @@ export function Profile({ navigation }: Pick<DrawerContentComponentProps, 'navig
   const dispatch = useAppDispatch();
   const isOpen = useDrawerStatus() === 'open';
   const { BACKGROUND, DANGER } = Colors.colors;
+  const place = useRef<View>(null);
+  useEffect(() => {
+    if (isOpen) goInto({ place });
+  }, [isOpen]);
   useEffect(() => {
     dispatch(getCreditCards());
   }, [dispatch]);
@@ -36,6 +40,9 @@ export function Profile({ navigation }: Pick<DrawerContentComponentProps, 'navig
 
   return (
     <SafeAreaView
+      ref={place}
+      role="navigation"
+      aria-label={strings('Map.menu')}
       edges={['bottom']}
       {...besideScreen(!isOpen)}
       style={[styles.panel, { backgroundColor: BACKGROUND }]}

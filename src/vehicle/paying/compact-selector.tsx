@@ -24,14 +24,16 @@ export function CompactPaymentSelector({
   const config = usePaymentMethodConfig(selectedPaymentBalance);
   const state = usePaymentBalanceSwitch(selectedPaymentBalance, 'compact');
   const { paymentAnimation, openPaymentMethods } = state;
+  const openMethods = () => run(openPaymentMethods);
   const tinted = useAnimatedStyle(() => ({ opacity: 0.1 * paymentAnimation.get() }));
   if (!config && !isLoading) return null;
   return (
     <PressableWithScale
-      // The row is no button when it holds the switch: a button can't hold the switch's two buttons.
+      // The row is no button when it holds the switch, whose two buttons nobody would reach by ear.
+      accessible={variant !== 'all'}
       accessibilityRole={variant === 'all' ? undefined : 'button'}
       disabled={disabled}
-      onPress={() => run(openPaymentMethods)}
+      onPress={openMethods}
       style={styles.row}
     >
       <Animated.View style={[styles.tint, tinted]} />
@@ -48,7 +50,13 @@ export function CompactPaymentSelector({
             size={variant === 'all' ? COMPACT_SWITCHER_BUTTON_SIZE : BADGE}
             gap={COMPACT_SWITCHER_BUTTON_GAP}
           />
-          <PaymentMethodTexts {...config} variants={['paragraph.small', 'label.xSmall']} lines={1} />
+          <PaymentMethodTexts
+            {...config}
+            variants={['paragraph.small', 'label.xSmall']}
+            lines={1}
+            onPress={variant === 'all' ? openMethods : undefined}
+            disabled={disabled}
+          />
           {!disabled && <Icon name={isRtlSet() ? 'CaretLeft' : 'CaretRight'} size="5" />}
         </>
       )}

@@ -30,6 +30,7 @@ export function PaymentSelectorCard({
   const config = usePaymentMethodConfig(selectedPaymentBalance);
   const state = usePaymentBalanceSwitch(selectedPaymentBalance, 'card');
   const { paymentAnimation, openPaymentMethods } = state;
+  const openMethods = () => run(openPaymentMethods);
   const framed = useAnimatedStyle(() => ({
     borderWidth: 2 * paymentAnimation.get(),
     borderColor: interpolateColor(paymentAnimation.get(), [0, 1], [bg.white, brand.base]),
@@ -38,9 +39,10 @@ export function PaymentSelectorCard({
   return (
     <Card
       variant="elevated"
-      // The card is no button when it holds the switch: a button can't hold the switch's two buttons.
+      // The card is no button when it holds the switch, whose two buttons nobody would reach by ear.
+      accessible={variant !== 'all'}
       accessibilityRole={variant === 'all' ? undefined : 'button'}
-      onPress={() => run(openPaymentMethods)}
+      onPress={openMethods}
       disabled={disabled}
     >
       <Animated.View style={[styles.content, framed]}>
@@ -54,7 +56,13 @@ export function PaymentSelectorCard({
               disabled={disabled}
               size={PAYMENT_SWITCHER_BUTTON_SIZE}
             />
-            <PaymentMethodTexts {...config} variants={['paragraph.medium', 'paragraph.xSmall']} lines={2} />
+            <PaymentMethodTexts
+              {...config}
+              variants={['paragraph.medium', 'paragraph.xSmall']}
+              lines={2}
+              onPress={variant === 'all' ? openMethods : undefined}
+              disabled={disabled}
+            />
             {!disabled && <Icon name={isRtlSet() ? 'CaretLeft' : 'CaretRight'} size="5" />}
           </>
         )}

@@ -37,11 +37,14 @@ function useTrackActiveReservationOpened() {
   }, [rentalId]);
 }
 
+const isNewToRider = createSheetTrackingGuard();
+
 /** Reads the end of the hold out once, to riders who don't see the countdown. */
 function useTellEnd() {
+  const routeKey = useContext(SheetRouteKeyContext);
   const { id, endTime, startTime } = useActiveReservation().reservation ?? {};
   useEffect(() => {
-    if (!endTime) return;
+    if (!endTime || !id || !isNewToRider(routeKey, id)) return;
     const time = formatDuration(secondsRemaining({ endTime, startTime: toEpochMs(startTime) }));
     announce(strings('VehicleSheets.reservation.reservationExpiresInTime', { time }));
   }, [id]);

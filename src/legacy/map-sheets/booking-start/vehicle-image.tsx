@@ -15,7 +15,12 @@ export function VehicleImageWithPlate({
   const { BLACK, GRAY_200 } = Colors.colors;
   return (
     <View style={styles.column}>
-      <Image source={imageUri ? { uri: imageUri } : null} contentFit="contain" style={styles.picture} />
+      <Image
+        alt=""
+        source={imageUri ? { uri: imageUri } : null}
+        contentFit="contain"
+        style={styles.picture}
+      />
       {licensePlate ? (
         <View style={[styles.plate, { backgroundColor: GRAY_200 }]}>
           <Text style={[styles.text, { color: brandInk(BLACK) }]}>{licensePlate}</Text>

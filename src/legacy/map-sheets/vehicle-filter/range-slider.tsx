@@ -157,7 +157,10 @@ export function RangeSlider({
               accessible
               accessibilityRole="adjustable"
               accessibilityLabel={accessibilityLabel}
-              accessibilityValue={{ min, max, now: labels[thumb], text: `${labels[thumb]}${suffix}` }}
+              aria-valuemin={min}
+              aria-valuemax={max}
+              aria-valuenow={labels[thumb]}
+              aria-valuetext={`${labels[thumb]}${suffix}`}
               {...withoutFingers({ increment: moveBy(thumb, 1), decrement: moveBy(thumb, -1) })}
               style={[styles.thumb, thumbs[thumb]]}
             />
