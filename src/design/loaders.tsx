@@ -1,6 +1,7 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { Circle, Svg } from 'react-native-svg';
+import { useTranslations } from './kit-texts';
 import { useTheme } from './theme-provider';
 import { type Color, resolveInk } from './token-paths';
 
@@ -25,7 +26,11 @@ export function Loader({
   const radius = (size - strokeWidth) / 2;
   const quarter = (radius * Math.PI) / 2;
   return (
-    <View accessibilityRole="progressbar" style={[center && styles.center, style]}>
+    <View
+      accessibilityRole="progressbar"
+      accessibilityLabel={useTranslations().loading}
+      style={[center && styles.center, style]}
+    >
       <Animated.View style={[turning, { width: size, height: size }]}>
         <Svg width={size} height={size}>
           <Circle

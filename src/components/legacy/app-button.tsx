@@ -1,11 +1,5 @@
-import {
-  ActivityIndicator,
-  type StyleProp,
-  StyleSheet,
-  TouchableOpacity,
-  View,
-  type ViewStyle,
-} from 'react-native';
+import { type StyleProp, StyleSheet, TouchableOpacity, View, type ViewStyle } from 'react-native';
+import { ActivityIndicator } from '#/design/activity-indicator';
 import { Colors, type LegacyPalette } from '#/design/theming/legacy-palette';
 import { inkOn } from '#/design/tokens/colors';
 import { Icon } from '../icon-font';

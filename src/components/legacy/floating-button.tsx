@@ -1,5 +1,4 @@
 import {
-  ActivityIndicator,
   type LayoutChangeEvent,
   type StyleProp,
   StyleSheet,
@@ -9,6 +8,7 @@ import {
 } from 'react-native';
 import Animated, { type AnimatedStyle, type SharedValue, useAnimatedStyle } from 'react-native-reanimated';
 import { useTheme } from '#/design';
+import { ActivityIndicator } from '#/design/activity-indicator';
 import { Colors } from '#/design/theming/legacy-palette';
 import { inkOn } from '#/design/tokens/colors';
 import { width } from '#/foundation/device/env';

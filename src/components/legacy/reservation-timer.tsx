@@ -1,13 +1,7 @@
 import { type ComponentType, type PropsWithChildren, useEffect, useRef, useState } from 'react';
-import {
-  ActivityIndicator,
-  type StyleProp,
-  StyleSheet,
-  TouchableOpacity,
-  View,
-  type ViewStyle,
-} from 'react-native';
+import { type StyleProp, StyleSheet, TouchableOpacity, View, type ViewStyle } from 'react-native';
 import { connect } from 'react-redux';
+import { ActivityIndicator } from '#/design/activity-indicator';
 import { Colors } from '#/design/theming/legacy-palette';
 import { closeReservationExtensionModal } from '#/foundation/actions/map';
 import { hexColorToRgbA } from '#/foundation/colors';

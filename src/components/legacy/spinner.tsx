@@ -1,4 +1,5 @@
-import { ActivityIndicator, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { ActivityIndicator } from '#/design/activity-indicator';
 import { Colors } from '#/design/theming/legacy-palette';
 
 interface SpinnerProps {

@@ -1,8 +1,9 @@
-import { type ActivityIndicatorProps, ActivityIndicator as NativeActivityIndicator } from 'react-native';
+import type { ActivityIndicatorProps } from 'react-native';
+import { ActivityIndicator as NamedIndicator } from '#/design/activity-indicator';
 import { resolveInk } from './colors';
 import { useTheme } from './theme';
 
 export function ActivityIndicator({ color, ...props }: ActivityIndicatorProps) {
   const { colors } = useTheme();
-  return <NativeActivityIndicator {...props} color={color || resolveInk(colors, 'primary')} />;
+  return <NamedIndicator {...props} color={color || resolveInk(colors, 'primary')} />;
 }

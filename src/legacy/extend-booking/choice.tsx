@@ -1,6 +1,7 @@
-import { ActivityIndicator, StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, TouchableOpacity, View } from 'react-native';
 import { ink } from '#/components/legacy/ink';
 import { TextComponent } from '#/components/legacy/text';
+import { ActivityIndicator } from '#/design/activity-indicator';
 import { Colors } from '#/design/theming/legacy-palette';
 import type { Booking } from '#/foundation/records';
 import { getFixedPrice } from '#/foundation/texts/prices';

@@ -1,8 +1,9 @@
 import { useEffect } from 'react';
-import { ActivityIndicator, StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, TouchableOpacity, View } from 'react-native';
 import { selectCustomerInProgress } from '#/backend/auth/selectors';
 import { Icon } from '#/components/icon-font';
 import { ProgressBar } from '#/components/legacy';
+import { ActivityIndicator } from '#/design/activity-indicator';
 import { Colors } from '#/design/theming/legacy-palette';
 import { redirection } from '#/foundation/actions/auth';
 import { useAnalytics } from '#/foundation/analytics';

@@ -1,6 +1,7 @@
-import { ActivityIndicator, Image, TouchableOpacity, View } from 'react-native';
+import { Image, TouchableOpacity, View } from 'react-native';
 import { ModalBottom, Text } from '#/components/legacy';
 import { styles as paymentStyles } from '#/components/legacy/payment-styles';
+import { ActivityIndicator } from '#/design/activity-indicator';
 import { Images } from '#/design/images';
 import { Colors } from '#/design/theming/legacy-palette';
 import { strings } from '#/foundation/texts/translations';

@@ -61,7 +61,7 @@ let end = 0;
 
 function findWay() {
   const front = [...document.querySelectorAll(MODAL)].at(-1) ?? document;
-  const last = visited.find((part) => isInPage(part) && front.contains(part));
+  const last = visited.find((part) => isInPage(part) && !part.closest(CLOSED_MENU) && front.contains(part));
   if (last && !canBeReached(last) && Date.now() < end - PATIENCE / 2) return;
   // A field doesn't get the focus back: it would open the keyboard.
   return last && canBeReached(last) && !last.matches('input, textarea') ? last : findHeading(front);

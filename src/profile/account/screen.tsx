@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { ActivityIndicator, ScrollView, StyleSheet, TouchableOpacity, View } from 'react-native';
+import { ScrollView, StyleSheet, TouchableOpacity, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import {
   selectClosestTermsAndConditions,
@@ -14,6 +14,7 @@ import { Text } from '#/components/legacy';
 import { ink } from '#/components/legacy/ink';
 import { type ScreenProps, screenHeader } from '#/components/legacy/screen-header';
 import { cardShadow } from '#/components/legacy/shadows';
+import { ActivityIndicator } from '#/design/activity-indicator';
 import { Colors } from '#/design/theming/legacy-palette';
 import { openTrackingPreferences } from '#/foundation/actions/auth';
 import { ConsentService } from '#/foundation/analytics/consent';

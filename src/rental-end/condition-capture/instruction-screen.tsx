@@ -71,6 +71,7 @@ export function VehicleConditionCaptureScreen() {
       <View
         accessible
         role="progressbar"
+        aria-label={strings(step.titleKey)}
         aria-valuetext={`${stepIndex + 1} / ${VEHICLE_CONDITION_STEPS.length}`}
         style={styles.dots}
       >

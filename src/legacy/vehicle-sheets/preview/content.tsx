@@ -1,9 +1,10 @@
 import { Image } from 'expo-image';
-import { ActivityIndicator, StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, TouchableOpacity, View } from 'react-native';
 import { selectRentalSettings } from '#/backend/auth/selectors';
 import { Tag } from '#/bookings/ride-card/tag';
 import { Text, Title } from '#/components/legacy';
 import { ink } from '#/components/legacy/ink';
+import { ActivityIndicator } from '#/design/activity-indicator';
 import { Colors } from '#/design/theming/legacy-palette';
 import { getColorFromSettings } from '#/foundation/colors';
 import { NavigationService } from '#/foundation/navigation';

@@ -1,10 +1,11 @@
 import { useState } from 'react';
-import { ActivityIndicator, StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, TouchableOpacity, View } from 'react-native';
 import { selectRentalSettings } from '#/backend/auth/selectors';
 import { EachAlone } from '#/components/alone';
 import { useNewVehicleSheetUiEnabled } from '#/components/features';
 import { Text } from '#/components/legacy';
 import { brandInk, ink } from '#/components/legacy/ink';
+import { ActivityIndicator } from '#/design/activity-indicator';
 import type { Rental } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
