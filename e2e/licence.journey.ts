@@ -95,7 +95,7 @@ journey(
       await hasArrived(3);
       await page.getByText(arabic('Alert.editProfile')).waitFor();
       await picture('papers sent');
-      await page.getByRole('button', { name: 'OK', exact: true }).tap();
+      await page.getByRole('alertdialog').getByRole('button').tap();
       expect(customer.manualVerificationState).toBe('PROCESSING');
     };
     const decide = (decision: string) => control.pull('Papers', `${RIDER}: photos of papers`, decision);
@@ -116,7 +116,7 @@ journey(
 
     control.fail({ path: '/files/', status: 503 });
     await choose('proofOfAddress');
-    await page.getByRole('button', { name: 'OK', exact: true }).tap();
+    await page.getByRole('alertdialog').getByRole('button').tap();
     await sendAll();
     decide('Refuse');
     await isTold('REJECTED');

@@ -12,9 +12,13 @@ import { Text as Caption, ScrollView, StyleSheet, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { type ColorScheme, ThemeContext, ThemeProvider, TranslationsProvider, useTheme } from '#/design';
+import { connectStore } from '#/foundation/store';
 import { getTextAlign } from '#/foundation/texts/layout-direction';
 import { LayoutDirection } from '#/platform/locales';
 import { findFaint } from './contrast';
+
+/** Prices ask it how the operator writes currencies. */
+connectStore({ getState: () => ({ auth: { settings: {} } }) } as never);
 
 /** Each file in `pages` shows one family. */
 const pages = require.context('./pages', false, /\.tsx$/);
