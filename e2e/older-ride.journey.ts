@@ -70,7 +70,7 @@ journey('A rider comes from the stations to a vehicle, and keeps a place for it'
     await tapVehicle(scene, LARKFIELD);
     await reserve.waitFor({ timeout: 3000 });
   }).toPass();
-  await page.getByText('1GBP unlock + 0.22GBP/min').waitFor();
+  await page.getByText('GBP 1 unlock + GBP 0.22/min').waitFor();
   await reserve.tap();
   // The tutorial comes only before the first ride.
   await page.getByTestId('tutorial-done-button').tap();

@@ -82,8 +82,8 @@ journey('A van is looked at before the ride and photographed from all sides afte
   await page.getByTestId('damage-report-confirm-button').tap();
 
   await endRide(scene);
-  // The app tries three times for each of the photos.
-  operator.control.fail({ path: '/files/', status: 500, times: 12 });
+  const { faults } = operator.state;
+  operator.control.fail({ path: '/files/', status: 500, times: 99 });
   for (const corner of ['front right', 'front left', 'rear left', 'rear right']) {
     await page.getByText(`a photo of the ${corner} corner`).waitFor();
     await picture(`van ${corner}`);
@@ -94,10 +94,12 @@ journey('A van is looked at before the ride and photographed from all sides afte
   await picture('van photos failed');
 
   // On a dead line the rider leaves. The next end sends the photos that are taken already.
-  operator.control.fail({ path: '/files/', delay: 60_000, times: 4 });
+  faults.splice(0);
+  operator.control.fail({ path: '/files/', delay: 60_000, times: 99 });
   await page.getByRole('button', { name: 'Try again' }).tap();
   await page.getByText('Uploading photos...').waitFor();
   await page.getByRole('button', { name: 'Close' }).tap();
+  faults.splice(0);
   await endRide(scene);
   await page.getByTestId('parking-report-spot-input').fill('Beside the fountain');
   await picture('van where it stands');
