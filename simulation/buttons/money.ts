@@ -48,11 +48,16 @@ export const money = {
   'take out a membership': forRiders(({ state, app }, pick) => {
     const isUnderWay = () =>
       Object.values(state().subscriptions.mutations).some((one) => one?.status === 'pending');
-    const { buySubscription } = app().SubscriptionsService.endpoints;
+    const { buySubscription, getUserSubscriptions } = app().SubscriptionsService.endpoints;
     const code = oneOf(['COMMUTER', 'EVERYDAY', 'WEEKENDER'], pick) ?? '';
-    // The screen asks again at each tap.
+    // The screen shows what the rider has, and asks again at each tap.
     return async (dispatch) => {
-      if (!isUnderWay()) await dispatch(buySubscription.initiate(code, { fixedCacheKey: 'buy' }));
+      const { data: held } = await dispatch(
+        getUserSubscriptions.initiate(undefined, { subscribe: false, forceRefetch: true }),
+      );
+      const isOffered = held?.every(({ subscription }) => subscription.code !== code);
+      if (isOffered && !isUnderWay())
+        await dispatch(buySubscription.initiate(code, { fixedCacheKey: 'buy' }));
     };
   }),
 } satisfies Record<string, Button>;
