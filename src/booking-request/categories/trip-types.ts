@@ -60,9 +60,7 @@ export function useTripTypeAvailability() {
   const businessAccount = useAppSelector(({ business }) =>
     business.getAllBusinesses.memberships.find(({ approvalState }) => approvalState === 'APPROVED'),
   );
-  const businessInProgress = useAppSelector(
-    ({ business: { getAllBusinesses } }) => getAllBusinesses.inProgress || !getAllBusinesses.isKnown,
-  );
+  const businessInProgress = useAppSelector(({ business }) => business.getAllBusinesses.inProgress);
 
   return useMemo(() => {
     const facts = { hasPersonalAccount, hasBusinessAccount: Boolean(businessAccount), businessInProgress };
@@ -79,13 +77,22 @@ export function useTripTypeAvailability() {
 export function useOnlyTripType() {
   const { state, setBookingType, setGroupCode } = useBookingRequest();
   const { hasPersonalAccount, businessAccount, businessInProgress } = useTripTypeAvailability();
+  const isBusinessKnown = useAppSelector(({ business }) => business.getAllBusinesses.isKnown);
   const isLocked = Boolean(state.editMode);
   const isChosen = useRef(false);
   useEffect(() => {
-    if (isLocked || isChosen.current || businessInProgress) return;
+    if (isLocked || isChosen.current || businessInProgress || !isBusinessKnown) return;
     if (hasPersonalAccount === Boolean(businessAccount)) return;
     isChosen.current = true;
     setBookingType(businessAccount ? 'BUSINESS' : 'PERSONAL');
     setGroupCode(businessAccount?.code ?? null);
-  }, [isLocked, hasPersonalAccount, businessAccount, businessInProgress, setBookingType, setGroupCode]);
+  }, [
+    isLocked,
+    hasPersonalAccount,
+    businessAccount,
+    businessInProgress,
+    isBusinessKnown,
+    setBookingType,
+    setGroupCode,
+  ]);
 }

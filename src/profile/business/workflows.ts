@@ -142,21 +142,23 @@ const updateBusinessRequestState$ = guided(
   },
 );
 
-/** Milliseconds from the end of one look to the next. */
+/** Milliseconds from the end of one look to the next, and until the rider is back or signed in. */
 const PAUSE = 30_000;
+const MOMENT = 1000;
 
 /** The requests that the rider has been asked about, each with what takes the question back. */
 type Questions = Map<number, () => void>;
 
 function* scheduleGetBusinessRequests$(asked: Questions) {
   while (true) {
+    const isInFront = (yield* select(selectAppState)) === APP_STATE_ACTIVE;
+    const isWanted = isInFront && (yield* select(isAuthorized));
     try {
-      const isInFront = (yield* select(selectAppState)) === APP_STATE_ACTIVE;
-      if (isInFront && (yield* select(isAuthorized))) yield* call(offerRequests$, asked);
+      if (isWanted) yield* call(offerRequests$, asked);
     } catch (error) {
       console.warn('Requests to join a business account failed', error);
     }
-    yield* delay(PAUSE);
+    yield* delay(isWanted ? PAUSE : MOMENT);
   }
 }
 
