@@ -25,6 +25,5 @@ module.exports = {
   // Everything that ships as modules goes through Babel; the few large CommonJS packages don't need to.
   transformIgnorePatterns: ['/node_modules/(typescript|maplibre-gl|playwright-core)/'],
   // The bundles are built at the same time, so a test may have to wait for its turn.
-  // A first test loads the whole app, which takes long while all other steps run beside it.
   testTimeout: 90_000,
 };

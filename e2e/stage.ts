@@ -5,6 +5,7 @@ import { cityCenter } from '../sandbox/city';
 import { createClock } from '../sandbox/engine/clock';
 import { createOperator, type Operator } from '../sandbox/operator';
 import { withApp } from '../sandbox/with-app';
+import { findBarriers } from './by-ear';
 import { serveFont, wearPhoneFonts } from './phone-fonts';
 import { photographer, pictureOf } from './photographer';
 import { keepSignIn } from './signed-in';
@@ -88,7 +89,30 @@ export const stage = base.extend<JourneyOptions & Stage>({
     { auto: true },
   ],
 
-  picture: ({ page }, use) => use(photographer(page)),
+  /**
+   * With BY_EAR=1, a journey fails for what can't be used by ear or keyboard on a screen that it took a picture of, or
+   * ended on.
+   */
+  async picture({ page }, use, journey) {
+    if (!process.env.BY_EAR) return use(photographer(page));
+    const barriers = new Map<string, string>();
+    const listen = async (place: string) => {
+      for (const barrier of await findBarriers(page)) {
+        if (!barriers.has(barrier)) barriers.set(barrier, place);
+      }
+    };
+    const take = photographer(page);
+    await use(async (name) => {
+      await take(name);
+      await listen(name);
+    });
+    if (journey.status === journey.expectedStatus && !page.isClosed()) await listen('at the end');
+    if (barriers.size) {
+      throw new Error(
+        ['By ear or keyboard:', ...[...barriers].map(([what, place]) => `${place}: ${what}`)].join('\n'),
+      );
+    }
+  },
   signIn: ({ page, operator }, use) =>
     use((rider = 'demo', tenant) => keepSignIn(page, operator, rider, tenant)),
   open: ({ page }, use) =>
