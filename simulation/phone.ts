@@ -80,8 +80,10 @@ export function createPhone(
         // These screens tell of a purchase themselves, in place of an alert.
         const { success, pending } = params ?? {};
         const isPassBought = name === 'RidePasses' && success !== 'false' && !pending;
-        if (params?.ridePassPurchaseSuccess || isPassBought || (name === 'Payment' && success === 'true'))
+        if (params?.ridePassPurchaseSuccess || isPassBought)
           said.push({ text: `Package buy successful: see ${name}`, at: moment() });
+        // The wallet asks what became of a purchase that a link calls paid.
+        if (name === 'Payment' && String(success) === 'true') store.dispatch(app.payment.checkPurchases());
         if (name === 'Summary') summaries.push({ ride: ride?.id, at: moment() });
       },
       onClose({ name, params = {} }) {
