@@ -43,6 +43,7 @@ export function* postAsyncPayment$({ payload }: ReturnType<typeof postAsyncPayme
     const answer = 'answer' in ordered ? ordered.answer : {};
     isTaken = true;
     yield* put(postAsyncPaymentSuccess(answer));
+    if ('isTold' in ordered) return;
     if ('isApproved' in ordered) {
       yield* tellPending$(packageCode);
       return;

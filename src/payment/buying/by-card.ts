@@ -58,6 +58,7 @@ export function* buyPackage$({ payload }: ReturnType<typeof buyPackage>) {
         return answer;
       },
     });
+    if ('isTold' in ordered) return;
     if ('isApproved' in ordered) {
       yield* tellPending$(packageCode);
       return;

@@ -22,10 +22,11 @@ interface Order<Answer> {
 }
 
 /**
- * `isHeld`: the rider has it already. `isApproved`: a bank is about to confirm it. `page`: it can still be paid where
+ * `isHeld`: the rider has it already. `isTold`: they have also read so just now. `isApproved`: a bank is about to confirm it. `page`: it can still be paid where
  * the rider was sent before.
  */
-type Ordered<Answer> = { answer: Answer } | { isHeld: true } | { isApproved: true } | { page: PaymentPage };
+type Ordered<Answer> =
+  { answer: Answer } | { isHeld: true } | { isTold: true } | { isApproved: true } | { page: PaymentPage };
 
 /**
  * Sends a purchase. Where the last one of the same thing is still open, that one goes on. A rider who has chosen
@@ -36,6 +37,8 @@ export function* order$<Answer>(order: Order<Answer>): SagaGenerator<Ordered<Ans
   const count = vouchersOf(packageCode);
   const open = yield* select(selectOpenPurchase, packageCode);
   if (open && (yield* isBought$(count, open.held, 1))) {
+    // A look after the visit to the bank may have been faster.
+    if (!(yield* select(selectOpenPurchase, packageCode))) return { isTold: true };
     yield* put(endPurchase(packageCode));
     return { isHeld: true };
   }
