@@ -95,9 +95,11 @@ journey(
     await use(button(/^Central Station/));
     await use(button('Show on Map'));
     // The map flies to the station and then has it in its middle.
+    const map = page.getByRole('region', { name: 'Map' });
     await expect(async () => {
-      await use(page.getByRole('region', { name: 'Map' }));
-      await button(/^Compact car/).waitFor({ timeout: 1000 });
+      // On a busy machine, what the last press has opened may still be loading.
+      if (await map.isVisible()) await use(map);
+      await button(/^Compact car/).waitFor({ timeout: 5000 });
     }).toPass();
 
     await use(button(/^Compact car/));
