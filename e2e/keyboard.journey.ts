@@ -26,6 +26,14 @@ function keyboard({ page }: Scene) {
   return { press, use, button, hear };
 }
 
+/** What a sheet has covered comes back late, as on a busy phone. */
+const comeBackLate = (covered: Locator) =>
+  covered.evaluate((part) => {
+    const place = part.closest('[inert]') as Element;
+    place.removeAttribute = (name) =>
+      void setTimeout(() => Element.prototype.removeAttribute.call(place, name), 1500);
+  });
+
 journey('By keyboard alone, a rider takes a vehicle, parks it and leaves it', async (scene) => {
   const { page, operator, signIn, open } = scene;
   const { press, use, button, hear } = keyboard(scene);
@@ -37,6 +45,7 @@ journey('By keyboard alone, a rider takes a vehicle, parks it and leaves it', as
   const nearest = page.getByTestId('map-nearby-vehicle-row').first();
   await use(nearest);
   await hear('dialog', /^F \d+ R$/);
+  await comeBackLate(nearest);
   await press('Escape');
   await expect(nearest).toBeFocused();
   await press('Enter');

@@ -15,6 +15,8 @@ if (hasPage) {
   });
   // Dialogs stand beside the app, and some go together with the button that has opened them.
   new MutationObserver(keepFocus).observe(document.body, { childList: true });
+  // A busy phone takes its time to bring back what a sheet has covered.
+  new MutationObserver(keepFocus).observe(document.body, { subtree: true, attributeFilter: ['inert'] });
   document.addEventListener('focusin', ({ target }) => {
     busy.disconnect();
     busy.observe(target as Node, { attributeFilter: ['disabled'] });
