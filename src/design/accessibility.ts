@@ -1,18 +1,21 @@
 import type { AccessibilityState } from 'react-native';
 
+/** What browsers call the state of those that can't be "selected". */
+const selectedAs: Record<string, string> = { button: 'aria-pressed', radio: 'aria-checked' };
+
 /** A control's state by the names that browsers know. Phones know these and the older ones. */
 export const ariaState = (
   { disabled, selected, checked, busy, expanded }: AccessibilityState = {},
-  role?: string,
+  role = '',
 ) => ({
   'aria-disabled': disabled,
-  // In browsers a button can't be selected, only pressed. Phones read the older name.
-  ...(role === 'button' && selected !== undefined
-    ? { 'aria-pressed': selected, accessibilityState: { selected } }
-    : { 'aria-selected': selected }),
   'aria-checked': checked,
   'aria-busy': busy,
   'aria-expanded': expanded,
+  // Phones read the older name.
+  ...(selectedAs[role] && selected !== undefined
+    ? { [selectedAs[role]]: selected, accessibilityState: { selected } }
+    : { 'aria-selected': selected }),
 });
 
 const LEAST_TOUCH_AREA = 44;

@@ -12,6 +12,9 @@ import { StyleSheet, useStyles } from './style-sheet';
 import { Text } from './text';
 import type { Color } from './token-paths';
 
+/** A picture and no more. Without words of its own it says nothing: what it shows stands beside it. */
+export const Picture = (props: CachingImageProps) => <CachingImage accessibilityLabel="" {...props} />;
+
 export interface ImageProps extends Omit<CachingImageProps, 'contentFit' | 'resizeMode'> {
   resizeMode?: 'cover' | 'contain' | 'stretch' | 'center';
   showLoader?: boolean;
@@ -55,9 +58,7 @@ export function Image({
   const [{ isLoading, hasError }, setState] = useState({ isLoading: true, hasError: false });
   return (
     <View style={[styles.frame, style as StyleProp<ViewStyle>]}>
-      <CachingImage
-        // A picture without words of its own says nothing: what it shows stands beside it.
-        accessibilityLabel=""
+      <Picture
         {...props}
         style={styles.whole}
         contentFit={contentFits[resizeMode]}

@@ -18,7 +18,7 @@ export {
   IconButtonVariant,
 } from './icon-button';
 export { IconName } from './icons/paths';
-export { Image } from './image';
+export { Image, Picture } from './image';
 export { Input } from './input';
 export { TranslationsProvider } from './kit-texts';
 export { ListRow, SkeletonRows } from './list-row';

@@ -7,7 +7,7 @@ import { type Color, resolveInk } from './token-paths';
 
 interface Props extends Omit<ViewProps, 'children'> {
   selected?: boolean;
-  /** Called when the rider presses the radio; without it the row around takes the press. */
+  /** Called when the rider presses the radio. Where the row around takes the press, hide the radio in it. */
   onPress?: PressableWithScaleProps['onPress'];
   disabled?: boolean;
   size?: number;
@@ -28,8 +28,8 @@ export function Radio({
   const styles = useStyles(sheet);
   const shared = {
     ...props,
-    role: 'radio' as const,
-    ...ariaState({ selected, checked: selected, disabled }),
+    // With a role, it would still take a keyboard's focus while hidden.
+    ...(!props['aria-hidden'] && { role: 'radio' as const, ...ariaState({ selected, disabled }, 'radio') }),
     style: [styles.round(size), disabled && styles.faded, style],
   };
   const mark = (

@@ -80,14 +80,16 @@ export default function Pieces() {
                   title={texts.minute}
                   description={texts.minuteInfo}
                   value="0,29 €"
-                  LeftElement={<Radio selected accessibilityLabel={texts.minute} />}
+                  LeftElement={<Radio selected aria-hidden />}
+                  isChosen
                   onPress={nothing}
                   RightElement={null}
                 />
                 <ListRow
                   title={texts.day}
                   value="1.149,00 €"
-                  LeftElement={<Radio accessibilityLabel={texts.day} />}
+                  LeftElement={<Radio aria-hidden />}
+                  isChosen={false}
                   onPress={nothing}
                   RightElement={null}
                 />

@@ -1,8 +1,8 @@
-import { Image } from 'expo-image';
 import { memo } from 'react';
 import { Pressable, View } from 'react-native';
 import { useSettings } from '#/components/settings';
 import { Chip, Icon, Text, useThemedStyles } from '#/components/themed';
+import { Picture } from '#/design';
 import { createWithTheme } from '#/design/theming/themed-styles';
 import { UNITS_SHORT } from '#/foundation/constants';
 import { strings } from '#/foundation/texts/translations';
@@ -115,9 +115,7 @@ export const VehicleCategoryItem = memo(({ item, testID }: Props) => {
       testID={testID}
     >
       <View style={styles.picture}>
-        {item.image ? (
-          <Image accessibilityLabel="" source={item.image} contentFit="contain" style={styles.image} />
-        ) : null}
+        {item.image ? <Picture source={item.image} contentFit="contain" style={styles.image} /> : null}
         <Tag item={item} hasUnmet={unmet.length > 0} />
       </View>
       <View style={styles.facts}>

@@ -1,9 +1,9 @@
-import { Image } from 'expo-image';
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { Screen } from '#/components/layouts';
 import { useSettings } from '#/components/settings';
 import { ActivityIndicator, Icon, Text, useThemedStyles } from '#/components/themed';
+import { Picture } from '#/design';
 import { createWithTheme } from '#/design/theming/themed-styles';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
@@ -117,12 +117,7 @@ export function BookingSummaryScreen() {
       testID={BookingRequestTestID.summaryScreen}
     >
       <View style={styles.band}>
-        <Image
-          accessibilityLabel=""
-          source={vehicleCategory.image}
-          contentFit="contain"
-          style={styles.picture}
-        />
+        <Picture source={vehicleCategory.image} contentFit="contain" style={styles.picture} />
       </View>
       <Facts {...vehicleCategory} />
       <View style={styles.sections}>

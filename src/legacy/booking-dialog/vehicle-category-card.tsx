@@ -1,4 +1,3 @@
-import { Image } from 'expo-image';
 import { useState } from 'react';
 import { StyleSheet, TouchableOpacity, useWindowDimensions, View } from 'react-native';
 import { selectShowGrossPrice } from '#/backend/auth/selectors';
@@ -6,6 +5,7 @@ import { writePrice } from '#/booking-request/prices';
 import { Icon } from '#/components/icon-font';
 import { Button, Text, Title } from '#/components/legacy';
 import { cardShadow } from '#/components/legacy/shadows';
+import { Picture } from '#/design';
 import { Colors } from '#/design/theming/legacy-palette';
 import { inkOn } from '#/design/tokens/colors';
 import type { AvailableCategory, CategoryAppProperties, RentalRequirement } from '#/foundation/records';
@@ -112,7 +112,7 @@ export function VehicleTypeCard(props: Props) {
         <CardAction {...props} />
       </View>
       {appProperties?.image ? (
-        <Image
+        <Picture
           source={appProperties.image}
           contentFit="contain"
           priority="high"

@@ -1,5 +1,4 @@
 import { skipToken } from '@reduxjs/toolkit/query';
-import { Image } from 'expo-image';
 import { useEffect, useRef, useState } from 'react';
 import { View } from 'react-native';
 import { writePrice } from '#/booking-request/prices';
@@ -10,6 +9,7 @@ import { BookingDateCard } from '#/bookings/parts/booking-date-card';
 import { Screen } from '#/components/layouts';
 import { useSettings } from '#/components/settings';
 import { Button, IconButton, Text, useThemedStyles } from '#/components/themed';
+import { Picture } from '#/design';
 import { createWithTheme } from '#/design/theming/themed-styles';
 import { closeBookingDialog } from '#/foundation/actions/map';
 import { useAnalytics } from '#/foundation/analytics';
@@ -137,12 +137,7 @@ export function BookingSummaryScreen() {
       }
     >
       {vehicleCategory?.imageUrl ? (
-        <Image
-          accessibilityLabel=""
-          source={vehicleCategory.imageUrl}
-          contentFit="contain"
-          style={styles.image}
-        />
+        <Picture source={vehicleCategory.imageUrl} contentFit="contain" style={styles.image} />
       ) : null}
       <Text type="heading" size={4} textAlign="center">
         {vehicleCategory?.name}

@@ -1,6 +1,5 @@
 import { useFocusEffect } from '@react-navigation/native';
 import { skipToken } from '@reduxjs/toolkit/query';
-import { Image } from 'expo-image';
 import { useCallback, useEffect, useRef } from 'react';
 import { ScrollView, View } from 'react-native';
 import { useRequestBookableCategoriesQuery } from '#/booking-request/service';
@@ -10,6 +9,7 @@ import {
 } from '#/booking-request/vehicle-service';
 import { FailedScreen, Screen } from '#/components/layouts';
 import { Button, Text, useThemedStyles } from '#/components/themed';
+import { Picture } from '#/design';
 import { createWithTheme } from '#/design/theming/themed-styles';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
@@ -141,9 +141,7 @@ function VehicleCategoryCard({ item, onPick }: { item: Item; onPick(): void }) {
           </Text>
           <VehicleTypePricing category={item.offer} textColor={styles.words.color} />
         </View>
-        {item.image ? (
-          <Image accessibilityLabel="" source={item.image} contentFit="contain" style={styles.image} />
-        ) : null}
+        {item.image ? <Picture source={item.image} contentFit="contain" style={styles.image} /> : null}
       </View>
       <Button
         variant="outlined"

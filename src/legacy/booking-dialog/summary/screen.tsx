@@ -1,4 +1,3 @@
-import { Image } from 'expo-image';
 import { useEffect, useRef, useState } from 'react';
 import { ScrollView, StyleSheet, TouchableOpacity, useWindowDimensions, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
@@ -13,6 +12,7 @@ import { ButtonSubmit, Spinner, Text, Title } from '#/components/legacy';
 import { HeaderTitle } from '#/components/legacy/header';
 import { ink } from '#/components/legacy/ink';
 import type { ScreenProps } from '#/components/legacy/screen-header';
+import { Picture } from '#/design';
 import { Colors } from '#/design/theming/legacy-palette';
 import { closeBookingDialog, setBookingData } from '#/foundation/actions/map';
 import { useAnalytics } from '#/foundation/analytics';
@@ -129,7 +129,7 @@ function Vehicle() {
   return (
     <>
       {image ? (
-        <Image
+        <Picture
           source={image}
           contentFit="contain"
           priority="high"

@@ -1,7 +1,7 @@
-import { Image } from 'expo-image';
 import { StyleSheet, View } from 'react-native';
 import { Text } from '#/components/legacy';
 import { brandInk } from '#/components/legacy/ink';
+import { Picture } from '#/design';
 import { Colors } from '#/design/theming/legacy-palette';
 
 /** The vehicle, with its number plate where it has one. */
@@ -15,12 +15,7 @@ export function VehicleImageWithPlate({
   const { BLACK, GRAY_200 } = Colors.colors;
   return (
     <View style={styles.column}>
-      <Image
-        alt=""
-        source={imageUri ? { uri: imageUri } : null}
-        contentFit="contain"
-        style={styles.picture}
-      />
+      <Picture source={imageUri ? { uri: imageUri } : null} contentFit="contain" style={styles.picture} />
       {licensePlate ? (
         <View style={[styles.plate, { backgroundColor: GRAY_200 }]}>
           <Text style={[styles.text, { color: brandInk(BLACK) }]}>{licensePlate}</Text>

@@ -1,9 +1,9 @@
-import { Image } from 'expo-image';
 import { StyleSheet, TouchableOpacity, View } from 'react-native';
 import { selectRentalSettings } from '#/backend/auth/selectors';
 import { Tag } from '#/bookings/ride-card/tag';
 import { Text, Title } from '#/components/legacy';
 import { ink } from '#/components/legacy/ink';
+import { Picture } from '#/design';
 import { ActivityIndicator } from '#/design/activity-indicator';
 import { Colors } from '#/design/theming/legacy-palette';
 import { getColorFromSettings } from '#/foundation/colors';
@@ -84,7 +84,7 @@ function Header({ vehicle, isReady }: { vehicle: Partial<Vehicle>; isReady: bool
     <View style={styles.header}>
       <View style={styles.picture}>
         {image ? (
-          <Image source={{ uri: image }} priority="high" contentFit="contain" style={styles.image} />
+          <Picture source={{ uri: image }} priority="high" contentFit="contain" style={styles.image} />
         ) : null}
         {isInsured && isReady && (
           <View style={styles.badge}>
