@@ -24,7 +24,7 @@ declare module '#/foundation/navigation' {
  * What the steps have in common. The vehicle is handed over once, whichever step does it, and however often the
  * rider comes back to it.
  */
-export function usePickUpStep(route: StepRoute) {
+export function usePickUpStep(route: StepRoute | 'Camera') {
   const { nextScreens = [], pickUpVehicle, vehiclePickedUp = false } = useRoute(route).params ?? {};
   const navigation = useAppNavigation();
   const hasPickedUp = useRef(false);

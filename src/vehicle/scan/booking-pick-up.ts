@@ -1,21 +1,19 @@
-import { type AppNavigation, NavigationService, type RouteName } from '#/foundation/navigation';
+import type { usePickUpStep } from '#/bookings/pick-up/steps';
 import type { Booking } from '#/foundation/records';
 import { strings } from '#/foundation/texts/translations';
 import { showAlert } from '#/platform/alert';
-import type { CameraParams } from './params';
 import type { TrackScan } from './track-scan';
 
-/** Checks a scanned vehicle against the rider's booking, and tells what comes next. */
+/** Checks a scanned vehicle against the one that the rider has booked, and goes on with its pick-up. */
 export function handleQRCodeForBooking(
-  { vehicle }: Booking,
+  { vehicle }: Pick<Booking, 'vehicle'>,
   code: string,
-  params: CameraParams | undefined,
-  navigation: AppNavigation,
+  { goOn, pickUp, openMap }: ReturnType<typeof usePickUpStep>,
   trackScan: TrackScan,
   scanAgain: () => void,
 ) {
   const seen = vehicle ?? undefined;
-  if (!params || vehicle?.code !== code) {
+  if (vehicle?.code !== code) {
     trackScan('failure', 'booking_pickup', { vehicle: seen, reason: 'wrong_booking_code' });
     // The scanner waits until the rider has read this: the wrong vehicle is still before the camera.
     const ok = { text: strings('Alert.ok'), onPress: scanAgain };
@@ -24,12 +22,7 @@ export function handleQRCodeForBooking(
   }
   trackScan('success', 'booking_pickup', { vehicle: seen });
   scanAgain();
-  const { nextScreens = [], pickUpVehicle, vehiclePickedUp = false } = params;
-  const [next, ...later] = nextScreens;
-  if (next) {
-    NavigationService.navigate(next as RouteName, { nextScreens: later, pickUpVehicle, vehiclePickedUp });
-  } else if (pickUpVehicle && !vehiclePickedUp) {
-    pickUpVehicle();
-    navigation.navigate('Map');
-  }
+  if (goOn()) return;
+  pickUp();
+  openMap();
 }

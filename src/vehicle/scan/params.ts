@@ -1,12 +1,11 @@
-export interface CameraParams {
+import type { PickUpStepParams } from '#/bookings/pick-up/steps';
+
+/** In the pick-up of a booking, the scan is one of its steps. */
+export interface CameraParams extends PickUpStepParams {
   /** What the scan is for. "groupAdd": the vehicle joins the rider's group. */
   purpose?: string;
   /** The rider has chosen protection already. */
   withInsurance?: boolean;
-  /** The steps that are still to do after the scan, in the pick-up of a booking. */
-  nextScreens?: string[];
-  pickUpVehicle?(): void;
-  vehiclePickedUp?: boolean;
 }
 
 declare module '#/foundation/navigation' {

@@ -3,10 +3,14 @@ import { act, render, screen } from '@testing-library/react-native';
 import { Provider } from 'react-redux';
 import { BottomSheetStack } from '#/app/sheets';
 import { AppStack, NavigationService, navigationRef } from '#/foundation/navigation';
-import type { Booking, Vehicle } from '#/foundation/records';
+import type { Booking, Rental, Vehicle } from '#/foundation/records';
 import { openAlert, pressAlertButton } from '#/platform/alert';
 import { handles } from '#/platform/browser/handles';
-import { getActivebookingVehicleSuccess, selectSharingVehicleSuccess } from '#/rental/actions';
+import {
+  getActivebookingVehicleSuccess,
+  getActiveRentalSuccess,
+  selectSharingVehicleSuccess,
+} from '#/rental/actions';
 import { openApp, pass, uninstallApp } from '#tests/app';
 import { vehiclesOf } from '../../../sandbox/fleet/vehicles';
 import { QRCamera } from '.';
@@ -25,12 +29,12 @@ const hold = async (code: string, seconds: number) => {
   }
 };
 
-async function openScanner(params?: CameraParams, lookAtMap?: (app: App) => void) {
+async function openScanner(params?: CameraParams, lookAtMap?: (app: App) => void, rider?: string) {
   jest.useFakeTimers({ doNotFake: ['setImmediate'] });
   await uninstallApp();
   const app = await openApp();
   await app.start();
-  await app.signIn();
+  await app.signIn(rider);
   lookAtMap?.(app);
   await render(
     <Provider store={app.store}>
@@ -53,6 +57,7 @@ async function openScanner(params?: CameraParams, lookAtMap?: (app: App) => void
 }
 
 const booking = { id: 1, state: 'APPROVED', vehicle: { id: 2, code: 'MINE' } } as unknown as Booking;
+const ride = { id: 3, state: 'ACTIVE', vehicle: booking.vehicle } as Rental;
 
 test('a code that stays before the camera is judged once, and leads on once', async () => {
   await openScanner({ nextScreens: ['BookingDeposit'] }, ({ dispatch }) =>
@@ -70,6 +75,26 @@ test('a code that stays before the camera is judged once, and leads on once', as
   await hold('MINE', 5);
   expect(routes()).toEqual(['Map', 'Camera', 'BookingDeposit', 'FaceTouchId']);
 });
+
+test.each([
+  ['booked', false, getActivebookingVehicleSuccess(booking)],
+  ['handed over by an earlier step', true, getActiveRentalSuccess([ride])],
+])(
+  'the scan of a vehicle that is %s ends its pick-up, and asks nobody who pays',
+  async (_, vehiclePickedUp, found) => {
+    const pickUpVehicle = jest.fn();
+    const { operator } = await openScanner(
+      { nextScreens: [], pickUpVehicle, vehiclePickedUp },
+      ({ dispatch }) => dispatch(found),
+      'business',
+    );
+    await hold('MINE', 3);
+    expect(openAlert()).toBeNull();
+    expect(routes()).toEqual(['Map']);
+    expect(pickUpVehicle).toHaveBeenCalledTimes(vehiclePickedUp ? 0 : 1);
+    expect(operator.control.received('POST /rentals')).toEqual([]);
+  },
+);
 
 test('who goes back from the introduction can scan again', async () => {
   await openScanner({ withInsurance: true }, ({ dispatch, operator }) => {

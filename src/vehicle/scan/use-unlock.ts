@@ -1,9 +1,10 @@
 import { useEffect, useRef, useState } from 'react';
+import { usePickUpStep } from '#/bookings/pick-up/steps';
 import { useNewVehicleSheetUiEnabled } from '#/components/features';
 import { reportFlowFailure } from '#/foundation/crash-reports/flow-failure';
 import { showErrorAlert } from '#/foundation/failure/error-alert';
 import { NavigationService, useAppNavigation, useRoute } from '#/foundation/navigation';
-import type { Booking, CustomTutorial, RentalType } from '#/foundation/records';
+import type { CustomTutorial, RentalType } from '#/foundation/records';
 import { getState } from '#/foundation/store';
 import { delay, isEmpty } from '#/foundation/values';
 import { type AddVehicleToGroupByCode, GROUP_ADD_FAILURE_TOAST_MS } from '#/group-ride/add-vehicle';
@@ -47,6 +48,7 @@ const underWay = new Error('Another request is under way');
 export function useUnlock(addToGroup?: AddVehicleToGroupByCode) {
   const { params } = useRoute('Camera');
   const navigation = useAppNavigation();
+  const pickUpStep = usePickUpStep('Camera');
   const sheets = useSheetNavigation();
   const hasSheets = useNewVehicleSheetUiEnabled();
   const findVehicle = useFindVehicle();
@@ -137,16 +139,18 @@ export function useUnlock(addToGroup?: AddVehicleToGroupByCode) {
     if (params?.purpose === 'groupAdd' && addToGroup) return join(addToGroup, code, input);
     const { selectedSharingVehicle, rental, activeBooking } = getState().map;
     // Who has a booking may also take another vehicle: only its own pick-up wants the booked one.
-    const isPickUp = Boolean(params?.nextScreens || params?.pickUpVehicle);
-    const booking = isPickUp && !isEmpty(activeBooking.booking) && (activeBooking.booking as Booking);
-    if (!booking && isEmpty(selectedSharingVehicle) && !isRental(rental)) {
+    if (params?.nextScreens || params?.pickUpVehicle) {
+      // Once an earlier step has had the vehicle handed over, it is that of the ride.
+      const isRidden = params.vehiclePickedUp && isEmpty(activeBooking.booking);
+      const booked = isRidden ? rental : activeBooking.booking;
+      if (booked && !isEmpty(booked))
+        return handleQRCodeForBooking(booked, code, pickUpStep, trackScanBy(input), scanAgain);
+    }
+    if (isEmpty(selectedSharingVehicle) && !isRental(rental)) {
       await findVehicle(code, trackScanBy(input), () => isOpen.current);
       return close();
     }
     const type = await askWhoPays();
-    if (booking) {
-      return handleQRCodeForBooking(booking, code, params, navigation, trackScanBy(input), scanAgain);
-    }
     try {
       await start(code, type, input);
     } catch (error) {
