@@ -26,6 +26,7 @@ const pages = require.context('./pages', false, /\.tsx$/);
 const texts = {
   errorText: 'Error',
   loadFailed: 'We ran into an issue. Please try again or come back later.',
+  photos: 'Photos',
   photoFailed: "Couldn't load the image",
   tryAgain: 'Try again',
   emptyList: 'This list is empty',

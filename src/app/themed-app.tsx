@@ -10,6 +10,7 @@ import { BottomSheetStack } from './sheets';
 const kitTexts = () => ({
   errorText: strings('Map.error'),
   loadFailed: strings('membershipCard.uploadErrorScreen.description'),
+  photos: strings('PointsOfInterest.photos'),
   photoFailed: strings('image.loadingFailed'),
   tryAgain: strings('TermsAcceptance.tryAgain'),
   emptyList: strings('RidePasses.emptyListTitle'),

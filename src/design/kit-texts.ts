@@ -4,6 +4,7 @@ import { createContext, createElement, type PropsWithChildren, useContext } from
 export interface KitTexts {
   errorText?: string;
   loadFailed?: string;
+  photos?: string;
   photoFailed?: string;
   tryAgain?: string;
   emptyList?: string;

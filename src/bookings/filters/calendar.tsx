@@ -2,7 +2,6 @@ import { type ComponentType, useEffect, useMemo, useRef, useState } from 'react'
 import { ScrollView, useWindowDimensions, View } from 'react-native';
 import CalendarList from 'react-native-calendars/src/calendar-list';
 import { selectMainSettings } from '#/backend/auth/selectors';
-import { weekdayNames } from '#/components/calendar-header';
 import { useBookingFlow } from '#/components/features';
 import { useSettings } from '#/components/settings';
 import {
@@ -20,6 +19,7 @@ import { type BookingFilters, closeBookingDialog } from '#/foundation/actions/ma
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
 import { showAlert } from '#/platform/alert';
+import { MonthHeader } from './month-header';
 import {
   afterTap,
   type Clock,
@@ -192,6 +192,7 @@ function Days({ period: { start, end }, zone, range, onTap }: DaysProps) {
       pastScrollRange={0}
       futureScrollRange={Math.max(0, (last.year - first.year) * 12 + last.month - first.month)}
       firstDay={1}
+      customHeader={MonthHeader}
       calendarWidth={width - 2 * spacing['4']}
       markingType="period"
       markedDates={marks}
@@ -200,11 +201,9 @@ function Days({ period: { start, end }, zone, range, onTap }: DaysProps) {
       style={styles.days}
       theme={{
         calendarBackground: colors.bg.white,
-        monthTextColor: colors.text.strong,
         dayTextColor: colors.text.strong,
         todayTextColor: colors.text.strong,
         textDisabledColor: colors.text.disabled,
-        ...weekdayNames(colors.text.sub),
       }}
     />
   );

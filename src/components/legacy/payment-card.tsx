@@ -80,7 +80,7 @@ export function CreditCardIcon({
   return (
     <Image
       accessible={Boolean(alt)}
-      role="img"
+      role={alt ? 'img' : undefined}
       aria-label={alt}
       source={source}
       resizeMode="contain"

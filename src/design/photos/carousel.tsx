@@ -15,13 +15,14 @@ import { Image, type ImageProps, MissingPhoto } from '../image';
 import { StyleSheet, useStyles } from '../style-sheet';
 import { CarouselCounter } from './counter';
 import { clampIndex, type Size } from './geometry';
+import { type PhotoLabels, useHeardPhotos } from './heard';
 import { getCarouselImageKey, type PhotoSource } from './source';
 
 export interface CarouselHandle {
   scrollToIndex(index: number, animated?: boolean): void;
 }
 
-interface Props extends Omit<ViewProps, 'children'> {
+interface Props extends Omit<ViewProps, 'children' | 'accessibilityLabel'>, PhotoLabels {
   images: PhotoSource[];
   /** The photo to begin with; read once, when the carousel appears. */
   initialIndex?: number;
@@ -29,7 +30,6 @@ interface Props extends Omit<ViewProps, 'children'> {
   onImagePress?(index: number): void;
   resizeMode?: ImageProps['resizeMode'];
   showCounter?: boolean;
-  getImageAccessibilityLabel?(index: number, total: number): string;
   ref?: Ref<CarouselHandle>;
 }
 
@@ -47,6 +47,7 @@ export function Carousel({
   onImagePress,
   resizeMode = 'cover',
   showCounter = true,
+  accessibilityLabel,
   getImageAccessibilityLabel,
   ref,
   style,
@@ -97,6 +98,7 @@ export function Carousel({
     alignedWidth.current = size?.width ?? 0;
   };
 
+  const heard = useHeardPhotos({ accessibilityLabel, getImageAccessibilityLabel }, index, count);
   const press = onImagePress && (() => onImagePress(index));
   // The whole carousel takes the press: a browser that returns to a single pressed photo would scroll back to
   // it.
@@ -104,8 +106,7 @@ export function Carousel({
   return (
     <Frame
       accessible={count > 0}
-      role={count > 1 ? 'slider' : count ? 'img' : undefined}
-      aria-valuetext={getImageAccessibilityLabel?.(index, count)}
+      {...heard}
       {...withoutFingers({
         increment: () => scrollToIndex(index + 1),
         decrement: () => scrollToIndex(index - 1),
@@ -117,9 +118,11 @@ export function Carousel({
       onLayout={measure}
     >
       {size && count > 0 && (
-        <LeftToRight style={styles.whole}>
+        <LeftToRight aria-hidden style={styles.whole}>
           <ScrollView
             ref={scroller}
+            // The carousel itself takes a keyboard's focus, not the list in it.
+            tabIndex={-1}
             horizontal
             pagingEnabled
             decelerationRate="fast"

@@ -5,14 +5,16 @@ import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import { withoutFingers } from '#/platform/accessibility';
 import { LeftToRight } from '#/platform/locales';
 import { IconButton } from '../icon-button';
+import { useTranslations } from '../kit-texts';
 import { StyleSheet, useStyles } from '../style-sheet';
 import { CarouselCounter } from './counter';
 import { clampIndex, DISMISS_THRESHOLD, fadeUntil, type Size } from './geometry';
+import { type PhotoLabels, useHeardPhotos } from './heard';
 import { ImageViewerPage } from './image-viewer-page';
 import { getCarouselImageKey, type PhotoSource } from './source';
 import { useViewerGestures } from './use-viewer-gestures';
 
-interface ContentProps {
+interface ContentProps extends PhotoLabels {
   images: PhotoSource[];
   onClose(): void;
   closeAccessibilityLabel?: string;
@@ -23,8 +25,6 @@ interface ContentProps {
   doubleTapScale?: number;
   swipeToClose?: boolean;
   showCounter?: boolean;
-  accessibilityLabel?: string;
-  getImageAccessibilityLabel?(index: number, total: number): string;
 }
 
 interface Props extends ContentProps {
@@ -41,6 +41,7 @@ export const ImageViewer = ({ visible = false, testID, ...props }: Props) => (
     statusBarTranslucent
     navigationBarTranslucent
     onRequestClose={props.onClose}
+    accessibilityLabel={useTranslations().photos}
     testID={testID}
   >
     {visible && <ImageViewerContent {...props} />}
@@ -67,6 +68,8 @@ function ImageViewerContent({
   const [index, setIndex] = useState(() => clampIndex(initialIndex, count));
   /** Sizes of the photos as their files have them; null for one that could not be loaded. */
   const [contentSizes, setContentSizes] = useState<Record<number, Size | null>>({});
+
+  const heard = useHeardPhotos({ accessibilityLabel, getImageAccessibilityLabel }, index, count);
 
   const changeIndex = (next: number) => {
     setIndex(next);
@@ -120,9 +123,7 @@ function ImageViewerContent({
       <GestureDetector gesture={gesture}>
         <Animated.View
           accessible
-          role={count > 1 ? 'slider' : 'img'}
-          accessibilityLabel={accessibilityLabel}
-          aria-valuetext={getImageAccessibilityLabel?.(index, count)}
+          {...heard}
           {...withoutFingers({
             increment: () => viewer.goToPage(index + 1),
             decrement: () => viewer.goToPage(index - 1),

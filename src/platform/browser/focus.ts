@@ -36,12 +36,14 @@ export const findHeading = (place: ParentNode) =>
 
 let names = 0;
 
+/** Names a place by its heading, or else by its first text. */
 export function callBy(place: Element, heading: HTMLElement | undefined) {
-  if (!heading) return;
-  heading.id ||= `name-${++names}`;
-  place.setAttribute('aria-labelledby', heading.id);
-  // The name outlives a heading that goes while the place stays.
-  place.setAttribute('aria-label', heading.textContent);
+  const title = heading ?? [...place.querySelectorAll<HTMLElement>('[dir=auto]')].find(canBeReached);
+  if (!title) return;
+  title.id ||= `name-${++names}`;
+  place.setAttribute('aria-labelledby', title.id);
+  // The name outlives a title that goes while the place stays.
+  place.setAttribute('aria-label', title.textContent);
 }
 
 /**

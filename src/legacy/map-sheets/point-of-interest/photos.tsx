@@ -23,7 +23,6 @@ export function Photos({ photos, onOpen }: { photos: string[]; onOpen(index: num
           onOpen(index);
           setOpened(index);
         }}
-        accessibilityLabel={strings('PointsOfInterest.photos')}
         getImageAccessibilityLabel={getPhotoLabel}
         style={styles.photos}
         testID={PointOfInterestTestID.photosCarousel}
