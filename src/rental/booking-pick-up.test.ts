@@ -1,6 +1,12 @@
+import { NavigationService } from '#/foundation/navigation';
 import { settle } from '#tests/app';
 import { type Reply, startRider } from '#tests/backend';
-import { getActiveRentalSuccess, multipleVehiclesPickUps } from './actions';
+import {
+  getActiveRentalSuccess,
+  getVehiclesCategoriesSuccess,
+  multipleVehiclesPickUps,
+  pickUpVehicle,
+} from './actions';
 
 beforeEach(() => void jest.spyOn(console, 'warn').mockImplementation());
 
@@ -50,5 +56,20 @@ test('a booking that is over makes way for what the rider has now', async () => 
   dispatch({ type: '[MAP] get active booking vehicle' });
   await settle();
   expect([map().rental.id, map().stateBooking, map().activeBooking.booking]).toEqual([5, '', null]);
+  leave();
+});
+
+test('a ride that the answer to a pick-up leaves out is found in the list, with the look at its damages', async () => {
+  const navigate = jest.spyOn(NavigationService, 'navigate').mockImplementation();
+  const vehicle = { id: 10, categoryId: 6 };
+  const { dispatch, leave } = await startRider(({ method, path }) => {
+    if (method === 'POST') return { body: { id: 9, state: 'DELIVERED', vehicle, rental: null } };
+    return { body: path.startsWith('/rentals') ? [{ id: 1, state: 'ACTIVE', bookingId: 9, vehicle }] : [] };
+  });
+  const appProperties = { requireDamageReportAtRentalStart: true };
+  dispatch(getVehiclesCategoriesSuccess([{ id: 6, name: 'Van', appProperties }]));
+  dispatch(pickUpVehicle({ bookingId: 9 }));
+  await settle();
+  expect(navigate).toHaveBeenCalledWith('DamageReport', expect.objectContaining({ rentalId: 1 }));
   leave();
 });

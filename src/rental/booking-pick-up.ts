@@ -35,7 +35,7 @@ import {
   prefetchLockDataForBooking,
   preRentalOperationHandler,
 } from './bluetooth';
-import { changeRides$ } from './change-rides';
+import { changeRides$, lookUpRentals$ } from './change-rides';
 import { checkPreRentalDamageReport$, expectRide$, leaveRideToList$ } from './pre-rental-damage';
 import { isBookingNoLongerActive } from './ride-records';
 import { selectActiveBooking, selectRental } from './selectors';
@@ -114,8 +114,12 @@ export function* pickUpVehicle$({ payload }: ReturnType<typeof pickUpVehicle>) {
   if (multipleBookings) yield* call(pickUpNext$, remainingBookings);
 }
 
-function* finishStart$({ rental }: Booking) {
-  if (rental) {
+function* finishStart$({ id, rental: told }: Booking) {
+  // Where the answer doesn't tell the ride, only the list of rides says what there is to open.
+  const rental = told ?? (yield* lookUpRentals$())?.find(({ bookingId }) => bookingId === id);
+  if (!rental) {
+    yield* call(leaveRideToList$, true);
+  } else {
     yield* call(postRentalOperationHandlerFor, start, rental);
     yield* call(checkPreRentalDamageReport$, rental);
     yield* call(checkCleanlinessRating$, rental);

@@ -62,7 +62,7 @@ export function* expectRide$() {
 }
 
 /** After a start that broke off: the list of rides shows whether there is one all the same. */
-export function* leaveRideToList$(hasStarted: boolean, error: unknown) {
+export function* leaveRideToList$(hasStarted: boolean, error?: unknown) {
   isStarting = false;
   if (!hasStarted && !isUnanswered(toFailure(error))) yield* put(endChange(START));
 }
