@@ -26,9 +26,11 @@ test.each([
 });
 
 test('the way to a vehicle, and what the map hears when there is none', async () => {
-  const vehicle = { position: { type: 'Point', coordinates: [16, 48] } } as const;
+  const vehicle: Parameters<typeof getDirectionAndDistance>[0] = {
+    position: { type: 'Point', coordinates: [16, 48] },
+  };
   jest.mocked(getCurrentPosition).mockResolvedValue({ latitude: 47, longitude: 15, timestamp: 0 });
-  await getDirectionAndDistance(vehicle as never);
+  await getDirectionAndDistance(vehicle);
   expect(sent).toEqual([
     {
       type: '[MAP] get direction',
@@ -38,12 +40,15 @@ test('the way to a vehicle, and what the map hears when there is none', async ()
 
   sent.length = 0;
   jest.mocked(getCurrentPosition).mockRejectedValue(new Error('no signal'));
-  await getDirectionAndDistance(vehicle as never);
+  await getDirectionAndDistance(vehicle);
   expect(sent).toEqual([]);
-  await getDirectionAndDistance(vehicle as never, { reset: true });
-  expect(sent.map(({ type }) => type)).toEqual([
-    '[MAP] get direction reset',
-    '[MAP] get direction loading',
-    getDirectionFail.type,
-  ]);
+  const forgotten = ['[MAP] get direction reset', '[MAP] get direction loading', getDirectionFail.type];
+  await getDirectionAndDistance(vehicle, { reset: true });
+  expect(sent.map(({ type }) => type)).toEqual(forgotten);
+
+  // The way to what was chosen before must not stay for something whose place nobody knows.
+  sent.length = 0;
+  jest.mocked(getCurrentPosition).mockResolvedValue({ latitude: 47, longitude: 15, timestamp: 0 });
+  await getDirectionAndDistance({}, { reset: true });
+  expect(sent.map(({ type }) => type)).toEqual(forgotten);
 });

@@ -71,7 +71,7 @@ let newest: { isLoading: boolean } | undefined;
  * its place gets only that.
  */
 export async function getDirectionAndDistance(
-  target: { position: GeoPoint },
+  target: { position?: GeoPoint | null },
   { customPosition, profile = PROFILE_FOOT_WALKING, reset = false }: DirectionOptions = {},
 ) {
   if (!getState().map.isEnabledLocation) {
@@ -90,9 +90,10 @@ export async function getDirectionAndDistance(
     return true;
   };
   try {
+    if (!target.position) throw new Error('Nobody knows where it is');
+    const [startLng, startLat] = target.position.coordinates;
     const { latitude, longitude } = customPosition ?? (await getPosition());
     if (!isNewest()) return;
-    const [startLng, startLat] = target.position.coordinates;
     dispatch(getDirection({ startLng, startLat, endLng: longitude, endLat: latitude, profile }));
   } catch (error) {
     if (isNewest() && own.isLoading) dispatch(getDirectionFail(error));

@@ -81,7 +81,7 @@ export function useRentalActiveRoute() {
     // The way to something else goes at once; one that only changes a little stays until the new one is there.
     const reset = goal?.name !== before.current?.name;
     before.current = goal;
-    if (goal?.position) getDirectionAndDistance({ position: goal.position }, { reset });
+    if (goal) getDirectionAndDistance(goal, { reset });
   }, [goal, isAllowed]);
   return phase === 'PARKING' || (isDue && canReturn);
 }
