@@ -64,6 +64,18 @@ describe('the token that a request goes out with', () => {
       { refresh: refused },
       ['none', 1, true],
     ],
+    [
+      'none when a session that is over is refused without a word',
+      { access: -1, refresh: -1 },
+      { refresh: { status: 401 } },
+      ['none', 1, true],
+    ],
+    [
+      'held back by a gateway, still signed in',
+      { access: -1, refresh: 900 },
+      { refresh: { status: 403, body: '<h1>Forbidden</h1>' } },
+      ['Request failed with status code 403', 1, false],
+    ],
     ['held back offline', { access: -1, refresh: 900 }, { online: false }, ['Cancel request', 0, false]],
     [
       'held back in a tunnel, still signed in',

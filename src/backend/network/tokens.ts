@@ -116,7 +116,7 @@ function inTime<Result>(work: Promise<Result>) {
  * with the refresh.
  */
 async function refresh(tenant: TenantInfo, isOver: IsOver): Promise<string | null> {
-  const { refreshToken } = getState().credentials;
+  const { refreshToken, expiresRefresh } = getState().credentials;
   const renewed = await findRenewed(refreshToken);
   if (isOver()) return null;
   if (renewed) return adopt(renewed);
@@ -138,7 +138,9 @@ async function refresh(tenant: TenantInfo, isOver: IsOver): Promise<string | nul
     return credentials.accessToken;
   } catch (error) {
     const { status, data } = toFailure(error);
-    if (!data.errorCode || ![400, 401, 403].includes(Number(status))) {
+    // Once the refresh token has run out, the backend needn't say more than no.
+    const isRefusal = data.errorCode || expiryOf(expiresRefresh) < now();
+    if (!isRefusal || ![400, 401, 403].includes(Number(status))) {
       captureException(error, '[Network] Token refresh failed', {
         title: 'AuthTokenRefreshError',
         fingerprint: ['auth-token-refresh'],
