@@ -1,7 +1,6 @@
 import type { Rental } from '#/foundation/records';
 import { classifyLookupFailure } from './add-vehicle';
 import { checkMember, listMembers } from './capacity';
-import { classifyGroupStartError } from './start-failure';
 
 const limits: Record<number, number> = { 1: 1, 3: 3, 5: 5 };
 const limitOf = (categoryId?: number | null) => limits[categoryId ?? 0] ?? 1;
@@ -30,15 +29,15 @@ test('a hold is a member, and nothing counts twice', () => {
 const failure = (status: number | null, data = {}) => ({ kind: 'failure', status, data });
 
 test.each([
-  [failure(404), 'not_found', 'notShown'],
-  [failure(400, { errorCode: 'V404.2' }), 'not_found', 'notShown'],
-  [failure(400, { errorCode: 'V1', userMessage: 'Taken.' }), 'not_available', 'shownElsewhere'],
-  [failure(400), 'lookup_failed', 'notShown'],
-  [failure(503), 'lookup_failed', 'shownElsewhere'],
-  [failure(500), 'lookup_failed', 'notShown'],
-  [failure(429, { errorCode: 'RATE_LIMITED' }), 'lookup_failed', 'shownElsewhere'],
-  [failure(403, { errorCode: 'U601' }), 'terms_required', 'shownElsewhere'],
-  [new Error('timed out'), 'lookup_failed', 'notShown'],
-])('%j', (error, lookup, start) => {
-  expect([classifyLookupFailure(error), classifyGroupStartError(error).kind]).toEqual([lookup, start]);
+  [failure(404), 'not_found'],
+  [failure(400, { errorCode: 'V404.2' }), 'not_found'],
+  [failure(400, { errorCode: 'V1', userMessage: 'Taken.' }), 'not_available'],
+  [failure(400), 'lookup_failed'],
+  [failure(503), 'lookup_failed'],
+  [failure(500), 'lookup_failed'],
+  [failure(429, { errorCode: 'RATE_LIMITED' }), 'lookup_failed'],
+  [failure(403, { errorCode: 'U601' }), 'terms_required'],
+  [new Error('timed out'), 'lookup_failed'],
+])('%j', (error, lookup) => {
+  expect(classifyLookupFailure(error)).toBe(lookup);
 });

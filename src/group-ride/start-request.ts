@@ -33,9 +33,6 @@ export const waitForListedRental = (dispatch: AppDispatch, rentalId: number, lim
 
 type RentalRequest = Parameters<typeof createReservation>[0];
 
-/** With this empty handler the start itself stays silent: the rider is told of a failure here, and once. */
-const tellOnce = { onErrorHandle: () => {} };
-
 /** Begins the ride of a vehicle that waits in the group under this number. Done once the ride is listed. */
 export async function requestGroupRental(dispatch: AppDispatch, number: number, request: RentalRequest) {
   const answers = {
@@ -44,9 +41,7 @@ export async function requestGroupRental(dispatch: AppDispatch, number: number, 
     fail: createReservationFail,
   };
   try {
-    const rental = await awaitAction(dispatch, answers, [
-      { ...request, ...tellOnce, insurancePromptViaAlert: true },
-    ]);
+    const rental = await awaitAction(dispatch, answers, [{ ...request, insurancePromptViaAlert: true }]);
     if (rental?.id) {
       dispatch(vehicleStarted({ number, rentalId: rental.id }));
       await waitForListedRental(dispatch, rental.id);

@@ -113,7 +113,7 @@ export function* createReservation$({ payload }: ReturnType<typeof createReserva
     }
     const report = { flow: 'rental', step: isHold ? 'reserve' : 'start' } as const;
     yield* put(setError({ error, action: createReservationFail, report: started ? undefined : report }));
-    if (!started && !onErrorHandle) explainFailure(error);
+    if (!started) explainFailure(error);
     if (!isHold) yield* call(leaveRideToList$, started, error);
     if (!started) yield* call(findUnansweredStart$, error);
   } finally {

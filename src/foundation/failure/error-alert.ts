@@ -52,6 +52,9 @@ export function withoutWords(failure: Failure) {
   return failure;
 }
 
+/** Whether the rider has read already why something failed. */
+export const wasExplained = (error: unknown) => isFailure(error) && told.has(error);
+
 /**
  * Tells the rider why something failed, also when no answer came. It does so once, whoever calls it: the network
  * client for what the rider asked for, or the caller who asked silently, and knows more by now.
