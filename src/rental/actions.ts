@@ -284,7 +284,7 @@ export const patchRadarData = createAction<{ id: number; startTime?: string; rad
 );
 export const patchRadarDataSuccess = createAction<Radar>('[MAP] patch radar data success');
 export const patchRadarDataFail = failureAction('[MAP] patch radar data fail');
-export const deleteRadar = createAction<{ id: number }>('[MAP] delete radar data');
+export const deleteRadar = createAction<{ id: number; unasked?: boolean }>('[MAP] delete radar data');
 export const deleteRadarSuccess = createAction<unknown>('[MAP] delete radar data success');
 export const deleteRadarFail = failureAction('[MAP] delete radar data fail');
 

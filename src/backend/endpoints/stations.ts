@@ -5,7 +5,7 @@ import type {
   PointOfInterest,
   Radar,
 } from '#/foundation/records';
-import { Network, repeated, unasked } from '../network';
+import { Network, type RequestOptions, repeated, unasked } from '../network';
 import { SMART_STATIONS } from '../network/addresses';
 import { path, type QueryParameters } from '../network/path';
 import type { Fields, Id } from './types';
@@ -50,4 +50,5 @@ export const getActiveRadarApi = () => Network.get<Radar[]>('/radars', undefined
 export const postRadarDataApi = (radar: Fields) => Network.post<Radar>('/radars', radar);
 export const patchRadarDataApi = ({ id, ...changes }: Fields & { id: Id }) =>
   Network.patch<Radar>(path`/radars/${id}`, changes);
-export const deleteRadarApi = ({ id }: { id: Id }) => Network.delete<Fields>(path`/radars/${id}`);
+export const deleteRadarApi = ({ id, ...options }: { id: Id } & RequestOptions) =>
+  Network.delete<Fields>(path`/radars/${id}`, undefined, options);

@@ -1,7 +1,9 @@
 import type { Radar } from '#/foundation/records';
+import { openAlert } from '#/platform/alert';
 import { settle } from '#tests/app';
 import { startRider } from '#tests/backend';
 import {
+  createReservation,
   deleteRadar,
   getActiveRadar,
   getActiveRadarSuccess,
@@ -33,5 +35,19 @@ test.each([
   const isFailure = actions.some(({ type }) => type === `${action.type} fail`);
   const kept = map().getActiveRadar.radar.length;
   expect({ kept, isFailure, isOpen: map().radar.isOpenRadarModal }).toEqual(expected);
+  leave();
+});
+
+test('who has a vehicle now doesn’t hear that their radar could not be ended', async () => {
+  const ride = { id: 1, state: 'ACTIVE', vehicle: { id: 10 } };
+  const { dispatch, called, leave } = await startRider(({ method, path }) => {
+    if (method === 'DELETE') return 'no answer';
+    return { body: method === 'POST' ? ride : path.startsWith('/rentals?') ? [ride] : [] };
+  });
+  dispatch(getActiveRadarSuccess([radar]));
+  dispatch(createReservation({ vehicleId: 10, startRentalState: 'ACTIVE' }));
+  await settle();
+  expect(called()).toContain('DELETE /radars/8');
+  expect(openAlert()).toBeNull();
   leave();
 });

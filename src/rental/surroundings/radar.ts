@@ -86,5 +86,5 @@ export const deleteRadar$ = failingWith(
 /** Ends the radar: who has a vehicle needs no word of others. */
 export function* deleteActiveRadar$() {
   const [radar] = yield* select(selectActiveRadar);
-  if (radar) yield* put(deleteRadar({ id: radar.id }));
+  if (radar) yield* put(deleteRadar({ id: radar.id, unasked: true }));
 }
