@@ -18,6 +18,7 @@ import {
   setModeApp,
 } from './actions';
 import { navToEndRentalSummary$ } from './ended-rides';
+import { followVehicles } from './given-for-end';
 import { syncPreRentalDamageReport$ } from './pre-rental-damage';
 import { isHeldOrRunning } from './ride-records';
 import {
@@ -68,6 +69,7 @@ export function* getActiveRentalWorker$(request?: Request) {
   const before = yield* select(selectActiveRental);
   const previous = yield* select(selectAllRentals);
   yield* put(getActiveRentalSuccess(rentals));
+  yield* call(followVehicles);
   // This part runs on its own: a newer refresh ends the one that started it, and would no longer know which rides
   // have ended.
   const following = yield* spawn(navToEndRentalSummary$, previous, rentals);

@@ -1,9 +1,11 @@
 import { NavigationService } from '#/foundation/navigation';
 import { forgetAlerts } from '#/platform/alert';
 import { takePhoto } from '#/rental-end/after-ride';
-import { createOperator, openSignedIn, pass, uninstallApp } from '#tests/app';
-import { parkingReportCompleted, rentalOperation } from './actions';
+import { createOperator, openSignedIn, pass, settle, uninstallApp } from '#tests/app';
+import { startRider } from '#tests/backend';
+import { getActiveRental, parkingReportCompleted, rentalOperation } from './actions';
 import { endDrive } from './end';
+import { givenForEnd } from './given-for-end';
 
 const navigate = jest.spyOn(NavigationService, 'navigate').mockImplementation();
 
@@ -54,4 +56,25 @@ test('what was given for an end that failed counts for the next one, until the r
   dispatch(parkingReportCompleted({ parkingReport }));
   await pass(5000);
   expect(ends().at(-1)).toEqual({ operationType: 'END', parkingReport });
+});
+
+test('a round trip that ends where an earlier end failed has an end of its own', async () => {
+  let coordinates = [16, 48];
+  const { dispatch, leave } = await startRider(({ path }) => {
+    const vehicle = { id: 10, position: { type: 'Point', coordinates } };
+    return { body: path.startsWith('/rentals') ? [{ id: 1, state: 'ACTIVE', vehicle }] : [] };
+  });
+  const isThere = async (place: number[]) => {
+    coordinates = place;
+    dispatch(getActiveRental());
+    await settle();
+  };
+  await isThere([16, 48]);
+  givenForEnd(1).isPluggedIn = true;
+  await isThere([16.0001, 48]);
+  expect(givenForEnd(1).isPluggedIn).toBe(true);
+  await isThere([16.1, 48]);
+  await isThere([16, 48]);
+  expect(givenForEnd(1).isPluggedIn).toBeUndefined();
+  leave();
 });

@@ -38,4 +38,9 @@ export function givenForEnd(rentalId: number): GivenForEnd {
   return nothing;
 }
 
+/** Looks where the vehicles are now. Who comes back from a round trip has driven on, too. */
+export function followVehicles() {
+  for (const rentalId of given.keys()) givenForEnd(rentalId);
+}
+
 export const forgetGivenForEnd = (rentalId: number) => given.delete(rentalId);
