@@ -78,12 +78,16 @@ export function createPhone(
       onOpen({ name, params }) {
         const ride = params?.rental as { id: number } | undefined;
         // These screens tell of a purchase themselves, in place of an alert.
-        const { success, pending } = params ?? {};
-        const isPassBought = name === 'RidePasses' && success !== 'false' && !pending;
-        if (params?.ridePassPurchaseSuccess || isPassBought)
+        const thank = () => {
           said.push({ text: `Package buy successful: see ${name}`, at: moment() });
-        // The wallet asks what became of a purchase that a link calls paid.
-        if (name === 'Payment' && String(success) === 'true') store.dispatch(app.payment.checkPurchases());
+          return true;
+        };
+        if (params?.ridePassPurchaseSuccess) thank();
+        // They ask what became of a purchase that a link calls paid.
+        if (String(params?.success) === 'true') {
+          if (name === 'Payment') store.dispatch(app.payment.checkPurchases());
+          if (name === 'RidePasses') store.dispatch(app.payment.checkPurchases(thank));
+        }
         if (name === 'Summary') summaries.push({ ride: ride?.id, at: moment() });
       },
       onClose({ name, params = {} }) {

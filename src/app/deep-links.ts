@@ -35,8 +35,8 @@ export const LinkingService = {
     const { success, pending } = plan.routeParameters ?? {};
     const isSource = plan.path === 'addPayment';
     // A bank that leads back from the purchase of a package without a word has refused the payment.
-    // The wallet asks the operator whether a purchase is paid that a link calls so.
-    const isClaimed = plan.route === 'Payment' && (success === true || success === 'true');
+    // Whether a purchase is paid that a link calls so, the screen asks the operator.
+    const isClaimed = success === true || success === 'true';
     const isPaymentOver =
       !isSource && !isClaimed && Boolean(success || (plan.path === 'buyPackage' && !pending));
     if (isPaymentOver) dispatch(leftBank('over'));

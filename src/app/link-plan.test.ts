@@ -44,12 +44,12 @@ test.each([
 });
 
 test('screens get the parameters of the link as they stand, the last of a name', () => {
-  const { routeParameters } = planLink('bookings?rideType=a&pending&rideType=b%20c&success=', rider);
+  const { routeParameters } = planLink('wallet?openBusiness=a&pending&openBusiness=b%20c&success=', rider);
   expect(routeParameters).toEqual({
-    rideType: 'b%20c',
+    openBusiness: 'b%20c',
     pending: true,
     success: true,
-    deeplinkPath: 'bookings',
+    deeplinkPath: 'wallet',
   });
   expect(planLink('vehicle/AB12?initialRoute', rider).routeParameters).toEqual({
     vehicleCode: 'AB12',

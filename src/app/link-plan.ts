@@ -45,7 +45,7 @@ const purchase: Parameter[] = ['success', 'pending'];
 const rows: Row[] = [
   { path: 'wallet', route: 'Payment', takes: [...purchase, 'openBusiness'] },
   { path: 'promotions', route: 'Promotions', takes: ['code', 'ref'] },
-  { path: 'bookings', route: 'Bookings', takes: [...purchase, 'rideType'] },
+  { path: 'bookings', route: 'Bookings', takes: ['rideType'] },
   { path: 'profile', route: 'EditProfile' },
   { path: 'login', route: 'LoginOptions', isPublic: true },
   { path: 'map', route: 'Map', takes: ['vehicleCode', 'vehicleId', 'bookingBranchId', 'appMode', 'ref'] },
@@ -55,8 +55,8 @@ const rows: Row[] = [
   { path: 'updateBusinessRequest', route: 'Payment', takes: ['groupId', 'requestId', 'state'] },
   { path: 'addPayment', route: 'Payment', takes: purchase },
   { path: 'buyPackage', route: 'Payment', takes: purchase },
-  { path: 'packages', route: 'Balance', takes: [...purchase, 'code'] },
-  { path: 'subscriptions', route: 'Subscriptions', takes: [...purchase, 'code'] },
+  { path: 'packages', route: 'Balance', takes: ['code'] },
+  { path: 'subscriptions', route: 'Subscriptions', takes: ['code'] },
   { path: 'referral', route: 'Referral', takes: ['code'] },
   { path: 'buyRidePass', route: 'RidePasses', takes: purchase },
 ];

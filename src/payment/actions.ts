@@ -185,14 +185,17 @@ export interface OpenPurchase {
   isTold?: boolean;
   /** The rider has said yes to the bank, which hasn't confirmed yet. */
   isApproved?: boolean;
+  /** The rider was still signing up: they are led on once it is paid. */
+  isOfNewRider?: boolean;
 }
 
 /** The purchase counts as under way from now on, until one of the next two actions says otherwise. */
 export const beginPurchase = createAction<OpenPurchase>('[PAYMENT] begin purchase');
 /**
- * The wallet was opened by a link that calls a purchase paid. Anybody can write one, so the operator's books decide.
+ * A link calls a purchase paid. Anybody can write one, so the operator's books decide. The screen that it opened may
+ * thank the rider in its own way, and says whether they saw it.
  */
-export const checkPurchases = createAction('[PAYMENT] check purchases');
+export const checkPurchases = createAction<(() => boolean) | undefined>('[PAYMENT] check purchases');
 /** The purchase is paid or refused. */
 export const endPurchase = createAction<string>('[PAYMENT] end purchase');
 /** Nobody can say how the purchase ended. The rider knows that, and hears of it when the operator does. */

@@ -1,6 +1,7 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import { call, delay, put, select } from 'typed-redux-saga';
 import { selectPayment } from '#/backend/auth/selectors';
+import { beginChange, endChange } from '#/backend/changes';
 import {
   addApplePayApi,
   addBusinessCreditCardApi,
@@ -15,11 +16,13 @@ import { PAYMENT_3DS_REDIRECT_CODE, WALLET_PAYMENT_ROUTES } from '#/foundation/c
 import { reasonOf } from '#/foundation/failure';
 import { explainFailure } from '#/foundation/failure/error-alert';
 import { NavigationService, navigationRef } from '#/foundation/navigation';
+import type { RootState } from '#/foundation/store';
 import * as payment from './actions';
 import { normalizeProvider, trackPaymentMethodAdded } from './analytics';
 import {
   findNewSource$,
   hasReturnedAlone$,
+  isLedBack$,
   LINK_DELAY,
   selectKnownSources,
   storeSource$,
@@ -77,6 +80,25 @@ export function* showSources$(isAwaited: IsAwaited, routeName = '', userGroupId?
   else yield* put(redirection());
 }
 
+/** The open change that names the company whose card is at the bank. It is stored: phones end the app meanwhile. */
+const COMPANY_CARD = 'card of a company';
+
+/** The link of a bank leads to the rider's own wallet, which doesn't show what a company pays with. */
+function* showCompany$(userGroupId: number) {
+  yield* delay(LINK_DELAY);
+  if (NavigationService.isInFront('Payment'))
+    yield* call(showSources$, () => true, 'BusinessPayment', userGroupId);
+}
+
+/** Goes on with a company's card that was at the bank when the app ended. */
+export function* takeUpCompanyCard$() {
+  const open = yield* select(({ openChanges }: RootState) => openChanges[COMPANY_CARD]);
+  if (!open) return;
+  const isLedBack = yield* call(isLedBack$);
+  yield* put(endChange(COMPANY_CARD));
+  if (isLedBack) yield* call(showCompany$, Number(open.wish));
+}
+
 /**
  * Waits for a rider who is at the bank, whose page leads back with a link. Who comes back without one, to the form
  * that they had left, has given up or has lost the link: only the operator knows.
@@ -84,19 +106,22 @@ export function* showSources$(isAwaited: IsAwaited, routeName = '', userGroupId?
 export function* followBank$() {
   const { userGroupId, routeName } = formInFront() ?? {};
   const known = yield* select(selectKnownSources, userGroupId);
-  if (!(yield* call(hasReturnedAlone$))) {
-    // The link leads to the rider's own wallet, which doesn't show what a company pays with.
-    yield* delay(LINK_DELAY);
-    if (userGroupId && NavigationService.isInFront('Payment'))
-      yield* call(showSources$, () => true, 'BusinessPayment', userGroupId);
+  const change = { subject: COMPANY_CARD, wish: `${userGroupId}`, key: '' };
+  yield* put(userGroupId ? beginChange(change) : endChange(COMPANY_CARD));
+  const isAlone = yield* call(hasReturnedAlone$);
+  yield* put(endChange(COMPANY_CARD));
+  if (!isAlone) {
+    if (userGroupId) yield* call(showCompany$, userGroupId);
     return;
   }
   if (!formInFront()) return;
-  if (!(yield* call(findNewSource$, known, userGroupId))) {
+  const isAdded = yield* call(findNewSource$, known, userGroupId);
+  if (known && !isAdded) {
     tellCanceled();
     return;
   }
-  tellSourceAdded();
+  // Without the list from before, nobody knows: the rider looks for themselves.
+  if (isAdded) tellSourceAdded();
   const isAwaited = NavigationService.stayHere();
   yield* call(reloadCustomer$);
   yield* call(showSources$, isAwaited, userGroupId ? 'BusinessPayment' : routeName, userGroupId);

@@ -73,12 +73,12 @@ export function* confirmStripePayment$({ payload }: ReturnType<typeof payment.co
  * Loads the list until it shows the new source, which the rider was told to see any second. For riders who could
  * pay before, the customer's record doesn't change with it.
  */
-function* showNewSource$(known: string[], userGroupId?: number) {
+function* showNewSource$(known: string[] = [], userGroupId?: number) {
   const listed = userGroupId ? payment.getBusinessCreditCardsSuccess : payment.getCreditCardsSuccess;
   for (let look = 0; look < 3; look++) {
     yield* take(listed);
     const sources = yield* select(selectKnownSources, userGroupId);
-    if (sources.some((id) => !known.includes(id))) return;
+    if (sources?.some((id) => !known.includes(id))) return;
     yield* delay(PAUSE);
     yield* put(userGroupId ? payment.getBusinessCreditCards({ userGroupId }) : payment.getCreditCards());
   }

@@ -1,6 +1,6 @@
 import { call, delay, race, type SagaGenerator, select, take } from 'typed-redux-saga';
 import { getBusinessCreditCardsApi, getCreditCardsApi } from '#/backend/endpoints';
-import { setAppState } from '#/foundation/actions/auth';
+import { appLoaded, setAppState } from '#/foundation/actions/auth';
 import { isFailure, isUnanswered, toFailure } from '#/foundation/failure';
 import { explainFailure } from '#/foundation/failure/error-alert';
 import type { PaymentSource } from '#/foundation/records';
@@ -15,9 +15,16 @@ export const isLost = (error: unknown) => isFailure(error) && isUnanswered(error
 
 const idsOf = (sources: PaymentSource[]) => sources.map(({ id }) => id);
 
-/** The payment methods that the app knows of, to find a new one among them later. */
-export const selectKnownSources = ({ payment }: RootState, userGroupId?: number) =>
-  idsOf(userGroupId ? payment.businessCreditCards.businessCards : payment.creditCards.cards);
+/**
+ * The payment methods that the app knows of, to find a new one among them later. Undefined while their list couldn't be
+ * loaded: whatever it brings later may be old.
+ */
+export function selectKnownSources({ payment }: RootState, userGroupId?: number) {
+  const { creditCards, businessCreditCards } = payment;
+  const sources = userGroupId ? businessCreditCards.businessCards : creditCards.cards;
+  const { inProgress, errors } = userGroupId ? businessCreditCards : creditCards;
+  return sources.length || !(inProgress || isFailure(errors)) ? idsOf(sources) : undefined;
+}
 
 /** How often to look: providers tell the operator a moment after they told the rider. */
 const LOOKS = 3;
@@ -25,7 +32,8 @@ const LOOKS = 3;
 const PAUSE = 1000;
 
 /** Whether the operator has a payment method by now that the app didn't know of. */
-export function* findNewSource$(known: string[], userGroupId?: number): SagaGenerator<boolean> {
+export function* findNewSource$(known?: string[], userGroupId?: number): SagaGenerator<boolean> {
+  if (!known) return false;
   for (let look = 0; look < LOOKS; look++) {
     if (look) yield* delay(PAUSE);
     try {
@@ -68,4 +76,11 @@ function* lookAtApp$() {
 export function* hasReturnedAlone$() {
   const { link } = yield* race({ rider: call(lookAtApp$), link: take(leftBank) });
   return !link;
+}
+
+/** After a new start of the app: whether a bank's page has led the rider back. */
+export function* isLedBack$() {
+  yield* take(appLoaded);
+  const { link } = yield* race({ link: take(leftBank), none: delay(LINK_DELAY) });
+  return Boolean(link);
 }

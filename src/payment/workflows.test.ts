@@ -3,7 +3,7 @@ import { analytics } from '#/foundation/analytics';
 import { END_ASYNC_PAYMENT } from '#/foundation/constants';
 import { now } from '#/foundation/dates/clock';
 import { readStoredTime } from '#/foundation/dates/stored-time';
-import { NavigationService } from '#/foundation/navigation';
+import { NavigationService, navigationRef } from '#/foundation/navigation';
 import * as payment from '#/payment/actions';
 import { forgetAlerts, openAlert } from '#/platform/alert';
 import { handles } from '#/platform/browser/handles';
@@ -173,6 +173,35 @@ test.each([
     expect(marksIn(state().payment)).toEqual([]);
   },
 );
+
+test('of a card whose answer got lost nobody says that it was added while the older ones aren’t known', async () => {
+  const { ask, control } = await start();
+  control.fail({ method: 'GET', path: '/payment', status: 500 });
+  await ask(payment.getCreditCards());
+  forgetAlerts();
+  control.fail({ method: 'POST', path: '/payment/cc', lost: 'before' });
+  await ask(payment.addCreditCard({ token: 'tok_1881' }));
+  for (let second = 0; second < 60; second++) await pass(1000);
+  expect(openAlert()?.title).toBe('Slow internet connection');
+});
+
+test('a company’s card is shown where it belongs, also when the phone ends the app at the bank', async () => {
+  const { ask, control, forget, opened, operator } = await start('business');
+  const front = jest.spyOn(navigationRef, 'isReady').mockReturnValue(true);
+  const route = jest.spyOn(navigationRef, 'getCurrentRoute');
+  route.mockReturnValue({ key: '', name: 'AddCreditCard', params: { userGroupId: 7 } });
+  control.fail({ method: 'POST', path: '/payment/cc', status: 200, body: { redirectToUrl: page } });
+  await ask(payment.addCreditCard({ token: 'tok_4242' }));
+  const reopened = await openApp(operator);
+  route.mockReturnValue({ key: '', name: 'Payment' });
+  forget();
+  await reopened.start();
+  reopened.dispatch(payment.leftBank());
+  await pass(5000);
+  expect(opened()).toEqual(['BusinessPayment']);
+  expect(reopened.state().openChanges).toEqual({});
+  for (const spy of [front, route]) spy.mockRestore();
+});
 
 test('a card that is stored late is told, and calls nobody back to what they have left', async () => {
   let isThere = true;

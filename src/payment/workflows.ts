@@ -2,7 +2,13 @@ import { stateRestored } from '#/foundation/state/reset-to-initial';
 import { watch } from '#/foundation/workflow';
 import { endedByLogout } from '#/foundation/workflow/session';
 import * as payment from './actions';
-import { addApplePay$, addBusinessCreditCard$, addCreditCard$, followBank$ } from './add-workflows';
+import {
+  addApplePay$,
+  addBusinessCreditCard$,
+  addCreditCard$,
+  followBank$,
+  takeUpCompanyCard$,
+} from './add-workflows';
 import {
   getBalanceHistory$,
   payInvoices$,
@@ -49,6 +55,7 @@ export const paymentRoot$ = endedByLogout(function* () {
   yield* watch('latest', payment.checkPurchases, checkPurchases$);
   yield* watch('latest', payment.leaveOpen, awaitConfirmations$);
   yield* watch('first', stateRestored, takeUpPurchases$);
+  yield* watch('first', stateRestored, takeUpCompanyCard$);
   yield* watch('latest', payment.setPaymentDefault, setPaymentDefault$);
   yield* watch('first', payment.deletePaymentSource, deletePaymentSource$);
   yield* watch('latest', payment.getBusinessCreditCards, getBusinessCreditCards$);

@@ -25,6 +25,11 @@ export const markOnboardingBlocked = () => {
 /** Whether a step has held up the rider in this run, and nothing has closed the onboarding since. */
 export const isOnboardingBlocked = () => session.blocked;
 
+/** Takes up what held up the rider in an earlier run of the app, unless this one has let them through already. */
+export const resumeOnboarding = () => {
+  session.blocked ||= !session.settled;
+};
+
 export const markPendingProfileStep = (type: string) => {
   session.blocked = true;
   session.pendingProfileStep = type;

@@ -5,12 +5,12 @@ import { APPLEPAY, GOOGLEPAY, PAYPAL } from '#/foundation/constants';
 import type { PaymentSource } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
 import { getPriceWithCurrency } from '#/foundation/texts/prices';
-import { checkIsValidDescriptionKey, limitTextLength } from '#/foundation/texts/text';
+import { limitTextLength } from '#/foundation/texts/text';
 import { strings } from '#/foundation/texts/translations';
 import type { PaidByApple } from '#/payment/buying/apple-pay';
 import { ApplePayButton } from '#/payment/buying/apple-pay-button';
 import { isApplePayCard, PUSH_METHODS } from '#/payment/buying/paying-methods';
-import { pickPayer } from './fee-offer';
+import { describeConsent, pickPayer } from './fee-offer';
 
 interface SignUpFeeModalProps {
   isOpen: boolean;
@@ -39,15 +39,6 @@ function PaymentRow({ provider, card }: { provider?: string; card?: PaymentSourc
     return <ModalElements.CardIcon icon={Images.googlePay} text={strings('Payment.googlePay')} />;
   }
   return <ModalElements.Card card={card} />;
-}
-
-/** What the rider agrees to. Not every bank has a text of its own. */
-function describeConsent(pushMethod?: string, { type = '', last4 }: Partial<PaymentSource> = {}) {
-  const key = `Profile.${pushMethod?.toLowerCase()}BuySignUpFee`;
-  if (pushMethod) return checkIsValidDescriptionKey(key) ? strings(key) : '';
-  return type === APPLEPAY || type === GOOGLEPAY || !last4
-    ? strings('Profile.buySignUpFeeWallet')
-    : strings('Profile.buySignUpFeeCreditCard', { last4 });
 }
 
 /** The sheet before a new rider pays: the price, and what pays it. */

@@ -1,5 +1,5 @@
-import type { ProductPackage } from '#/foundation/records';
-import { findFeeOffer } from './fee-offer';
+import type { PaymentSource, ProductPackage } from '#/foundation/records';
+import { describeConsent, findFeeOffer } from './fee-offer';
 
 const pack = (code: string, price: number, more: Partial<ProductPackage> = {}) =>
   ({ code, name: code, price, ...more }) as ProductPackage;
@@ -40,4 +40,18 @@ test.each([
   const wish = { packages: [...packages], payment, paymentSources: [...paymentSources], selected };
   const { product, price, isSignUp } = findFeeOffer(wish);
   expect([product?.code, price, isSignUp]).toEqual(expected);
+});
+
+test.each([
+  ['a card', undefined, { type: 'CREDIT_CARD', last4: '4242' }, 'payment method ending in 4242.'],
+  [
+    'a PayPal account',
+    undefined,
+    { type: 'PAYPAL', owner: 'ada@rider.example' },
+    'default PayPal payment method.',
+  ],
+  ['Apple Pay', undefined, { type: 'APPLEPAY', last4: '4242' }, 'the wallet on your phone.'],
+  ['a bank', 'SOFORT', undefined, 'as soon as we have received the payment.'],
+])('who pays the fee with %s reads so', (_, pushMethod, card, end) => {
+  expect(describeConsent(pushMethod, card as PaymentSource).slice(-end.length)).toBe(end);
 });

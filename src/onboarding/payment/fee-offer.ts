@@ -1,5 +1,8 @@
-import { APAYA, ASYNC, BANCONTACT, IDEAL, SOFORT } from '#/foundation/constants';
+import { APAYA, APPLEPAY, ASYNC, BANCONTACT, GOOGLEPAY, IDEAL, SOFORT } from '#/foundation/constants';
 import type { PaymentSource, ProductPackage } from '#/foundation/records';
+import { getPaymentTypeLabel, hasLast4 } from '#/foundation/texts/payment-labels';
+import { checkIsValidDescriptionKey } from '#/foundation/texts/text';
+import { strings } from '#/foundation/texts/translations';
 
 export type PushMethod = typeof SOFORT | typeof IDEAL | typeof BANCONTACT | typeof APAYA;
 const pushMethods: readonly string[] = [SOFORT, IDEAL, BANCONTACT, APAYA];
@@ -33,4 +36,14 @@ export function findFeeOffer({ payment, packages, paymentSources, selected }: Wi
 /** What pays the fee. It must be what the sheet names: a chosen push method goes before any stored one. */
 export function pickPayer(payment: string | undefined, cards: PaymentSource[]) {
   return isPushMethod(payment) ? { pushMethod: payment } : { card: cards[0] };
+}
+
+/** What the rider agrees to. Not every bank has a text of its own. */
+export function describeConsent(pushMethod?: string, card?: PaymentSource) {
+  const key = `Profile.${pushMethod?.toLowerCase()}BuySignUpFee`;
+  if (pushMethod) return checkIsValidDescriptionKey(key) ? strings(key) : '';
+  if (card?.type === APPLEPAY || card?.type === GOOGLEPAY) return strings('Profile.buySignUpFeeWallet');
+  return hasLast4(card)
+    ? strings('Profile.buySignUpFeeCreditCard', { last4: card?.last4 })
+    : strings('Profile.buySignUpFeeAlt', { paymentType: getPaymentTypeLabel(card) });
 }

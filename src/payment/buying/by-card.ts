@@ -121,16 +121,21 @@ function* thank$({ isPass, isSignUpFee, staysInWallet, packageCode, onSuccessCal
     analytics.track(AnalyticsEvent.SignupStepCompleted, { step: 'payment_signup_fee', skipped: false });
   }
   onSuccessCallback?.();
+  const tellSuccess = () =>
+    showAlert({ title: strings('Packages.alertSuccess'), message: strings('Packages.alertDescription') });
   if (isPass) {
     yield* call(getRidePasses$);
     const ridePass = (yield* select(selectRidePasses)).find(({ code }) => code === packageCode);
     // The rider may have left the plan meanwhile, which then opens anew.
     if (ridePass) NavigationService.navigate('RidePassPlan', { ridePass, ridePassPurchaseSuccess: true });
-    else NavigationService.navigate('RidePasses');
+    else {
+      tellSuccess();
+      NavigationService.navigate('RidePasses');
+    }
     yield* put(getCustomer());
     return;
   }
-  showAlert({ title: strings('Packages.alertSuccess'), message: strings('Packages.alertDescription') });
+  tellSuccess();
   yield* call(reloadCustomer$);
   if (staysInWallet) NavigationService.navigate('Payment');
   else yield* put(redirection());

@@ -400,11 +400,13 @@ describe('a purchase whose end nobody knows', () => {
     // Only the operator can say that it is paid.
     ['buyPackage?success=true', true],
     ['wallet?success=true', true],
+    ['buyRidePass?success=true', true],
     ['buyPackage?success=false', false],
     ['buyPackage', false],
     ['buyPackage?pending', true],
     ['addPayment?success=true', true],
     ['map?success=1', true],
+    ['bookings?success=true', true],
   ])('after the link %s is still open: %s', async (link, isOpen) => {
     jest.spyOn(NavigationService, 'whenReady').mockResolvedValue(undefined);
     const { ask, dispatch, state } = await start();

@@ -1,5 +1,6 @@
 import { put, type SagaGenerator, select } from 'typed-redux-saga';
 import { selectPayment } from '#/backend/auth/selectors';
+import { isOnboardingBlocked } from '#/backend/onboarding/session';
 import { now } from '#/foundation/dates/clock';
 import { toFailure } from '#/foundation/failure';
 import { explainFailure } from '#/foundation/failure/error-alert';
@@ -52,7 +53,9 @@ export function* order$<Answer>(order: Order<Answer>): SagaGenerator<Ordered<Ans
 
   const key = goesOn ? open.key : uuid();
   const held = open?.held ?? (yield* countHeld$(count));
-  yield* put(beginPurchase({ packageCode, way: way ?? '', key, held, until: now() + minutes * 60_000 }));
+  const until = now() + minutes * 60_000;
+  const isOfNewRider = open?.isOfNewRider || isOnboardingBlocked();
+  yield* put(beginPurchase({ packageCode, way: way ?? '', key, held, until, isOfNewRider }));
   try {
     const answer = yield* sendOnce$(() => send(key), count, held);
     if (answer) return { answer };

@@ -1,16 +1,24 @@
 import { call, delay, put, race, type SagaGenerator, select, take } from 'typed-redux-saga';
 import { selectAppState, selectPayment } from '#/backend/auth/selectors';
-import { isOnboardingBlocked } from '#/backend/onboarding/session';
-import { appLoaded, getCustomer, redirection } from '#/foundation/actions/auth';
+import { isOnboardingBlocked, resumeOnboarding } from '#/backend/onboarding/session';
+import { getCustomer, redirection } from '#/foundation/actions/auth';
 import { APP_STATE_ACTIVE } from '#/foundation/constants';
 import { now } from '#/foundation/dates/clock';
 import { NavigationService } from '#/foundation/navigation';
 import type { RootState } from '#/foundation/store';
 import { strings, type TextKey } from '#/foundation/texts/translations';
 import { showAlert } from '#/platform/alert';
-import { closePaymentPage, endPurchase, leaveOpen, leftBank, type PaymentPage, payOnPage } from '../actions';
+import {
+  type checkPurchases,
+  closePaymentPage,
+  endPurchase,
+  leaveOpen,
+  leftBank,
+  type PaymentPage,
+  payOnPage,
+} from '../actions';
 import { InAppBrowserOutcome, openInAppBrowser } from '../in-app-browser';
-import { hasReturnedAlone$, LINK_DELAY } from '../lost-answers';
+import { hasReturnedAlone$, isLedBack$ } from '../lost-answers';
 import { tellCanceled } from '../outcomes';
 import { openOutsidePage, tellUnopened } from '../outside-page';
 import { getRidePasses, selectRidePasses } from '../products/packages';
@@ -27,9 +35,11 @@ function* reload$() {
   if ((yield* select(selectRidePasses)).length) yield* put(getRidePasses());
 }
 
-export function* tellBought$() {
-  tell('Packages.buySuccessful');
+export function* tellBought$(thank = () => false) {
+  if (!thank()) tell('Packages.buySuccessful');
   yield* reload$();
+  // It may have been the fee that held up a new rider.
+  if (isOnboardingBlocked()) yield* put(redirection());
 }
 
 /**
@@ -43,13 +53,14 @@ export function* tellPending$(packageCode: string) {
 }
 
 /** Ends the purchase if the operator's books show that it is paid. */
-function* settle$(packageCode: string, looks?: number): SagaGenerator<boolean> {
+function* settle$(packageCode: string, looks?: number, thank?: () => boolean): SagaGenerator<boolean> {
   const open = yield* select(selectOpenPurchase, packageCode);
   if (!open || !(yield* isBought$(vouchersOf(packageCode), open.held, looks))) return false;
   // Another look may have been faster.
   if (!(yield* select(selectOpenPurchase, packageCode))) return false;
   yield* put(endPurchase(packageCode));
-  yield* tellBought$();
+  if (open.isOfNewRider) resumeOnboarding();
+  yield* tellBought$(thank);
   return true;
 }
 
@@ -68,14 +79,12 @@ function* tellEnd$(packageCode: string, isGone: boolean) {
 const selectPurchasesOnPages = (state: RootState) => selectOpenPurchases(state).filter(({ page }) => page);
 
 /** Tells what became of the purchases that the rider was sent to a page for. */
-export function* checkPurchases$() {
+export function* checkPurchases$({ payload: thank }: ReturnType<typeof checkPurchases>) {
   const open = yield* select(selectPurchasesOnPages);
-  for (const { packageCode } of open) yield* settle$(packageCode);
+  for (const { packageCode } of open) yield* settle$(packageCode, undefined, thank);
   const left = yield* select(selectPurchasesOnPages);
   if (!open.length) yield* reload$();
   else if (left.length === open.length) yield* tellPending$(open[open.length - 1].packageCode);
-  // It may have been the fee that held up a new rider.
-  else if (isOnboardingBlocked()) yield* put(redirection());
 }
 
 /** How a visit to a page ended. "away": the rider pays outside, and hears how it ended when they are back. */
@@ -167,12 +176,11 @@ export function* awaitConfirmations$() {
 export function* takeUpPurchases$() {
   const stored = yield* select(selectOpenPurchases);
   if (!stored.length) return;
-  yield* take(appLoaded);
-  const { link } = yield* race({ link: take(leftBank), none: delay(LINK_DELAY) });
+  const isLedBack = yield* call(isLedBack$);
   for (const { packageCode, isTold, until } of stored) {
     if (!(yield* select(selectOpenPurchase, packageCode))) continue;
     // A rider who has long given up the purchase only wants to hear that it was paid after all.
-    if (link || isTold || until < now()) yield* put(leaveOpen(packageCode));
+    if (isLedBack || isTold || until < now()) yield* put(leaveOpen(packageCode));
     else yield* tellEnd$(packageCode, false);
   }
 }

@@ -2,8 +2,10 @@ import { setOnboardingSelection } from '#/backend/onboarding/session';
 import { editCustomer, redirection } from '#/foundation/actions/auth';
 import { analytics } from '#/foundation/analytics';
 import { NavigationService } from '#/foundation/navigation';
+import { leftBank, postAsyncPayment } from '#/payment/actions';
 import { openAlert } from '#/platform/alert';
-import { createOperator, type Operator, openSignedIn, pass, uninstallApp } from '#tests/app';
+import { handles } from '#/platform/browser/handles';
+import { createOperator, type Operator, openApp, openSignedIn, pass, uninstallApp } from '#tests/app';
 
 jest.useFakeTimers({ doNotFake: ['setImmediate', 'performance'] });
 const navigate = jest.spyOn(NavigationService, 'navigate').mockImplementation();
@@ -109,4 +111,29 @@ test('saving a step says so only when no other step follows, and is counted once
     ['signup_step_completed', { step: 'profile_phone', skipped: false }],
     ['registration_completed'],
   ]);
+});
+
+test.each([
+  ['while the phone has ended the app', 'success'],
+  ['a while later', 'pending'],
+])('a sign-up fee that the bank confirms %s completes the registration', async (_, outcome) => {
+  let app = await openFor('fee');
+  await app.start();
+  app.dispatch(redirection());
+  await pass(1000);
+  app.dispatch(postAsyncPayment({ packageCode: 'SIGNUP', pushMethod: 'SOFORT' }));
+  await pass(1000);
+  const headers = { 'content-type': 'application/x-www-form-urlencoded' };
+  const bank = handles.openedLinks.at(-1) ?? '';
+  await operator.app.request(bank, { method: 'POST', headers, body: `outcome=${outcome}` });
+  if (outcome === 'success') {
+    app = await openApp(operator);
+    await app.start();
+  } else {
+    app.dispatch(leftBank('approved'));
+  }
+  const track = jest.spyOn(analytics, 'track');
+  for (let second = 0; second < 90; second++) await pass(1000);
+  expect(track.mock.calls.filter(([event]) => event === 'registration_completed')).toHaveLength(1);
+  expect(navigate.mock.calls.at(-1)?.[0]).toBe('Tutorial');
 });
