@@ -10,6 +10,7 @@ import { getTermsAndConditionsByVehicle } from '#/foundation/actions/auth';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { bodyOf } from '#/foundation/failure';
+import { explainFailure } from '#/foundation/failure/error-alert';
 import { useAppNavigation, useRoute } from '#/foundation/navigation';
 import type { Vehicle } from '#/foundation/records';
 import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
@@ -64,8 +65,7 @@ function useChoice() {
     });
     setOpenedId(id);
     dispatch(getTermsAndConditionsByVehicle({ vehicleId: id }));
-    // The network client has told the rider of a failure.
-    const vehicle = await getVehicleByIdApi({ vehicleId: id }).then(bodyOf, () => null);
+    const vehicle = await getVehicleByIdApi({ vehicleId: id }).then(bodyOf).catch(explainFailure);
     // Who has closed the list by now no longer wants the vehicle, and another screen is in front.
     if (!navigation.isFocused()) return;
     if (vehicle) {
