@@ -85,8 +85,11 @@ test('the connection that tells of changed files is passed on, the debugger is n
   );
   expect(await call('/inspector/debug', upgrade)).not.toBe('connected');
   expect(await call('/hot', { ...upgrade, origin: 'https://elsewhere.example' })).not.toBe('connected');
+  // Pages that a browser keeps apart, such as a file's, name no origin.
+  expect(await call('/hot', { ...upgrade, origin: 'null' })).not.toBe('connected');
   expect(await call('/hot', { ...upgrade, host: 'elsewhere.example' })).not.toBe('connected');
   expect(asked).toEqual(['/hot']);
+  expect(await call('/')).toMatch(/^200/);
 });
 
 test('a name that somebody points at this machine gets no answer', async () => {

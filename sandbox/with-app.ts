@@ -67,7 +67,7 @@ function passConnections(server: Server, web: string) {
   const { hostname, port } = new URL(web);
   server.on('upgrade', (request, socket, head) => {
     const { host = '', origin } = request.headers;
-    const isOwn = isOwnHost(host) && (!origin || new URL(origin).host === host);
+    const isOwn = isOwnHost(host) && (!origin || origin.replace(/^https?:\/\//, '') === host);
     if (!isOwn || !connectionsOfApp.test(request.url?.split('?')[0] ?? '')) return socket.destroy();
     const behind = connect(Number(port), hostname, () => {
       const headers = request.rawHeaders.map((part, at) => (at % 2 ? `${part}\r\n` : `${part}: `));
