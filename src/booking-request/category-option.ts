@@ -3,7 +3,7 @@ import { toMillis } from '#/foundation/dates/zones';
 import type { RentalRequirement, VehicleCategory } from '#/foundation/records';
 import type { CategoryOption } from './draft';
 import type { CategoryAvailability } from './service';
-import type { TimeSlot } from './time-slots';
+import { minuteOf, type TimeSlot } from './time-slots';
 
 /** What the lists know of one kind of vehicle, laid over each other. */
 export type CategoryRecord = Partial<Omit<CategoryAvailability, 'id'>> & { id?: number; categoryId?: number };
@@ -47,4 +47,4 @@ export const findUnmetTermsRequirement = (requirements: RentalRequirement[] = []
 
 /** Whether the operator has to decide, because no vehicle is free for the whole time. */
 export const windowRequiresBookingRequest = (slots: TimeSlot[] | undefined, start: Date, end: Date) =>
-  !slots?.some((slot) => toMillis(slot.startTime) <= +start && toMillis(slot.endTime) >= +end);
+  !slots?.some((slot) => minuteOf(toMillis(slot.startTime)) <= +start && toMillis(slot.endTime) >= +end);

@@ -1,6 +1,6 @@
 import { screen } from '@testing-library/react-native';
 import type { Control } from '#tests/app';
-import { chooseDay, openStation, press } from '#tests/booking-flow';
+import { chooseDay, openStation, press, textOf } from '#tests/booking-flow';
 import { book } from '../../sandbox/bookings/bookings';
 
 const NO_REQUESTS = 13;
@@ -44,3 +44,30 @@ test('on the last of a month, what is free tomorrow counts', async () => {
   });
   expect(cards()).toBe(2);
 });
+
+test.each([
+  ['takes requests', 12, 'vehicle-1-card'],
+  ['takes none', NO_REQUESTS, 'vehicle-0-card'],
+])(
+  'at a station that %s, a vehicle is free from the minute that has begun',
+  async (_, stationId, vehicle) => {
+    const { intercept, operator } = await openStation({
+      stationId,
+      at: '2026-05-04T08:15:05Z',
+      times: ['10:15', '18:00'],
+    });
+    // This operator tells the second from which on a vehicle is free.
+    intercept(async (request) => {
+      if (!request.url.endsWith('/available-stations')) return undefined;
+      const answer = await (await operator.app.fetch(request)).text();
+      return new Response(answer.replaceAll('T08:16:00', 'T08:15:07'));
+    });
+    await press(vehicle);
+    await chooseDay('2026-05-04');
+    expect(textOf('confirm-button')).toBe('Continue');
+    await press('confirm-button');
+    await chooseDay('2026-05-04');
+    await press('confirm-button');
+    expect(textOf('summary-start-time-text')).toBe('04 May - 10:15');
+  },
+);

@@ -43,7 +43,7 @@ export const pickupOf = ({
 /** The end of the free time around this instant: until then a vehicle picked up now stays free. */
 export function findFreeUntil(slots: TimeSlot[], instant: Date) {
   const ends = slots
-    .filter(({ startTime, endTime }) => toMillis(startTime) <= +instant && toMillis(endTime) > +instant)
+    .filter((slot) => minuteOf(toMillis(slot.startTime)) <= +instant && toMillis(slot.endTime) > +instant)
     .map(({ endTime }) => toMillis(endTime));
   return ends.length ? new Date(Math.max(...ends)) : undefined;
 }

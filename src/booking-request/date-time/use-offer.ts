@@ -1,6 +1,5 @@
 import { useEffect } from 'react';
 import { useAppDispatch } from '#/foundation/store';
-import { windowRequiresBookingRequest } from '../category-option';
 import { refreshAvailability } from '../service';
 import { useBookingRequest } from '../state';
 import { instantToStationTime, stationTimeToInstant } from '../station-time';
@@ -68,8 +67,7 @@ export function useOffer({ availability, visibleMonth, onMonthShown, onApply }: 
     setStartTime(pickup);
     setEndTime(back);
     // Where the chosen vehicle is taken and nobody can be asked for it, the rider is shown what is free.
-    const isLost = !choice.bookingRequestEnabled && windowRequiresBookingRequest(slots, pickup, back);
-    if (isLost && !rules.isAnyVehicle) clearVehicleCategory();
+    if (choice.isTakenTimeOpen && !rules.isAnyVehicle) clearVehicleCategory();
     onApply();
   };
   const confirm = () => {
