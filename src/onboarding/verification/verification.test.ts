@@ -1,13 +1,18 @@
 import { Blob, resolveObjectURL } from 'node:buffer';
 import { URL as NodeURL } from 'node:url';
+import { act, renderHook } from '@testing-library/react-native';
+import { createElement, type PropsWithChildren } from 'react';
+import { Provider } from 'react-redux';
 import { getCustomer, logoutUser } from '#/foundation/actions/auth';
 import { NavigationService } from '#/foundation/navigation';
+import * as identity from '#/onboarding/verification/identity';
 import {
   initVerification,
   selectHasSubmittedDrivingLicenseVerification,
   setHasSubmittedDrivingLicenseVerification,
   uploadFile,
 } from '#/onboarding/verification/state';
+import { useIdVerification } from '#/onboarding/verification/watchers';
 import { openAlert } from '#/platform/alert';
 import { createOperator, openApp, pass, uninstallApp } from '#tests/app';
 
@@ -66,6 +71,22 @@ test('a licence that the provider has decided on no longer counts as just sent',
   dispatch(getCustomer());
   await pass();
   expect(isWaiting()).toBe(false);
+});
+
+test('an identity that was just sent counts as being checked until the operator has heard of it', async () => {
+  const { dispatch, state, store, customer } = await start('demo');
+  const ask = async (idVerificationState: string) => {
+    customer.idVerificationState = idVerificationState;
+    dispatch(getCustomer());
+    await act(() => pass());
+    return identity.selectVerificationStatus(state());
+  };
+  const wrapper = ({ children }: PropsWithChildren) => createElement(Provider, { store, children });
+  await renderHook(useIdVerification, { wrapper });
+  expect(await ask('UNVERIFIED')).toBe('UNVERIFIED');
+  await act(async () => dispatch(identity.updateVerificationStatus('PROCESSING')));
+  expect(await ask('UNVERIFIED')).toBe('PROCESSING');
+  expect(await ask('RETRY')).toBe('RETRY');
 });
 
 describe('a photo of a paper isn’t on the phone any more', () => {

@@ -30,14 +30,14 @@ export function useCustomExternalVerification() {
 export function useIdVerification() {
   const dispatch = useAppDispatch();
   const setting = useAppSelector(identity.getIdVerificationSettingState);
-  const customer = useAppSelector(selectCustomer);
+  const { idVerificationState: status } = useAppSelector(selectCustomer);
 
   useEffect(() => {
     if (setting) dispatch(identity.setIsProfileCompletionStep(setting.isProfileCompletionStep));
   }, [setting, dispatch]);
 
+  // Only a new state counts: the operator may still tell the old one when the check has just been sent.
   useEffect(() => {
-    const { idVerificationState: status } = customer;
     if (status) dispatch(identity.updateVerificationStatus(status));
-  }, [customer, dispatch]);
+  }, [status, dispatch]);
 }
