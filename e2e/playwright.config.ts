@@ -8,6 +8,9 @@ const unregister = register();
 require('@maplibre/geojson-vt');
 unregister();
 
+// What draws the map reads SwiftShader.ini in the folder that the browser is started from.
+process.chdir(__dirname);
+
 export default defineConfig<JourneyOptions>({
   testMatch: '*.journey.ts',
   outputDir: '../.local/journeys',
@@ -33,11 +36,12 @@ export default defineConfig<JourneyOptions>({
     trace: 'on-first-retry',
     launchOptions: {
       executablePath: process.env.CHROMIUM,
-      // These options draw the map without a graphics card.
+      // These options draw the map without a graphics card, and the page around it without its detour.
       args: [
         '--use-angle=swiftshader',
         '--enable-unsafe-swiftshader',
         '--ignore-gpu-blocklist',
+        '--disable-gpu-compositing',
         '--no-sandbox',
       ],
     },
