@@ -36,6 +36,10 @@ journey('A dialog goes by a swipe, beside it and by the back button', async ({ p
   await page.keyboard.press('Escape');
   await isGone();
 
+  await show();
+  await page.goBack();
+  await isGone();
+
   // A dialog that is higher than this phone keeps its buttons and scrolls what stands above them.
   await page.setViewportSize({ width: 320, height: 480 });
   await show();

@@ -42,6 +42,14 @@ journey('A rider holds a vehicle, rides it and ends the ride in the older sheets
   expect(asked[0].body).toMatchObject({ startRentalState: 'RESERVATION', type: 'PERSONAL' });
   expect(asked[0].body).toHaveProperty('priceSettingId');
 
+  // Back closes what lies on top, not the sheet below.
+  await page.getByTestId('reservation-add-time-button').tap();
+  const buy = page.getByTestId('reservation-extension-buy-button');
+  await expect(buy).toBeInViewport({ ratio: 1 });
+  await page.keyboard.press('Escape');
+  await buy.waitFor({ state: 'detached' });
+  await expect(info('rent-button')).toBeInViewport({ ratio: 1 });
+
   await info('rent-button').tap();
   await button(scene, 'NO').tap();
   const end = page.getByTestId('rental-end-button');

@@ -24,6 +24,7 @@ export function ExtendReservationModal() {
         coverScreen={false}
         backdropColor="transparent"
         backdropOpacity={0}
+        backButtonClose
         backdropPressToClose={false}
         onClosed={close}
         style={[styles.panel, { height, paddingBottom: bottom }]}

@@ -47,6 +47,7 @@ export function BusinessView({ isOpen, closeModal, cards, business, isGroupMine 
   return (
     <ModalBottom
       isOpen={isOpen}
+      backButtonClose
       closeModal={closeModal}
       hasTextButton
       textButtonText={strings(isGroupMine ? 'BusinessAccount.deleteGroup' : 'BusinessAccount.leaveGroup')}

@@ -60,6 +60,7 @@ export function DamageProtectionModal({
   return (
     <ModalBottom
       isOpen={isOpen}
+      backButtonClose
       closeModal={closeModal}
       hasButton={!isInsured}
       buttonText={strings('Payment.buy')}

@@ -1,7 +1,7 @@
 import { getAppSettingsByKeySuccess, logoutUser, setIsAlertOpen } from '#/foundation/actions/auth';
 import { openReservationExtensionModal } from '#/foundation/actions/map';
 import { NavigationService } from '#/foundation/navigation';
-import { forgetAlerts, openAlert, pressAlertButton } from '#/platform/alert';
+import { forgetAlerts, openAlert, pressAlertButton, showAlert } from '#/platform/alert';
 import { signIn, startFakeBackend } from '#tests/backend';
 import { Network } from '.';
 
@@ -52,6 +52,18 @@ test('one alert at a time, and its button leads to where the matter is settled',
   expect(openAlert()).toBeNull();
   expect(navigate.mock.calls).toEqual([['Invoices']]);
   expect(store.getState().auth.isAlertOpen).toBe(false);
+});
+
+test('what the line has lost is told once, also after a question that was open already', async () => {
+  await startFakeBackend(() => 'no answer');
+  const lose = () => Network.post('/rentals/1/feedback').catch(() => {});
+  showAlert({ title: 'Do you like the app?' });
+  await lose();
+  pressAlertButton('OK');
+  expect(openAlert()?.title).toBe('Slow internet connection');
+  await lose();
+  pressAlertButton('OK');
+  expect(openAlert()).toBeNull();
 });
 
 test('of what the app asks for again and again, an outage is told once, and the next one too', async () => {

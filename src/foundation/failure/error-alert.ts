@@ -64,11 +64,11 @@ export function explainFailure(error: unknown) {
   told.add(error);
   if (saysWhy(error)) alertRefusal(error);
   else if (error.status !== null) showErrorAlert(error);
-  else if (!openAlert()) {
-    showAlert({
-      title: strings('Alert.slowInternetConnectionTitle'),
-      message: strings('Alert.slowInternetConnectionMessage'),
-    });
+  else {
+    const title = strings('Alert.slowInternetConnectionTitle');
+    // One word about the line is enough for all that it has lost. Another alert only comes first.
+    if (openAlert()?.title === title) return;
+    showAlert({ title, message: strings('Alert.slowInternetConnectionMessage') });
   }
 }
 

@@ -44,6 +44,7 @@ interface Props {
 export const BranchInfoModal = ({ isOpen, closeModal, branch }: Props) => (
   <ModalBottom
     isOpen={isOpen}
+    backButtonClose
     closeModal={closeModal}
     hasModalIndicator={false}
     swipeArea={20}

@@ -2,7 +2,13 @@ import { ModalBottom } from '#/components/legacy';
 import { ExtendBookingContent, type ExtendBookingContentProps } from './content';
 
 export const ExtendBookingModal = (props: ExtendBookingContentProps & { isVisible: boolean }) => (
-  <ModalBottom isOpen={props.isVisible} closeModal={props.onClose} backdropOpacity={0.4} useCloseIcon>
+  <ModalBottom
+    isOpen={props.isVisible}
+    backButtonClose
+    closeModal={props.onClose}
+    backdropOpacity={0.4}
+    useCloseIcon
+  >
     <ExtendBookingContent {...props} />
   </ModalBottom>
 );

@@ -62,6 +62,7 @@ export function SignUpFeeModal({
   return (
     <ModalBottom
       isOpen={isOpen}
+      backButtonClose
       closeModal={closeModal}
       hasButton={!isPaidByApple}
       buttonText={label}

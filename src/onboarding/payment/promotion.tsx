@@ -81,6 +81,7 @@ interface PromotionModalProps {
 const PromotionModal = ({ isOpen, closeModal, buttonOnPress, inProgress }: PromotionModalProps) => (
   <ModalBottom
     isOpen={isOpen}
+    backButtonClose
     closeModal={closeModal}
     hasButton
     buttonText={strings('Payment.buy')}

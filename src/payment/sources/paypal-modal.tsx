@@ -23,7 +23,7 @@ export function PaypalModal({ isOpen, closeModal, openedPaypal, userGroupId = nu
   const styles = paymentStyles(Colors.colors);
   const { id, owner } = openedPaypal;
   return (
-    <ModalBottom isOpen={isOpen} closeModal={closeModal}>
+    <ModalBottom isOpen={isOpen} backButtonClose closeModal={closeModal}>
       <View style={styles.paypalModalHeader}>
         <Image source={Images.paypal} resizeMode="contain" style={styles.paypalModalImage} />
         <Text accessibilityRole="header" style={styles.paypalModalText}>

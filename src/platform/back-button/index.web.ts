@@ -6,14 +6,23 @@ import type { SubscribeBackButton } from './types';
 export type * from './types';
 
 const handlers: (() => boolean)[] = [];
-const goBack = () => handlers.toReversed().some((handler) => handler());
+const openModal = () => (hasPage ? [...document.querySelectorAll('[aria-modal="true"]')].at(-1) : undefined);
+
+/** An open modal takes the press, as it does on a phone: it knows the key. */
+function goBack() {
+  const modal = openModal();
+  if (!modal) return handlers.toReversed().some((handler) => handler());
+  const key = { key: 'Escape', bubbles: true, cancelable: true };
+  modal.dispatchEvent(new KeyboardEvent('keydown', key));
+  document.dispatchEvent(new KeyboardEvent('keyup', key));
+  return true;
+}
 handles.goBack = goBack;
 
 if (hasPage) {
   document.addEventListener('keydown', (event) => {
     if (event.key !== 'Escape' || event.defaultPrevented) return;
-    // An open modal takes the key itself, as it does on a phone.
-    if (document.querySelector('[aria-modal="true"]')) return;
+    if (openModal()) return;
     if (goBack()) event.preventDefault();
   });
   followBrowserButton(goBack);

@@ -44,6 +44,7 @@ export function HelmetPicker({ chosen, onClose }: HelmetPickerProps) {
   return (
     <ModalBottom
       isOpen
+      backButtonClose
       closeModal={() => onClose()}
       hasModalIndicator={false}
       customModalBottomStyle={styles.panel}
