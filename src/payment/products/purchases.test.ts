@@ -59,6 +59,15 @@ test('a code whose answer got lost is asked for, and counts once', async () => {
   expect(state().voucher.redeemVoucher.inProgressRedeem).toBe(false);
 });
 
+test('a code that never arrived is not called added because the vouchers before it were missing', async () => {
+  const { ask, control } = await start();
+  control.fail({ method: 'GET', path: '/vouchers', empty: true });
+  control.fail({ path: '/vouchers/redeem', lost: 'before' });
+  await ask(redeemVoucher({ voucherCode: 'welcome' }));
+  await pass(5000);
+  expect(openAlert()?.title).toBe('Slow internet connection');
+});
+
 test.each([
   ['is told so at the map', [], 'Map', 'Successfully added a voucher'],
   [

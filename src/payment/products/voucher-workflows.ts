@@ -61,7 +61,7 @@ const getConstraintVouchers$ = failingWith(getConstraintVouchersFail, function* 
 });
 
 /** The number of vouchers tells whether a code was redeemed when the answer got lost: there is one more then. */
-const countVouchers = async () => (await getConstraintVouchersApi({ silentErrors: true })).data?.length ?? 0;
+const countVouchers = async () => listOf(await getConstraintVouchersApi({ silentErrors: true })).length;
 
 function* redeemVoucher$({ payload }: ReturnType<typeof redeemVoucher>) {
   const { voucherCode, signUpFee, source = 'manual', onSuccessCallback } = payload;
