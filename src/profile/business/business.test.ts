@@ -53,8 +53,13 @@ test('a rider founds a company account, however often they press, and gives it u
 test('a rider joins a company with its code, and leaves it', async () => {
   const { ask, accounts, control } = await start('demo');
   const navigateToWallet = jest.fn();
-  for (const code of ['../x', 'a/b', 'AB?C12', 'wheel', 'wheel1'])
+  // Links bring codes that can't be any. The rider has pressed for them, too.
+  for (const code of ['../x', 'a/b', 'AB?C12', 'wheel']) {
     await ask(joinBusiness({ code, navigateToWallet }));
+    expect(openAlert()?.title).toBe('Error');
+    pressAlertButton('OK');
+  }
+  await ask(joinBusiness({ code: 'wheel1', navigateToWallet }));
   const sent = control.received().flatMap(({ path }) => (path.endsWith('/join') ? [path] : []));
   expect(sent).toEqual(['/groups/WHEEL1/join']);
   expect(accounts().memberships).toMatchObject([{ code: 'WHEEL1', approvalState: 'APPROVED' }]);

@@ -65,10 +65,7 @@ const joinBusiness$ = guided(
   business.joinBusinessFail,
   function* ({ payload }: ReturnType<typeof business.joinBusiness>) {
     const code = payload.code.toUpperCase();
-    if (!isAccountCode(code)) {
-      yield* put(business.joinBusinessFail(new Error('This is no account code')));
-      return;
-    }
+    if (!isAccountCode(code)) throw new Error('This is no account code');
     yield* call(() =>
       sendChange({
         subject: 'membership',
