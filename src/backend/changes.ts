@@ -55,8 +55,13 @@ export interface Change<Outcome> {
   /** What the rider wants of it. The same wish goes on with its key until there is an answer. */
   wish?: unknown;
   send(options: RequestOptions): Promise<Outcome>;
-  /** What the operator's books say came of it; nothing if it hasn't worked. Without it, the call is sent again. */
-  find?(): Promise<Outcome | undefined>;
+  /** What the rider has before, where only that tells whether there is one more. */
+  known?: number[];
+  /**
+   * What the operator's books say came of it; nothing if it hasn't worked. Without it, the call is sent again. `known`:
+   * what the rider had before the first try.
+   */
+  find?(known: number[]): Promise<Outcome | undefined>;
   /** Tells the rider that it has failed, or that nobody knows. */
   tell?(failure: Failure): void;
 }
@@ -87,13 +92,14 @@ export async function sendChange<Outcome>(change: Change<Outcome>): Promise<Outc
   const isOver = bindToSession();
   const open = findOpenChange(subject, wish);
   const key = open?.key || uuid();
+  const known = open?.known ?? change.known;
   const ask = () => send({ ...silently, key });
 
   async function look(looks = LOOKS) {
     for (let count = 0; count < looks; count++) {
       if (count) await delay(PAUSE);
       if (isOver()) return undefined;
-      const outcome = await find?.().catch(() => undefined);
+      const outcome = await find?.(known ?? []).catch(() => undefined);
       if (outcome !== undefined) return outcome;
     }
     return undefined;
@@ -111,14 +117,16 @@ export async function sendChange<Outcome>(change: Change<Outcome>): Promise<Outc
     const earlier = await inTime(look(1), PATIENCE.look).catch(() => undefined);
     if (earlier !== undefined) return finish(earlier);
   }
-  dispatch(beginChange({ subject, wish, key }));
+  dispatch(beginChange({ subject, wish, key, known }));
   let failure: Failure;
   try {
     return finish(await inTime(ask(), PATIENCE.answer));
   } catch (error) {
     failure = toFailure(error);
   }
-  if (isUnanswered(failure) && !isOver()) {
+  // A server that has stumbled may have done it all the same.
+  const isUncertain = isUnanswered(failure) || (find && Number(failure.status) >= 500);
+  if (isUncertain && !isOver()) {
     try {
       const outcome = await inTime(find ? look() : askAgain(), PATIENCE.look);
       if (outcome !== undefined) return finish(outcome);
@@ -129,7 +137,7 @@ export async function sendChange<Outcome>(change: Change<Outcome>): Promise<Outc
   // The next rider on this phone hears nothing of it.
   if (isOver()) throw withoutWords(failure);
   // A refusal holds for its key, so the next press gets another. What was open before is still looked up first.
-  if (isAnswered(failure) && open) dispatch(beginChange({ subject, wish, key: '' }));
+  if (isAnswered(failure) && open) dispatch(beginChange({ subject, wish, key: '', known }));
   else if (!isUnanswered(failure) && !open) dispatch(endChange(subject));
   tell(failure);
   throw failure;

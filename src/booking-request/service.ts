@@ -120,6 +120,9 @@ export interface BookingCreationArgs {
   reason?: string;
 }
 
+/** By the key, the operator makes a booking that is sent again only once. */
+type NewBooking = BookingCreationArgs & { key?: string };
+
 export interface Extendability {
   extendable: boolean;
   extendableUpToTime?: string;
@@ -142,9 +145,9 @@ const postForList = (url: string, body: object): QueryRequest => ({
 /**
  * The request that books. Its callers explain a refusal themselves: a call whose answer got lost may have worked.
  */
-const book = (method: 'post' | 'patch', url: string, body: object): QueryRequest => ({
+const book = (method: 'post' | 'patch', url: string, body: object, key?: string): QueryRequest => ({
   url,
-  requestParams: { method, body, silentErrors: true },
+  requestParams: { method, body, key, silentErrors: true },
 });
 
 function askAvailability({
@@ -286,13 +289,13 @@ export const BookingService = baseApi
         ...fresh,
       }),
       // The next three ask anew what is free even after a refusal, which says that something has changed.
-      requestBookingCreate: build.mutation<Booking, BookingCreationArgs>({
-        query: (booking) => book('post', '/bookings', booking),
+      requestBookingCreate: build.mutation<Booking, NewBooking>({
+        query: ({ key, ...booking }) => book('post', '/bookings', booking, key),
         invalidatesTags: [BOOKING_AVAILABILITY, MY_TRIPS],
       }),
       /** Asks for a booking that the operator has to approve. */
-      requestBookingRequestCreate: build.mutation<Booking, BookingCreationArgs>({
-        query: (booking) => book('post', '/bookings', { ...booking, bookingRequest: true }),
+      requestBookingRequestCreate: build.mutation<Booking, NewBooking>({
+        query: ({ key, ...booking }) => book('post', '/bookings', { ...booking, bookingRequest: true }, key),
         invalidatesTags: [BOOKING_AVAILABILITY, MY_TRIPS],
       }),
       requestBookingUpdate: build.mutation<Booking, BookingCreationArgs & { id: string }>({

@@ -1,6 +1,9 @@
+import { sendChange } from '#/backend/changes';
 import { getApprovedBookingVehicleApi, getBookingByIdApi } from '#/backend/endpoints';
+import type { Answer, RequestOptions } from '#/backend/network';
 import { bodyOf, type Failure } from '#/foundation/failure';
 import type { Booking } from '#/foundation/records';
+import { getState } from '#/foundation/store';
 
 interface WantedBooking {
   branchId?: number | string;
@@ -41,7 +44,7 @@ const hasSameAdditions = ({ additions = [] }: Booking, wanted: WantedBooking) =>
 /** The booking that a call without an answer has made or changed. Fails where that can't be found out either. */
 export async function findBookingOutcome({ args, known }: Sent, bookingId?: number) {
   if (bookingId) {
-    const booking = bodyOf(await getBookingByIdApi(bookingId));
+    const booking = bodyOf(await getBookingByIdApi(bookingId, { silentErrors: true }));
     const isChanged =
       isAsWanted(booking, args) &&
       hasSameAdditions(booking, args) &&
@@ -49,7 +52,7 @@ export async function findBookingOutcome({ args, known }: Sent, bookingId?: numb
       (booking.reason ?? '') === (args.reason ?? '');
     return isChanged ? booking : undefined;
   }
-  const listed = bodyOf(await getApprovedBookingVehicleApi());
+  const listed = bodyOf(await getApprovedBookingVehicleApi({ silentErrors: true }));
   return listed.find(
     (booking) =>
       !known.includes(booking.id) &&
@@ -64,3 +67,20 @@ export async function findExtended(bookingId: number, endTime: string) {
   const booking = bodyOf(await getBookingByIdApi(bookingId, { silentErrors: true }));
   return isSameTime(booking.endTime, endTime) ? booking : undefined;
 }
+
+/**
+ * Makes a booking, or changes the one with this id, for the older screens. Nobody ends up with two vehicles because an
+ * answer got lost, or came when the rider had pressed again.
+ */
+export const bookOnce = (
+  args: WantedBooking,
+  send: (options: RequestOptions) => Promise<Answer<Booking>>,
+  bookingId?: number,
+) =>
+  sendChange({
+    subject: bookingId ? `booking ${bookingId}` : 'new booking',
+    wish: args,
+    known: getState().bookings.getBookings.bookings.map(({ id }) => id),
+    send: async (options) => bodyOf(await send(options)),
+    find: (known) => findBookingOutcome({ args, known }, bookingId),
+  });

@@ -1,17 +1,12 @@
-import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
+import { call, put, select } from 'typed-redux-saga';
 import { bookingVehicleApi, editBookingApi } from '#/backend/endpoints';
-import type { Answer } from '#/backend/network';
 import { getBookings } from '#/bookings/actions';
-import { findBookingOutcome, isUncertain } from '#/bookings/lost-answer';
+import { bookOnce } from '#/bookings/lost-answer';
 import { setError } from '#/foundation/actions/error';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { FIRST_SECTION, STATION_BASED } from '#/foundation/constants';
-import { bodyOf, toFailure } from '#/foundation/failure';
-import { explainFailure } from '#/foundation/failure/error-alert';
 import type { Booking } from '#/foundation/records';
-import type { RootState } from '#/foundation/store';
-import { askInTime$ } from '#/foundation/workflow/guide';
 import {
   type bookingVehicle,
   bookingVehicleFail,
@@ -25,7 +20,6 @@ import {
   setBookingState,
   setModeApp,
 } from './actions';
-import { PATIENCE } from './change-rides';
 import { selectBookingData } from './selectors';
 
 const flow = 'legacy';
@@ -40,33 +34,20 @@ const successBookingModal = (booking: Booking) => ({
   endBranchId: booking.endBranchId,
 });
 
-/**
- * Sends a booking. Riders see the map meanwhile, and might book again. So a booking without an answer is looked
- * up, and riders are told only of what has really failed.
- */
-function* send$(
-  ask: () => Promise<Answer<Booking>>,
-  wanted: LegacyBookingRequest,
-  bookingId?: number,
-): SagaGenerator<Booking> {
-  const { startTime = '', endTime = '', additions = [] } = wanted;
-  const listed = yield* select(({ bookings }: RootState) => bookings.getBookings.bookings);
-  const sent = { args: { ...wanted, startTime, endTime, additions }, known: listed.map(({ id }) => id) };
-  try {
-    return bodyOf(yield* askInTime$(ask, PATIENCE.answer));
-  } catch (error) {
-    const lookUp = () => findBookingOutcome(sent, bookingId).catch(() => undefined);
-    const outcome = isUncertain(toFailure(error)) ? yield* call(lookUp) : undefined;
-    if (outcome) return outcome;
-    explainFailure(toFailure(error));
-    throw error;
-  }
-}
+/** The wish as the lists of bookings tell it. */
+const wantedOf = ({ startTime = '', endTime = '', additions = [], ...wish }: LegacyBookingRequest) => ({
+  ...wish,
+  startTime,
+  endTime,
+  additions,
+});
 
 export function* bookingVehicle$({ payload }: ReturnType<typeof bookingVehicle>) {
   const { navigation, ...request } = payload;
   try {
-    const booking = yield* send$(() => bookingVehicleApi(request), request);
+    const booking = yield* call(() =>
+      bookOnce(wantedOf(request), (options) => bookingVehicleApi(request, options)),
+    );
     yield* put(bookingVehicleSuccess(booking));
     analytics.track(AnalyticsEvent.BookingConfirmed, {
       bookingId: booking.id,
@@ -94,10 +75,12 @@ export function* editBooking$({ payload }: ReturnType<typeof editBooking>) {
   // The draft is read first: closing the dialog forgets it.
   const isExtension = (yield* select(selectBookingData)).editedBooking?.extendable === true;
   try {
-    const booking = yield* send$(
-      () => editBookingApi({ bookingId, params: { ...params } }),
-      params,
-      bookingId,
+    const booking = yield* call(() =>
+      bookOnce(
+        wantedOf(params),
+        (options) => editBookingApi({ bookingId, params: { ...params } }, options),
+        bookingId,
+      ),
     );
     const event = isExtension ? AnalyticsEvent.BookingExtendConfirmed : AnalyticsEvent.BookingEditConfirmed;
     analytics.track(event, { bookingId, flow });

@@ -1,8 +1,12 @@
+import { getBookings } from '#/bookings/actions';
 import { NavigationService } from '#/foundation/navigation';
+import { delay } from '#/foundation/values';
 import { openAlert } from '#/platform/alert';
 import { marksIn, openSignedIn, pass, uninstallApp } from '#tests/app';
 import { vehiclesOf } from '../../sandbox/fleet/vehicles';
+import { currentRides } from '../../sandbox/rides/rides';
 import {
+  bookingVehicle,
   cancelReservation,
   createReservation,
   extendReservationTime,
@@ -138,4 +142,30 @@ test('minutes that were bought are not offered as failed, and a hold that was gi
   app.dispatch(cancelReservation({ rentalId: held.id }));
   await pass(1000);
   expect([app.rides(), openAlert()]).toEqual([[], null]);
+});
+
+test('who presses again while the operator still works on their wish pays once', async () => {
+  const app = await open('holding');
+  const [held] = app.rides();
+  const isSlow = /buy-reservation|\/bookings$/;
+  app.intercept(async ({ method, url }) => {
+    if (method === 'POST' && isSlow.test(url)) await delay(45_000);
+    return undefined;
+  });
+  const [from, to] = [3, 5].map((days) => new Date(Date.now() + days * 86_400_000).toISOString());
+  const trip = { branchId: 12, vehicleCategoryId: 5, startTime: from, endTime: to };
+  const wishes = [
+    extendReservationTime({ rentalId: held.id, time: 15 }),
+    bookingVehicle({ ...trip, navigation: { navigate() {} } }),
+  ];
+  const { bookings } = app.state().bookings.getBookings;
+  for (const wish of [...wishes, ...wishes]) {
+    app.dispatch(wish);
+    await pass(16_000);
+  }
+  await pass(60_000);
+  app.dispatch(getBookings());
+  await pass(1000);
+  expect(app.state().bookings.getBookings.bookings).toHaveLength(bookings.length + 1);
+  expect(currentRides(app.control.rider('holding@fernwick.example')!)[0]?.reservationCost).toBe(50);
 });

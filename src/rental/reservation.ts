@@ -1,12 +1,18 @@
 import type { Action } from '@reduxjs/toolkit';
 import { call, delay, put, race, type SagaGenerator, select, take } from 'typed-redux-saga';
-import { buyReservationTimeApi, cancelReservationApi, createReservationApi } from '#/backend/endpoints';
+import { sendChange } from '#/backend/changes';
+import {
+  buyReservationTimeApi,
+  cancelReservationApi,
+  createReservationApi,
+  getActiveRentalApi,
+} from '#/backend/endpoints';
 import { getDockingStations } from '#/bookings/docking-stations';
 import { setError } from '#/foundation/actions/error';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { INSURANCE } from '#/foundation/constants';
-import { isUnanswered, reasonOf, toFailure } from '#/foundation/failure';
+import { isUnanswered, reasonOf, recordsOf, toFailure } from '#/foundation/failure';
 import { explainFailure } from '#/foundation/failure/error-alert';
 import { NavigationService } from '#/foundation/navigation';
 import type { Rental } from '#/foundation/records';
@@ -204,15 +210,19 @@ export function* extendReservationTime$({ payload }: ReturnType<typeof extendRes
   }
 }
 
-/** Buys the minutes. Minutes that were paid for must never be reported as failed. */
+/** Buys the minutes. Nobody pays for them twice, nor reads that they weren't bought when they were. */
 function* buyTime$(order: { rentalId: number; time: number }) {
   const before = (yield* select(selectAllRentals)).find(({ id }) => id === order.rentalId)?.endTime;
-  yield* changeRides$(
-    async () => {
-      const answer = await buyReservationTimeApi(order);
+  yield* call(() =>
+    sendChange<object>({
+      subject: `time of hold ${order.rentalId}`,
+      wish: [order.time, before],
       // The operator needn't say more than that it has worked.
-      return { ...answer, data: answer.data || {} };
-    },
-    (listed) => listed.find(({ id, endTime }) => id === order.rentalId && before && endTime !== before),
+      send: async (options) => (await buyReservationTimeApi(order, options)).data || {},
+      find: async () =>
+        recordsOf(await getActiveRentalApi()).find(
+          ({ id, endTime }) => id === order.rentalId && before && endTime !== before,
+        ),
+    }),
   );
 }

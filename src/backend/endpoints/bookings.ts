@@ -12,7 +12,8 @@ export interface AvailableDay {
   availableSlots: { startTime: string; endTime: string }[];
 }
 
-export const bookingVehicleApi = (request: Fields) => Network.post<Booking>('/bookings', request, silently);
+export const bookingVehicleApi = (request: Fields, options: RequestOptions = silently) =>
+  Network.post<Booking>('/bookings', request, options);
 export const editBookingApi = (
   { bookingId, params }: { bookingId: Id; params: Fields },
   options: RequestOptions = silently,

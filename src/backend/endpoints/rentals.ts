@@ -44,8 +44,10 @@ export const endRentalRequirementsApi = ({ rentalId }: { rentalId: Id }) =>
   Network.post<EndRentalCheck>(path`/rentals/${rentalId}/check/end`, undefined, silently);
 export const getRentalAdditionsApi = (query?: QueryParameters) =>
   Network.get<RentalAddition[]>('/rentals/additions', query, unasked);
-export const buyReservationTimeApi = ({ rentalId, time }: { rentalId: Id; time: number }) =>
-  Network.post<Rental>(path`/rentals/${rentalId}/buy-reservation?minutes=${time}`, undefined, silently);
+export const buyReservationTimeApi = (
+  { rentalId, time }: { rentalId: Id; time: number },
+  options: RequestOptions = silently,
+) => Network.post<Rental>(path`/rentals/${rentalId}/buy-reservation?minutes=${time}`, undefined, options);
 export const postRentalFilesApi = (
   { rentalId, fileIds }: { rentalId: Id; fileIds: Id[] },
   options?: RequestOptions,

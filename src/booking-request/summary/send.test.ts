@@ -1,4 +1,5 @@
 import { getBookings } from '#/bookings/actions';
+import { delay } from '#/foundation/values';
 import { openApp, pass, uninstallApp } from '#tests/app';
 import type { BookingRequestDraft, CategoryOption, Confirmation } from '../draft';
 import type { VehicleAddition } from '../vehicle-service';
@@ -81,6 +82,21 @@ test('a booking that was on its way when the phone ended the app is found, not m
   await pass(10_000);
   expect((await booking).id).toEqual(expect.any(Number));
   expect(calls()).toBe(1);
+});
+
+test('who confirms again while the operator still works on the booking has one vehicle', async () => {
+  const { confirm, intercept, dispatch, state } = await start();
+  const count = () => state().bookings.getBookings.bookings.length;
+  const before = count();
+  intercept(async ({ method, url }) => {
+    if (method === 'POST' && url.endsWith('/bookings')) await delay(130_000);
+    return undefined;
+  });
+  expect([await confirm(), await confirm()]).toEqual(['failed', 'failed']);
+  await pass(120_000);
+  dispatch(getBookings());
+  await pass();
+  expect(count()).toBe(before + 1);
 });
 
 test('a call that never arrived is sent again', async () => {

@@ -4,12 +4,13 @@ import { toFailure } from '#/foundation/failure';
 import { explainFailure } from '#/foundation/failure/error-alert';
 import type { Booking } from '#/foundation/records';
 import { dispatch, getState } from '#/foundation/store';
+import { uuid } from '#/platform/crypto';
 import { windowRequiresBookingRequest } from '../category-option';
 import type { BookingRequestDraft, Confirmation } from '../draft';
 import { type AvailabilityArgs, type BookingCreationArgs, BookingService } from '../service';
 import { toCreationArgs } from './creation-args';
 
-function request(args: BookingCreationArgs, bookingId: number | undefined, isRequest: boolean) {
+function request(args: BookingCreationArgs, bookingId: number | undefined, isRequest: boolean, key: string) {
   const { requestBookingCreate, requestBookingRequestCreate, requestBookingUpdate } =
     BookingService.endpoints;
   const options = { track: false };
@@ -17,7 +18,7 @@ function request(args: BookingCreationArgs, bookingId: number | undefined, isReq
     return dispatch(requestBookingUpdate.initiate({ id: String(bookingId), ...args }, options)).unwrap();
   }
   const endpoint = isRequest ? requestBookingRequestCreate : requestBookingCreate;
-  return dispatch(endpoint.initiate(args, options)).unwrap();
+  return dispatch(endpoint.initiate({ ...args, key }, options)).unwrap();
 }
 
 const NEW_BOOKING = 'new booking';
@@ -46,10 +47,11 @@ export async function sendBooking(
     confirmation.unanswered = undefined;
     if (earlier) return settle(earlier);
   }
+  const key = open?.key || uuid();
   const known = getState().bookings.getBookings.bookings.map(({ id }) => id);
-  if (!bookingId) dispatch(beginChange({ subject: NEW_BOOKING, wish, key: '', known }));
+  if (!bookingId) dispatch(beginChange({ subject: NEW_BOOKING, wish, key, known }));
   try {
-    return settle(await request(args, bookingId, isRequest));
+    return settle(await request(args, bookingId, isRequest, key));
   } catch (error) {
     if (!isUncertain(toFailure(error))) throw settle(error);
     const sent = { args, known };
