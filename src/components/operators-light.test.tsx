@@ -14,6 +14,7 @@ beforeEach(async () => {
 test.each([
   ['dark', true, 'header', 'dark'],
   ['dark', true, 'map', 'light'],
+  ['dark', true, undefined, 'dark'],
   ['light', false, 'header', 'light'],
 ] as const)(
   'at a %s operator (%s), booking pages under the %s are %s in both kits',

@@ -36,15 +36,16 @@ interface PageProps {
 }
 
 /**
- * Sets light or dark for a whole page. One that has parts in the operator's light is in that light as a
- * whole; any other follows the phone, and so do the sheets over a light map.
+ * Sets light or dark for a whole page. At a dark operator all pages are dark, so that none flashes up between the
+ * others. At a light one, a page with parts in the operator's light is light, and any other follows the phone, as the
+ * sheets over the map do.
  */
 export function PageLight({ under, children }: PropsWithChildren<PageProps>) {
   const isDark = useAppSelector(selectThemeDarkMode);
   const light = under === 'header' ? 'light' : undefined;
   return (
-    <ThemeProvider colorScheme={under && isDark ? 'dark' : light} options={useThemeOptions()}>
-      <NightContext value={under === 'header' && isDark}>{children}</NightContext>
+    <ThemeProvider colorScheme={isDark ? 'dark' : light} options={useThemeOptions()}>
+      <NightContext value={isDark && under !== 'map'}>{children}</NightContext>
     </ThemeProvider>
   );
 }

@@ -1,4 +1,4 @@
-import { addColorTransparency, generateSemanticColor, getContrastingTextColor } from './colors';
+import { addColorTransparency, generateSemanticColor, getContrastingTextColor, inkOn } from './colors';
 
 const FORM = 'Color must be in hex format without the alpha channel.';
 const OPACITY = 'Opacity must be between 0 and 1.';
@@ -30,4 +30,11 @@ test.each(['#FFF', '0B1B2A', '#0B1B2AFF', 'red', ''])('"%s" is refused', (color)
   expect(() => addColorTransparency(color, 0.5)).toThrow(FORM);
   for (const opacity of [Number.NaN, -0.1, 1.5])
     expect(() => addColorTransparency(color, opacity)).toThrow(OPACITY);
+});
+
+test.each([
+  ['a tint of the ground itself', '#E97135', '#FF914729', '#0E121B'],
+  ['a veil that can be seen', '#FFFFFF', '#0E121BCC', '#0E121BCC'],
+])('a text in %s can be read', (_, ground, wish, ink) => {
+  expect(inkOn(ground, wish)).toBe(ink);
 });

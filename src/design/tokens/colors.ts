@@ -68,6 +68,16 @@ export function getContrastingTextColor(color: string) {
   return contrast(color, black) >= contrast(color, white) ? black : white;
 }
 
+const TRANSLUCENT_COLOR = /^(#[0-9A-Fa-f]{6})([0-9A-Fa-f]{2})$/;
+
+/** What is seen of a translucent colour, such as the tints by night, on the ground. */
+function laidOn(ground: string, color: string) {
+  const [, opaque, alpha] = TRANSLUCENT_COLOR.exec(color) ?? [];
+  return opaque && alpha && isHexColor(ground)
+    ? mix(ground, opaque, Number.parseInt(alpha, 16) / 255)
+    : color;
+}
+
 /**
  * An operator's colour is a wish: what is written in it, or on it, must be readable. These three decide so for all
  * kits.
@@ -75,13 +85,14 @@ export function getContrastingTextColor(color: string) {
  * A text or an icon in a colour: the colour itself, or its nearest tone that can be read on the ground.
  */
 export function inkOn(ground: string, color: string) {
-  if (isVisibleOn(ground, color)) return color;
+  const wish = laidOn(ground, color);
+  if (isVisibleOn(ground, wish)) return color;
   const end = getContrastingTextColor(ground);
   // A colour that is almost the ground's own can't be mended: black or white takes its place.
-  if (!standsOut(ground, color)) return end;
-  let tone = color;
+  if (!standsOut(ground, wish)) return end;
+  let tone = wish;
   for (let ratio = 0.05; contrast(tone, ground) < MENDED_CONTRAST && ratio <= 1; ratio += 0.05) {
-    tone = mix(color, end, ratio);
+    tone = mix(wish, end, ratio);
   }
   return tone;
 }

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { TouchableOpacity, View } from 'react-native';
 import type { AddressEntry } from '#/backend/queries';
-import { Icon, Image, Loader, StyleSheet, Text, useStyles } from '#/design';
+import { Icon, Image, Loader, StyleSheet, Text, useColorScheme, useStyles } from '#/design';
 import type { DockingStation } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
@@ -124,11 +124,11 @@ function Badge({ icon, text }: { icon: DockingIcon; text: string }) {
   );
 }
 
-/** The station's icon is drawn in dark, so it stands on a light ground by night, too. */
 function StationIcon({ name, size }: { name: DockingIcon; size: number }) {
+  const ink = useColorScheme() === 'dark' ? 'light' : 'dark';
   return (
     <Image
-      source={DS_ICONS[name].dark}
+      source={DS_ICONS[name][ink]}
       resizeMode="contain"
       showLoader={false}
       style={{ width: size, height: size }}

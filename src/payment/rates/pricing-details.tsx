@@ -3,7 +3,8 @@ import { ScrollView, View } from 'react-native';
 import { VehicleService } from '#/backend/queries';
 import { useNewVehicleSheetUiEnabled } from '#/components/features';
 import { useGetGrossNetPrice } from '#/components/pricing';
-import { ActionBar, Figure, StyleSheet, Text, useStyles } from '#/design';
+import { NightContext } from '#/components/themed';
+import { ActionBar, Figure, StyleSheet, Text, useColorScheme, useStyles } from '#/design';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { useAppNavigation, useRoute } from '#/foundation/navigation';
@@ -116,10 +117,12 @@ export function PricingDetails({ showTitle = true }: { showTitle?: boolean }) {
             )}
           </View>
         ))}
-        <AlertCard
-          message={strings('OnDemandPricing.pricingDetails.disclaimer')}
-          containerStyle={styles.disclaimer}
-        />
+        <NightContext value={useColorScheme() === 'dark'}>
+          <AlertCard
+            message={strings('OnDemandPricing.pricingDetails.disclaimer')}
+            containerStyle={styles.disclaimer}
+          />
+        </NightContext>
       </ScrollView>
       <View style={styles.footer}>
         <ActionBar main={{ title: strings('OnDemandPricing.pricingDetails.confirm'), onPress: confirm }} />
