@@ -1,6 +1,6 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import { type PropsWithChildren, type ReactNode, useEffect, useRef } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated, {
   ReduceMotion,
@@ -14,6 +14,7 @@ import { Colors } from '#/design/theming/legacy-palette';
 import { useAppNavigation } from '#/foundation/navigation';
 import { usePrevious } from '#/foundation/previous';
 import { type RootState, useAppDispatch, useAppSelector } from '#/foundation/store';
+import { useMenuEdge } from '#/map/top-bar/menu-edge';
 
 /** How far the sheet hangs below the screen's edge, so that the map never shows under a sheet that swings. */
 const SPRING_ANIMATION_PADDER = 64;
@@ -62,7 +63,10 @@ interface Props {
 
 const alwaysOpen = () => true;
 
-/** The sheet over the bottom of the older map: open, or closed to a strip that the rider can pull up again. */
+/**
+ * The sheet over the bottom of the older map: open, or closed to a strip that the rider can pull up again. With what
+ * stands above it, it ends below the menu: of its content, something has to scroll or shrink on a small phone.
+ */
 export function Sheet({
   visStateFn = alwaysOpen,
   setVisAction,
@@ -70,6 +74,7 @@ export function Sheet({
   children,
 }: PropsWithChildren<Props>) {
   const { bottom: inset } = useSafeAreaInsets();
+  const maxHeight = useWindowDimensions().height - useMenuEdge() - inset;
   const dispatch = useAppDispatch();
   const isWanted = useAppSelector(visStateFn) ?? true;
   const wasWanted = usePrevious(isWanted);
@@ -111,7 +116,7 @@ export function Sheet({
       onLayout={({ nativeEvent }) => {
         if (isFocused.current) height.value = Math.round(nativeEvent.layout.height - SPRING_ANIMATION_PADDER);
       }}
-      style={[styles.place, position]}
+      style={[styles.place, { maxHeight }, position]}
     >
       {renderHeader?.()}
       <View style={[styles.body, { backgroundColor: Colors.colors.BACKGROUND }]}>
@@ -151,6 +156,7 @@ function useFocus() {
 const styles = StyleSheet.create({
   place: { position: 'absolute', left: 0, right: 0, bottom: 0, pointerEvents: 'box-none' },
   body: {
+    flexShrink: 1,
     marginBottom: -SPRING_ANIMATION_PADDER,
     paddingHorizontal: 16,
     paddingBottom: 72,

@@ -8,6 +8,7 @@ import { MapBranchHeader } from './branch-header';
 import { TopBanner } from './custom-location';
 import { MapLogo } from './logo';
 import { MenuButton } from './menu-button';
+import { ABOVE_TOP_BAR } from './menu-edge';
 import { RadarStatusModal } from './radar-status';
 import { MapSearchBar } from './search-bar';
 import { UpcomingBookingModal } from './upcoming-booking';
@@ -21,7 +22,7 @@ export function MapTopBar() {
   );
   const isStationMode = useAppSelector(selectIsStationMode);
   return (
-    <View style={[styles.bar, { top: top + 28 }]}>
+    <View style={[styles.bar, { top: top + ABOVE_TOP_BAR }]}>
       <View style={styles.row}>
         <MenuButton />
         {hasSearch ? <MapSearchBar /> : <MapLogo />}

@@ -5,6 +5,7 @@ import { EachAlone } from '#/components/alone';
 import { useNewVehicleSheetUiEnabled } from '#/components/features';
 import { Text } from '#/components/legacy';
 import { brandInk, ink } from '#/components/legacy/ink';
+import { ScrollHintView } from '#/components/legacy/scroll-hint-view';
 import { ActivityIndicator } from '#/design/activity-indicator';
 import type { Rental } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
@@ -121,39 +122,51 @@ function Ride({ rental, rentals, select }: RideProps) {
   const most = Number(firstCategory?.sharedProperties?.concurrentRentalCount) || 0;
   const hasReturnStation = rental.station?.returnStationId != null;
   return (
-    <View style={styles.content}>
-      <EachAlone>
-        <RentalInfo rental={rental} multipleRentals={rentals.length > 1} />
-        <ReturnInfo rental={rental} />
-        {rentals.length > 1 && (
-          <>
-            <GroupRentalSelection rentals={rentals} selectedRentalId={rental.id} setSelectedRental={select} />
-            <View style={styles.lists}>
-              <RidesListLink type="parking" />
-              <RidesListLink type="checkOut" />
+    <View style={styles.ride}>
+      <ScrollHintView
+        bounces={false}
+        showsVerticalScrollIndicator={false}
+        containerStyle={styles.shrinking}
+        style={styles.facts}
+        contentContainerStyle={styles.content}
+      >
+        <EachAlone>
+          <RentalInfo rental={rental} multipleRentals={rentals.length > 1} />
+          <ReturnInfo rental={rental} />
+          {rentals.length > 1 && (
+            <>
+              <GroupRentalSelection
+                rentals={rentals}
+                selectedRentalId={rental.id}
+                setSelectedRental={select}
+              />
+              <View style={styles.lists}>
+                <RidesListLink type="parking" />
+                <RidesListLink type="checkOut" />
+              </View>
+            </>
+          )}
+          {displayRentalPrice && rental.pricingOption && (
+            <View style={styles.price}>
+              <PricingDetailsButton onDemandPricing={rental.pricingOption} context="active_rental" />
             </View>
-          </>
-        )}
-        {displayRentalPrice && rental.pricingOption && (
-          <View style={styles.price}>
-            <PricingDetailsButton onDemandPricing={rental.pricingOption} context="active_rental" />
-          </View>
-        )}
-        {isExtended && <ParkDriveSwipeButton rental={rental} />}
-        {isExtended && !hasReturnStation && <ParkingInfo />}
-        <ParkingReservedSection rental={rental} />
-        {most > rentals.length && <AddVehiclesButton />}
-        <View style={styles.buttons}>
-          <EachAlone>
-            {!isExtended && <ParkDriveButton rental={rental} />}
-            {hasReturnStation && isTooFar ? (
-              <BringMeBackButton rental={rental} />
-            ) : (
-              <EndRentalButton rental={rental} />
-            )}
-          </EachAlone>
-        </View>
-      </EachAlone>
+          )}
+          {isExtended && <ParkDriveSwipeButton rental={rental} />}
+          {isExtended && !hasReturnStation && <ParkingInfo />}
+          <ParkingReservedSection rental={rental} />
+          {most > rentals.length && <AddVehiclesButton />}
+        </EachAlone>
+      </ScrollHintView>
+      <View style={styles.buttons}>
+        <EachAlone>
+          {!isExtended && <ParkDriveButton rental={rental} />}
+          {hasReturnStation && isTooFar ? (
+            <BringMeBackButton rental={rental} />
+          ) : (
+            <EndRentalButton rental={rental} />
+          )}
+        </EachAlone>
+      </View>
     </View>
   );
 }
@@ -173,6 +186,9 @@ function RidesListLink({ type }: { type: 'parking' | 'checkOut' }) {
   );
 }
 
+/** The sheet's own distance from the screen's edge; shadows reach into it. */
+const SIDE = 16;
+
 const styles = StyleSheet.create({
   lists: { flexDirection: 'row', justifyContent: 'space-between', gap: 16 },
   /** A long link takes a second line: on a low screen, one more row would push what floats above out of sight. */
@@ -180,7 +196,11 @@ const styles = StyleSheet.create({
   linkText: { fontSize: 14, fontWeight: '600' },
   above: { gap: 8, paddingBottom: 8, pointerEvents: 'box-none' },
   control: { height: 44, pointerEvents: 'box-none' },
-  content: { gap: 12 },
+  /** On a small phone the facts scroll, and the buttons stay. */
+  ride: { flexShrink: 1, gap: 12 },
+  shrinking: { flexShrink: 1, marginHorizontal: -SIDE },
+  facts: { flexGrow: 0 },
+  content: { gap: 12, paddingHorizontal: SIDE },
   price: { flexDirection: 'row' },
   buttons: { flexDirection: 'row', alignItems: 'center', minHeight: 52 },
   loading: { height: 120, alignItems: 'center', justifyContent: 'center', gap: 12 },
