@@ -109,7 +109,13 @@ export function Toast({ item, depth, position: listPosition, defaultDuration, au
         <View style={styles.row}>
           <View accessible accessibilityLabel={label} style={styles.message}>
             <Icon name={icon} size="4" color="neutral.0" />
-            <Text variant="paragraph.small" color="neutral.0" numberOfLines={4} style={styles.text}>
+            {/* Folded to one line, a long message doesn't stick out below a short one that lies on it. */}
+            <Text
+              variant="paragraph.small"
+              color="neutral.0"
+              numberOfLines={depth ? 1 : 4}
+              style={styles.text}
+            >
               {message}
             </Text>
           </View>

@@ -83,10 +83,12 @@ export const PlanFeatureList = ({ plan }: { plan: SubscriptionPlan }) => (
 const styles = StyleSheet.create({
   card: {
     width: 134,
-    height: 130,
+    minHeight: 130,
     justifyContent: 'flex-end',
     gap: 6,
     padding: 12,
+    // The mark stands above the price.
+    paddingTop: 38,
     borderRadius: 8,
     borderWidth: 1,
     ...cardShadow,

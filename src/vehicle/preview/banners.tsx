@@ -75,6 +75,16 @@ const Line = ({ children }: { children: string }) => (
   </Text>
 );
 
+/** Stands for the time in the operator's sentence: where that is too long, its words give way and the time stays. */
+const MARK = '\n';
+
+const Words = ({ children }: { children?: string }) =>
+  children ? (
+    <Text variant="paragraph.small" color="text.white" numberOfLines={1} style={{ flexShrink: 1 }}>
+      {children}
+    </Text>
+  ) : null;
+
 function VehicleActiveReservationBanner() {
   const entry = useVehicleBannerConfig('activeReservation');
   const { reservation } = useActiveReservation();
@@ -83,6 +93,9 @@ function VehicleActiveReservationBanner() {
   const { canExtend, extend } = useExtendReservation();
   const styles = useStyles(sheet);
   if (!entry?.show) return null;
+  const [before, after] = strings('VehicleSheets.reservation.reservationExpiresInTime', { time: MARK }).split(
+    MARK,
+  );
   return (
     <VehicleBannerRoot
       backgroundColor={entry.color}
@@ -92,15 +105,13 @@ function VehicleActiveReservationBanner() {
       testID={ActiveReservationTestID.handleBanner}
     >
       <Banner.Icon name="Clock" />
-      <Text
-        variant="paragraph.small"
-        color="text.white"
-        numberOfLines={1}
-        adjustsFontSizeToFit
-        style={styles.countdown}
-      >
-        {strings('VehicleSheets.reservation.reservationExpiresInTime', { time })}
-      </Text>
+      <View style={styles.countdown}>
+        <Words>{before}</Words>
+        <Text variant="paragraph.small" color="text.white" style={styles.time}>
+          {time}
+        </Text>
+        <Words>{after}</Words>
+      </View>
       {canExtend && (
         <Button
           title={strings('VehicleSheets.reservation.extend')}
@@ -190,6 +201,7 @@ const sheet = StyleSheet.create(({ spacing, borderRadius }) => ({
     borderTopStartRadius: borderRadius.xl,
     borderTopEndRadius: borderRadius.xl,
   },
-  countdown: { flex: 1, fontVariant: ['tabular-nums'] },
+  countdown: { flex: 1, flexDirection: 'row', gap: spacing['1'] },
+  time: { flexShrink: 0, fontVariant: ['tabular-nums'] },
   button: { alignSelf: 'center' },
 }));

@@ -126,7 +126,15 @@ function CheckOutButton({ rental, onEnd }: { rental: Rental; onEnd(): void }) {
 const PICTURE = 70;
 
 const styles = StyleSheet.create({
-  title: { marginBottom: 16, fontSize: 18, lineHeight: 23, fontWeight: '700', textAlign: 'center' },
+  /** The title stands below the closing cross. */
+  title: {
+    marginTop: 12,
+    marginBottom: 16,
+    fontSize: 18,
+    lineHeight: 23,
+    fontWeight: '700',
+    textAlign: 'center',
+  },
   card: { gap: 12, marginBottom: 12, padding: 12, borderWidth: 1, borderRadius: 14 },
   row: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   picture: { width: PICTURE, height: PICTURE },
