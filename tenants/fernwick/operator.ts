@@ -162,7 +162,7 @@ const operator: TenantPlan = {
       supportedNetworks: ['visa', 'MasterCard'],
       paymentRequestCountryCode: 'at',
     },
-    vehicles: { identifier: 'CODE' },
+    vehicles: { identifier: 'NAME' },
     'custom.external-verification.setting': {
       enabled: false,
       url: 'operator:/pages/external-verification',

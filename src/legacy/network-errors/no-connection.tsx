@@ -12,7 +12,10 @@ import { LockButtons } from '../offline/lock-buttons';
 import { useIsOffline } from './offline';
 import { callSupport, useSupportPhone } from './support';
 
-export const NoConnection = () => useIsOffline() && <OfflinePage />;
+/** Browsers fetch the logo while there still is a line. */
+const LogoAhead = () => <Image aria-hidden source={Images.logo} style={styles.ahead} />;
+
+export const NoConnection = () => (useIsOffline() ? <OfflinePage /> : <LogoAhead />);
 
 /**
  * The page for riders without a connection. It covers the map, which can't load anything; the vehicle's lock still
@@ -68,6 +71,7 @@ const styles = StyleSheet.create({
   bar: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   slot: { width: 52 },
   logo: { width: '55%', height: 60 },
+  ahead: { position: 'absolute', width: 0, height: 0 },
   message: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 12 },
   title: { fontSize: 20, fontWeight: '700', textAlign: 'center' },
   text: { fontSize: 16, textAlign: 'center', maxWidth: 300 },

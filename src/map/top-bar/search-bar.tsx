@@ -63,7 +63,8 @@ export function MapSearchBar() {
 }
 
 const sheet = StyleSheet.create(({ spacing }) => ({
-  bar: { flex: 1, justifyContent: 'center' },
+  /** On a phone that lies on its side, the controls at the other edge are as high as the field. */
+  bar: { flex: 1, maxWidth: 480, justifyContent: 'center' },
   field: { pointerEvents: 'none' },
   besideClear: { paddingEnd: spacing['8'] },
   clear: { position: 'absolute', end: 0 },
