@@ -189,7 +189,8 @@ const styles = StyleSheet.create({
     borderRadius: 7,
     ...cardShadow,
   },
-  texts: { flex: 1, gap: 6 },
+  /** On a small phone, the button reaches over the picture. */
+  texts: { flex: 1, gap: 6, zIndex: 1 },
   title: { fontWeight: '600' },
   price: { flexShrink: 1, fontSize: 14, lineHeight: 19, fontWeight: '500' },
   row: { flexDirection: 'row', alignItems: 'center', gap: 6 },

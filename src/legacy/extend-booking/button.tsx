@@ -48,7 +48,7 @@ export function ExtendBookingButton({ onPress }: { onPress(): void }) {
       <View style={styles.window} pointerEvents={isCollapsed ? 'none' : 'auto'} aria-hidden={isCollapsed}>
         <Animated.View style={label}>
           <TouchableOpacity accessibilityRole="button" onPress={onPress} style={styles.action}>
-            <TextComponent numberOfLines={1} style={[styles.text, { color: ink() }]}>
+            <TextComponent numberOfLines={2} style={[styles.text, { color: ink() }]}>
               {text}
             </TextComponent>
             <Icon name="clock-plus" size={20} color={brandInk(undefined, face)} />

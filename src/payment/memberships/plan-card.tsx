@@ -82,7 +82,8 @@ export const PlanFeatureList = ({ plan }: { plan: SubscriptionPlan }) => (
 
 const styles = StyleSheet.create({
   card: {
-    width: 134,
+    // Only the price makes the card wider.
+    minWidth: 134,
     minHeight: 130,
     justifyContent: 'flex-end',
     gap: 6,
@@ -98,7 +99,7 @@ const styles = StyleSheet.create({
   ring: { width: 20, height: 20, borderRadius: 10, borderWidth: 1 },
   badge: { position: 'absolute', top: -10, end: 8 },
   price: { fontSize: 20, fontWeight: '700', fontVariant: ['tabular-nums'] },
-  name: { fontSize: 14, lineHeight: 18 },
+  name: { maxWidth: 110, fontSize: 14, lineHeight: 18 },
   features: { gap: 12 },
   heading: { fontSize: 16, fontWeight: '700' },
   amount: { fontWeight: '700' },
