@@ -8,9 +8,6 @@ const unregister = register();
 require('@maplibre/geojson-vt');
 unregister();
 
-// What draws the map reads SwiftShader.ini in the folder that the browser is started from.
-process.chdir(__dirname);
-
 export default defineConfig<JourneyOptions>({
   testMatch: '*.journey.ts',
   outputDir: '../.local/journeys',
