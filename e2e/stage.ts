@@ -89,12 +89,8 @@ export const stage = base.extend<JourneyOptions & Stage>({
     { auto: true },
   ],
 
-  /**
-   * With BY_EAR=1, a journey fails for what can't be used by ear or keyboard on a screen that it took a picture of, or
-   * ended on.
-   */
+  /** Fails the journey for what can't be used by ear or keyboard on a screen that it took a picture of, or ended on. */
   async picture({ page }, use, journey) {
-    if (!process.env.BY_EAR) return use(photographer(page));
     const barriers = new Map<string, string>();
     const listen = async (place: string) => {
       for (const barrier of await findBarriers(page)) {

@@ -46,16 +46,18 @@ export function ProgressBar({
   // At the start a sliver shows that there is something to come.
   const done = state > 0 ? state : 0.02 * whole;
   const rest = length > 0 ? Math.max(0, length - state) : 1;
+  // Without a title, the bar only draws what is written beside it.
+  const heard = showProgress &&
+    title && {
+      accessible: true,
+      role: 'progressbar' as const,
+      'aria-label': title,
+      'aria-valuemin': 0,
+      'aria-valuenow': state,
+      'aria-valuemax': length,
+    };
   return (
-    <View
-      accessible={showProgress}
-      role={showProgress ? 'progressbar' : undefined}
-      aria-label={title}
-      aria-valuemin={0}
-      aria-valuenow={state}
-      aria-valuemax={length}
-      style={[styles.place, customProgressBar]}
-    >
+    <View {...heard} style={[styles.place, customProgressBar]}>
       {showProgress && title ? (
         <View style={styles.heading}>
           <Text style={[styles.text, styles.title, { color: ink(BLACK_200) }]}>{title}</Text>

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { ScrollView, View } from 'react-native';
+import { Pressable, ScrollView, View } from 'react-native';
 import { baseApi, useGetGroupMembershipsQuery } from '#/backend/queries';
 import { FailedScreen, Screen } from '#/components/layouts';
 import { useSettings } from '#/components/settings';
@@ -128,22 +128,31 @@ function BookingTypeSelectableCard({ item, selected, onPress, children }: CardPr
   const styles = useThemedStyles(stylesFn);
   const { type, cardNumber, businessName } = item;
   return (
-    <Card selected={selected} onPress={onPress}>
-      <View style={styles.row}>
-        <Text size={4} color="text.600" style={styles.title}>
-          {strings(type === 'BUSINESS' ? 'Bookings.bookingType.business' : 'Bookings.bookingType.personal')}
-        </Text>
-        <View style={[styles.ring, selected && styles.chosen]}>
-          {selected ? <View style={styles.dot} /> : null}
-        </View>
-      </View>
-      {cardNumber ? (
+    <Card selected={selected}>
+      <Pressable
+        accessibilityRole="radio"
+        aria-checked={selected}
+        // The card's edge takes the press as well.
+        hitSlop={styles.choice.gap}
+        onPress={onPress}
+        style={styles.choice}
+      >
         <View style={styles.row}>
-          <Icon name="credit-card" />
-          <Text style={styles.title}>{cardNumber}</Text>
+          <Text size={4} color="text.600" style={styles.title}>
+            {strings(type === 'BUSINESS' ? 'Bookings.bookingType.business' : 'Bookings.bookingType.personal')}
+          </Text>
+          <View style={[styles.ring, selected && styles.chosen]}>
+            {selected ? <View style={styles.dot} /> : null}
+          </View>
         </View>
-      ) : null}
-      {businessName ? <Text style={styles.bold}>{businessName}</Text> : null}
+        {cardNumber ? (
+          <View style={styles.row}>
+            <Icon name="credit-card" />
+            <Text style={styles.title}>{cardNumber}</Text>
+          </View>
+        ) : null}
+        {businessName ? <Text style={styles.bold}>{businessName}</Text> : null}
+      </Pressable>
       {children}
     </Card>
   );
@@ -152,6 +161,7 @@ function BookingTypeSelectableCard({ item, selected, onPress, children }: CardPr
 const stylesFn = createWithTheme(({ colors: { contextual }, metrics: { spacing } }) => ({
   list: { gap: spacing.md, padding: spacing.md },
   footer: { padding: spacing.md },
+  choice: { gap: spacing.sm },
   row: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
   title: { flex: 1 },
   bold: { fontWeight: '700' },

@@ -1,30 +1,11 @@
 import type { PropsWithChildren } from 'react';
-import { Pressable, type StyleProp, View, type ViewStyle } from 'react-native';
+import { View } from 'react-native';
 import { useThemedStyles } from '#/components/themed';
 import { createWithTheme } from '#/design/theming/themed-styles';
 
-interface Props {
-  /** Makes the card one of several to choose from. */
-  onPress?(): void;
-  selected?: boolean;
-  style?: StyleProp<ViewStyle>;
-}
-
-export function Card({ onPress, selected = false, style, children }: PropsWithChildren<Props>) {
+export function Card({ selected = false, children }: PropsWithChildren<{ selected?: boolean }>) {
   const styles = useThemedStyles(stylesFn);
-  const look = [styles.card, selected && styles.selected, style];
-  if (!onPress) return <View style={look}>{children}</View>;
-  return (
-    <Pressable
-      accessibilityRole="radio"
-      accessibilityState={{ checked: selected }}
-      aria-checked={selected}
-      onPress={onPress}
-      style={look}
-    >
-      {children}
-    </Pressable>
-  );
+  return <View style={[styles.card, selected && styles.selected]}>{children}</View>;
 }
 
 const stylesFn = createWithTheme(({ colors: { contextual }, metrics: { spacing, borderRadius } }) => ({

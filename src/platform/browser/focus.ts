@@ -36,9 +36,12 @@ export const findHeading = (place: ParentNode) =>
 
 let names = 0;
 
-/** Names a place by its heading, or else by its first text. */
+/** Names a place by its heading, or else one that has no name yet by its first text. */
 export function callBy(place: Element, heading: HTMLElement | undefined) {
-  const title = heading ?? [...place.querySelectorAll<HTMLElement>('[dir=auto]')].find(canBeReached);
+  const texts = place.getAttribute('aria-label') ? [] : place.querySelectorAll<HTMLElement>('[dir=auto]');
+  const title = heading?.textContent
+    ? heading
+    : [...texts].find((part) => part.textContent && canBeReached(part));
   if (!title) return;
   title.id ||= `name-${++names}`;
   place.setAttribute('aria-labelledby', title.id);
@@ -72,6 +75,9 @@ function findWay() {
 }
 
 function look() {
+  // What a dialog shows may come after the focus.
+  for (const dialog of document.querySelectorAll('[role=dialog]:not([aria-label])'))
+    callBy(dialog, findHeading(dialog));
   const { activeElement } = document;
   const isLost = !activeElement || activeElement === document.body || !isInPage(activeElement);
   if (isLost || activeElement.closest(CLOSED_MENU)) {

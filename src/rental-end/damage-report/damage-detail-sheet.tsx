@@ -1,7 +1,12 @@
 import { type Ref, useRef, useState } from 'react';
 import { useWindowDimensions, View } from 'react-native';
 import { ScrollView } from 'react-native-gesture-handler';
-import { BottomSheet, type BottomSheetRef, BottomSheetScrollView } from '#/components/bottom-sheet';
+import {
+  BottomSheet,
+  type BottomSheetRef,
+  BottomSheetScrollView,
+  BottomSheetTitle,
+} from '#/components/bottom-sheet';
 import {
   Carousel,
   type CarouselHandle,
@@ -69,9 +74,7 @@ export function DamageDetailSheet({ damages, partName, closeModal, ref }: Props)
               </>
             )}
             <View style={styles.titles}>
-              <Text accessibilityRole="header" variant="label.large">
-                {title}
-              </Text>
+              <BottomSheetTitle variant="label.large">{title}</BottomSheetTitle>
               {total > 1 && (
                 <Text variant="paragraph.small" color="text.sub">
                   {strings('DamageReport.multipleDamages')}

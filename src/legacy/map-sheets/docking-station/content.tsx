@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
-import { BottomSheetScrollView } from '#/components/bottom-sheet';
+import { BottomSheetScrollView, BottomSheetTitle } from '#/components/bottom-sheet';
 import {
   Carousel,
   FailureState,
@@ -116,9 +116,9 @@ export function DockingStationContent() {
       <View style={styles.body}>
         <View>
           <View style={styles.heading}>
-            <Text variant="label.large" accessibilityRole="header" style={styles.name}>
+            <BottomSheetTitle variant="label.large" style={styles.name}>
               {selected.name}
-            </Text>
+            </BottomSheetTitle>
             <Walk />
           </View>
           <Text variant="paragraph.small" color="text.sub">

@@ -10,9 +10,10 @@ import {
   type BottomSheetProps,
   type BottomSheetRef,
   BottomSheetScrollView,
+  BottomSheetTitle,
 } from '#/components/bottom-sheet';
 import { useNewVehicleSheetUiEnabled } from '#/components/features';
-import { Skeleton, StyleSheet, Text, useStyles } from '#/design';
+import { Skeleton, StyleSheet, useStyles } from '#/design';
 import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { addAppListener } from '#/foundation/workflow/listeners';
 import {
@@ -83,15 +84,14 @@ function PointOfInterestSheet({
       header={
         pointOfInterest && (
           <View style={styles.header}>
-            <Text
+            <BottomSheetTitle
               variant="label.large"
               color="text.strong"
               numberOfLines={3}
-              accessibilityRole="header"
               testID={PointOfInterestTestID.titleText}
             >
               {getPoiName(pointOfInterest)}
-            </Text>
+            </BottomSheetTitle>
           </View>
         )
       }
