@@ -14,6 +14,7 @@ import {
   type Confirmation,
   isBookingRequestReady,
 } from './draft';
+import type { TimeSlot } from './time-slots';
 
 type Draft = BookingRequestDraft;
 
@@ -41,6 +42,15 @@ function createSetters(change: (next: (draft: Draft) => Draft) => void) {
       ),
     setEndStation: (station: Branch | null) => patch({ endStation: station, endBranchId: station?.id }),
     setVehicleCategory: (vehicleCategory: CategoryOption) => patch({ vehicleCategory }),
+    /** Writes anew when the vehicle is free. An answer for one that the rider has turned away from changes nothing. */
+    renewTimeSlots: (asked: Draft, renew: (slots: TimeSlot[]) => TimeSlot[]) =>
+      change((draft) => {
+        const { vehicleCategory, branchId, endBranchId } = draft;
+        const isSame = branchId === asked.branchId && endBranchId === asked.endBranchId;
+        if (!isSame || !vehicleCategory || vehicleCategory.id !== asked.vehicleCategory?.id) return draft;
+        const availableTimeSlots = renew(vehicleCategory.availableTimeSlots);
+        return { ...draft, vehicleCategory: { ...vehicleCategory, availableTimeSlots } };
+      }),
     clearVehicleCategory: () => patch({ vehicleCategory: undefined }),
     setPendingVehicleCategoryId: (id?: number) => patch({ pendingVehicleCategoryId: id }),
     setBookingType: (rentalType: RentalType) => patch({ rentalType }),

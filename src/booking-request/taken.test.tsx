@@ -1,5 +1,6 @@
-import { screen } from '@testing-library/react-native';
-import type { Control } from '#tests/app';
+import { act, screen } from '@testing-library/react-native';
+import { delay } from '#/foundation/values';
+import { type Control, pass } from '#tests/app';
 import { chooseDay, openStation, press, textOf } from '#tests/booking-flow';
 import { book } from '../../sandbox/bookings/bookings';
 
@@ -71,3 +72,26 @@ test.each([
     expect(textOf('summary-start-time-text')).toBe('04 May - 10:15');
   },
 );
+
+test('a vehicle that the rider has turned away from is not booked because its times come late', async () => {
+  const { intercept } = await openStation({ stationId: 12, at: '2026-05-04T08:00:00Z' });
+  let isFirst = true;
+  intercept(async (request) => {
+    if (!request.url.endsWith('/available-stations')) return undefined;
+    const isOfVehicle = (await request.clone().text()).includes('vehicleCategoryId');
+    if (isOfVehicle && isFirst) {
+      isFirst = false;
+      await delay(12_000);
+    }
+    return undefined;
+  });
+  await press('vehicle-0-card');
+  await press('close-button');
+  await press('vehicle-1-card');
+  await act(() => pass(12_000));
+  await chooseDay('2026-05-06');
+  await press('confirm-button');
+  await chooseDay('2026-05-06');
+  await press('confirm-button');
+  expect(textOf('summary-screen')).toMatch(/^Compact car/);
+});

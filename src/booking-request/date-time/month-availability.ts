@@ -4,7 +4,6 @@ import { captureException } from '#/foundation/crash-reports';
 import { now } from '#/foundation/dates/clock';
 import { toMillis } from '#/foundation/dates/zones';
 import { useExplained } from '#/foundation/failure/use-explained';
-import type { CategoryOption } from '../draft';
 import {
   useRequestAvailableDropoffTimeSlotsQuery,
   useRequestAvailableStationQuery,
@@ -157,34 +156,30 @@ function monthsOf(slots: TimeSlot[], zone: Zone) {
   return months;
 }
 
-interface CategoryMonths {
-  branchId?: number;
-  endBranchId?: number;
-  vehicleCategory?: CategoryOption;
-  /** The chosen pick-up day. */
-  startDate?: string;
-  setVehicleCategory(category: CategoryOption): void;
-  timeZoneId?: Zone;
-}
-
-/** Keeps on the draft when its kind of vehicle is free, for each month that the rider looks at. */
-export function useMonthAvailabilityFetch(asked: CategoryMonths) {
+/**
+ * Keeps on the draft when its kind of vehicle is free, for each month that the rider looks at. `startDate` is the chosen
+ * pick-up day.
+ */
+export function useMonthAvailabilityFetch(startDate?: string) {
+  const { state, renewTimeSlots } = useBookingRequest();
   const [request, { isLoading }] = useRequestVehicleAvailabilityMutation();
-  const latest = useRef(asked);
+  const { branchId, vehicleCategory, startStation } = state;
+  const timeZoneId = startStation?.timeZoneId;
+  const latest = useRef({ ...state, startDate, timeZoneId });
   useEffect(() => {
-    latest.current = asked;
+    latest.current = { ...state, startDate, timeZoneId };
   });
   const loaded = useRef(new Set<string>());
-  const { branchId, vehicleCategory, timeZoneId } = asked;
   const slots = vehicleCategory?.availableTimeSlots;
   useEffect(() => {
     loaded.current = monthsOf(slots ?? [], timeZoneId);
   }, [branchId, vehicleCategory?.id, slots, timeZoneId]);
 
-  /** Loads a period. True when an answer came that still concerns the rider. */
+  /** Loads a period. True when an answer came. */
   const load = useCallback(
     async (start: Date, end: Date) => {
-      const { branchId, endBranchId, vehicleCategory, timeZoneId } = latest.current;
+      const asked = latest.current;
+      const { branchId, vehicleCategory, timeZoneId } = asked;
       const from = new Date(Math.max(+start, now()));
       if (!isStation(branchId) || vehicleCategory?.id === undefined || from >= end) return false;
       const { data } = await request({
@@ -192,21 +187,14 @@ export function useMonthAvailabilityFetch(asked: CategoryMonths) {
         startTime: from.toISOString(),
         endTime: end.toISOString(),
         vehicleCategoryId: vehicleCategory.id,
-        endStationId: endBranchId,
+        endStationId: asked.endBranchId,
         timeZoneId,
       });
-      const current = latest.current;
-      const chosen = current.vehicleCategory;
-      const isSame =
-        chosen?.id === vehicleCategory.id &&
-        current.branchId === branchId &&
-        current.endBranchId === endBranchId;
-      if (!data || !chosen || !isSame) return false;
-      const availableTimeSlots = renew(chosen.availableTimeSlots, start, end, data);
-      current.setVehicleCategory({ ...chosen, availableTimeSlots });
+      if (!data) return false;
+      renewTimeSlots(asked, (slots) => renew(slots, start, end, data));
       return true;
     },
-    [request],
+    [request, renewTimeSlots],
   );
 
   const onMonthChange = useCallback(

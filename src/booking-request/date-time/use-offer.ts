@@ -111,12 +111,7 @@ export function useOffer({ availability, visibleMonth, onMonthShown, onApply }: 
 /** When the chosen vehicle is free. It is asked anew as the sheet opens, and for each month that is turned to. */
 function useVehicleMonths(startDate: string | undefined, visibleMonth: string, isExtension: boolean) {
   const dispatch = useAppDispatch();
-  const { state, setVehicleCategory } = useBookingRequest();
-  const { branchId, endBranchId, vehicleCategory, startStation } = state;
-  const months = useMonthAvailabilityFetch({
-    ...{ branchId, endBranchId, vehicleCategory, startDate, setVehicleCategory },
-    timeZoneId: startStation?.timeZoneId,
-  });
+  const months = useMonthAvailabilityFetch(startDate);
   useEffect(() => {
     dispatch(refreshAvailability());
     if (!isExtension) void months.refreshVisibleMonth(visibleMonth);
