@@ -14,7 +14,7 @@ import { now } from '#/foundation/dates/clock';
 import { toEpochMs } from '#/foundation/dates/time-spans';
 import { bodyOf } from '#/foundation/failure';
 import { showErrorAlert } from '#/foundation/failure/error-alert';
-import { useAppNavigation } from '#/foundation/navigation';
+import { NavigationService, useAppNavigation } from '#/foundation/navigation';
 import type { Booking, Branch, VehicleCategory } from '#/foundation/records';
 import { useAppDispatch } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
@@ -98,8 +98,11 @@ export function useChangeBooking(booking: AnyBooking, station?: Branch) {
     }
     const branchId = resolveBookingBranchId(booking as Booking);
     if (!branchId) return say(strings('Alert.somethingWentWrong'));
+    // A rider who has gone on meanwhile may be booking something else.
+    const isAwaited = NavigationService.stayHere();
     try {
       const draft = await draftOf(booking, branchId, mode, station?.timeZoneId);
+      if (!isAwaited()) return;
       if (!draft) return say(strings('Bookings.availableCategoriesNotFoundError'));
       dispatch(setBookingData(draft));
       track(AnalyticsEvent.BookingInterfaceOpened, {
@@ -110,7 +113,7 @@ export function useChangeBooking(booking: AnyBooking, station?: Branch) {
       });
       dispatch(openBookingDialog(station ?? { id: branchId }));
     } catch (error) {
-      showErrorAlert(error);
+      if (isAwaited()) showErrorAlert(error);
     }
   };
 }
