@@ -1,5 +1,6 @@
 import { vehiclesOf } from '../sandbox/fleet/vehicles';
 import { expect, journey, type Scene, until } from './journey';
+import { takeSmallPhone } from './small-phone';
 
 const SCOOTER = 1;
 const button = ({ page }: Scene, name: string) => page.getByRole('button', { name, exact: true });
@@ -95,8 +96,10 @@ journey('A rider begins a group with the vehicle before them, and gives it up', 
 
 journey('Vehicles that were booked together are fetched and given back together', async (scene) => {
   const { page, signIn, open, picture, operator } = scene;
+  await takeSmallPhone(page);
   prepare(scene);
   operator.control.setFeature('new-vehicle-sheet-ui', false);
+  operator.control.fail({ path: '/tutorials', body: [], times: 99 });
   await signIn('group');
   await open();
   await page.getByTestId('map-book-ahead-button').tap();
@@ -107,6 +110,8 @@ journey('Vehicles that were booked together are fetched and given back together'
   await chips.nth(1).tap();
   await expect(chips.nth(1)).toBeChecked();
   await picture('group booking riding');
+  await page.getByTestId('map-menu-button').tap();
+  await button(scene, 'Close').last().tap();
   await button(scene, 'Lock and unlock vehicles').tap();
   await button(scene, 'Lock').first().tap();
   await button(scene, 'Unlock').waitFor();
