@@ -9,8 +9,15 @@ onAnyDay(
     expectErrors(/500/);
     operator.control.setSetting('payment.methods', { dropIn: true });
     await signIn();
+    operator.control.fail({ method: 'GET', path: '/payment', status: 500, times: 99 });
     await openWallet(rider);
     const wallet = page.getByTestId('wallet-screen');
+    const again = wallet.getByRole('button', { name: 'Try again' });
+    await again.waitFor();
+    await picture('payment methods that can’t be loaded');
+    operator.state.faults.length = 0;
+    await page.getByRole('button', { name: 'OK', exact: true }).tap();
+    await again.tap();
     await wallet.getByText('**** 5100').waitFor();
     await picture('the wallet');
 

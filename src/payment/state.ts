@@ -64,6 +64,10 @@ export const selectIsCardAwaited = ({ payment: { creditCards } }: RootState) =>
 export const selectLacksCard = ({ payment: { creditCards } }: RootState) =>
   !creditCards.cards.length && !creditCards.inProgress && !isFailure(creditCards.errors);
 
+/** Whether the rider's payment methods couldn't be loaded: there may be some. */
+export const selectMissesCards = ({ payment: { creditCards } }: RootState) =>
+  !creditCards.cards.length && !creditCards.inProgress && isFailure(creditCards.errors);
+
 const noHistory = { ...idle('balanceHistoryList', []), nextPage: 0, allBalancesFetched: false };
 
 const initial: PaymentState = {

@@ -18,7 +18,6 @@ import { inkOn } from '#/design/tokens/colors';
 import { getCustomer } from '#/foundation/actions/auth';
 import { getRentalAdditions } from '#/foundation/actions/map';
 import { APCOPAY, CHECKOUT } from '#/foundation/constants';
-import { isFailure } from '#/foundation/failure';
 import { type RouteOf, useAppNavigation } from '#/foundation/navigation';
 import type { Balance } from '#/foundation/records';
 import { type RootState, useAppDispatch, useAppSelector } from '#/foundation/store';
@@ -31,6 +30,7 @@ import { countAvailableVouchers } from '#/payment/products/voucher-rules';
 import { getConstraintVouchers } from '#/payment/products/vouchers';
 import { PaypalModal } from '#/payment/sources/paypal-modal';
 import { CreditCardItem, type PaypalAccount } from '#/payment/sources/source-card';
+import { selectMissesCards } from '#/payment/state';
 import { useNavigateToAddNewCard } from '#/payment/use-navigate-to-add-new-card';
 import { type WalletColors, walletColor } from '#/payment/wallet-colors';
 import { selectBusiness, selectBusinessMembership } from '#/profile/business/selectors';
@@ -265,7 +265,8 @@ interface SourcesProps {
 /** The payment methods, which pay for rides that no credit covers. */
 function Sources({ customThemeColors, openPaypal }: SourcesProps) {
   const dispatch = useAppDispatch();
-  const { cards, errors, inProgress } = useAppSelector(({ payment }) => payment.creditCards);
+  const { cards, inProgress } = useAppSelector(({ payment }) => payment.creditCards);
+  const missesCards = useAppSelector(selectMissesCards);
   const provider = useAppSelector((state) => selectAllSettings(state)['payment.methods'].provider);
   const navigateToAddNewCard = useNavigateToAddNewCard();
   const text = paymentStyles(Colors.colors);
@@ -298,9 +299,7 @@ function Sources({ customThemeColors, openPaypal }: SourcesProps) {
           ))}
         </ScrollView>
       )}
-      {!cards.length && isFailure(errors) && !inProgress && (
-        <Retry onPress={() => dispatch(getCreditCards())} />
-      )}
+      {missesCards && <Retry onPress={() => dispatch(getCreditCards())} />}
       <TouchableOpacity
         accessibilityRole="button"
         disabled={inProgress}

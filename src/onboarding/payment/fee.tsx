@@ -34,7 +34,7 @@ import type { PaidByApple } from '#/payment/buying/apple-pay';
 import { productColor, selectProductColors } from '#/payment/products/balance/benefit';
 import { PackagesView } from '#/payment/products/balance/packages-view';
 import { buyPackage, getPackages, selectPackages } from '#/payment/products/packages';
-import { selectIsCardAwaited, selectLacksCard } from '#/payment/state';
+import { selectIsCardAwaited, selectLacksCard, selectMissesCards } from '#/payment/state';
 import { subscribeAppState } from '#/platform/app-state';
 import { OnboardingTestID } from '../test-ids';
 import { SignUpFeeModal } from './fee-modal';
@@ -87,6 +87,7 @@ export function SignUpFee({ route }: { route: RouteOf<'SignUpFee'> }) {
   const isFocused = useIsFocused();
   const { obligatory: isCardObligatory } = useAppSelector(selectPayment);
   const lacksCard = useAppSelector(selectLacksCard) && !isPushMethod(payment);
+  const missesCards = useAppSelector(selectMissesCards) && !isPushMethod(payment);
   const isCardAwaited = useAppSelector(selectIsCardAwaited) && !isPushMethod(payment);
   const [isMovingOn, moveOn] = useMovingOn();
   const [selected, setSelected] = useState<ProductPackage>();
@@ -124,6 +125,8 @@ export function SignUpFee({ route }: { route: RouteOf<'SignUpFee'> }) {
     // A new payment method leads back here, since the fee is still open.
     else if (lacksCard && isCardObligatory) navigation.navigate('AddCreditCard', { routeName: 'Map' });
     else if (lacksCard) navigation.navigate('SignUpAllPayment');
+    // Riders must read what pays before they agree.
+    else if (missesCards) dispatch(getCreditCards());
     else setIsOpen(true);
   };
   const buy = (paid?: PaidByApple) => {

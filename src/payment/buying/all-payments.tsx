@@ -6,7 +6,7 @@ import {
   selectPackageSettings,
   selectPayment,
 } from '#/backend/auth/selectors';
-import { ScreenSafeArea } from '#/components/legacy';
+import { Retry, ScreenSafeArea } from '#/components/legacy';
 import { CreditCardIcon } from '#/components/legacy/payment-card';
 import { styles as paymentStyles } from '#/components/legacy/payment-styles';
 import { useBackButton } from '#/components/use-back-button';
@@ -20,7 +20,7 @@ import { showAlert } from '#/platform/alert';
 import { getCreditCards, postAsyncPayment } from '../actions';
 import { priceOf } from '../products/balance/offer';
 import { buyPackage, type Purchase, selectIsBuying } from '../products/packages';
-import { selectIsCardAwaited } from '../state';
+import { selectIsCardAwaited, selectMissesCards } from '../state';
 import { ApplePayButton } from './apple-pay-button';
 import { askToBuy } from './ask-to-buy';
 import { MethodRow } from './method-row';
@@ -37,6 +37,7 @@ export function AllPayment({ route }: { route: RouteOf<'AllPayments'> }) {
   const hasWallet = useAppSelector((state) => selectNavigation(state).wallet);
   const [card] = useAppSelector(({ payment }) => payment.creditCards.cards);
   const isCardAwaited = useAppSelector(selectIsCardAwaited);
+  const missesCards = useAppSelector(selectMissesCards);
   const branch = useAppSelector(selectClosestBranch);
   const { packagesBranchId } = useAppSelector(selectPackageSettings);
   const isBuying = useAppSelector(selectIsBuying);
@@ -70,12 +71,9 @@ export function AllPayment({ route }: { route: RouteOf<'AllPayments'> }) {
   const logoOf = (method: string, logo: ImageSourcePropType) =>
     method === GENERIC_PUSH && methods.genericPushIcon ? { uri: methods.genericPushIcon } : logo;
 
-  const takesCard =
-    hasWallet &&
-    methods.allow_package_buy_with_stored_cc !== false &&
-    card &&
-    !isApplePayCard(card) &&
-    !timePass;
+  const takesCards = hasWallet && methods.allow_package_buy_with_stored_cc !== false && !timePass;
+  const takesCard = takesCards && card && !isApplePayCard(card);
+  const isCardMissing = takesCards && missesCards;
   const pushMethods = PACKAGE_PUSH_METHODS.filter(({ setting }) => methods[setting]);
   const isBusy = isBuying || isAskingBank;
   return (
@@ -104,7 +102,8 @@ export function AllPayment({ route }: { route: RouteOf<'AllPayments'> }) {
             onPaymentSuccess={(paid) => charge(APPLEPAY, { ...paid, paymentType: APPLEPAY })}
           />
         )}
-        {!takesCard && !isCardAwaited && !offersApplePay && !pushMethods.length && (
+        {isCardMissing && <Retry onPress={() => dispatch(getCreditCards())} />}
+        {!takesCard && !isCardMissing && !isCardAwaited && !offersApplePay && !pushMethods.length && (
           // This row also stands where the operator takes only Apple Pay: other phones would have no way on.
           <MethodRow
             label={strings('Payment.addPaymentMethod')}
