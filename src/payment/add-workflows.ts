@@ -8,6 +8,7 @@ import {
   addCreditCardApi,
   type PaymentAnswer,
 } from '#/backend/endpoints';
+import { isOnboardingBlocked, resumeOnboarding } from '#/backend/onboarding/session';
 import { getCustomer, redirection } from '#/foundation/actions/auth';
 import { setError } from '#/foundation/actions/error';
 import { analytics } from '#/foundation/analytics';
@@ -80,23 +81,30 @@ export function* showSources$(isAwaited: IsAwaited, routeName = '', userGroupId?
   else yield* put(redirection());
 }
 
-/** The open change that names the company whose card is at the bank. It is stored: phones end the app meanwhile. */
-const COMPANY_CARD = 'card of a company';
+/** The open change that says for whom a card is at the bank. It is stored: phones end the app meanwhile. */
+const CARD_AT_BANK = 'card at the bank';
+const NEW_RIDER = 'new rider';
 
-/** The link of a bank leads to the rider's own wallet, which doesn't show what a company pays with. */
-function* showCompany$(userGroupId: number) {
+/**
+ * The link of a bank leads to the rider's own wallet. From there, new riders go on with the sign-up, and a company's
+ * card is shown where the company's are.
+ */
+function* leaveWallet$(payer: string) {
   yield* delay(LINK_DELAY);
-  if (NavigationService.isInFront('Payment'))
-    yield* call(showSources$, () => true, 'BusinessPayment', userGroupId);
+  if (!NavigationService.isInFront('Payment')) return;
+  if (payer === NEW_RIDER) yield* put(redirection());
+  else yield* call(showSources$, () => true, 'BusinessPayment', Number(payer));
 }
 
-/** Goes on with a company's card that was at the bank when the app ended. */
-export function* takeUpCompanyCard$() {
-  const open = yield* select(({ openChanges }: RootState) => openChanges[COMPANY_CARD]);
+/** Goes on with a card that was at the bank when the app ended. */
+export function* takeUpCard$() {
+  const open = yield* select(({ openChanges }: RootState) => openChanges[CARD_AT_BANK]);
   if (!open) return;
   const isLedBack = yield* call(isLedBack$);
-  yield* put(endChange(COMPANY_CARD));
-  if (isLedBack) yield* call(showCompany$, Number(open.wish));
+  yield* put(endChange(CARD_AT_BANK));
+  if (!isLedBack) return;
+  if (open.wish === NEW_RIDER) resumeOnboarding();
+  yield* call(leaveWallet$, open.wish);
 }
 
 /**
@@ -106,12 +114,12 @@ export function* takeUpCompanyCard$() {
 export function* followBank$() {
   const { userGroupId, routeName } = formInFront() ?? {};
   const known = yield* select(selectKnownSources, userGroupId);
-  const change = { subject: COMPANY_CARD, wish: `${userGroupId}`, key: '' };
-  yield* put(userGroupId ? beginChange(change) : endChange(COMPANY_CARD));
+  const payer = userGroupId ? `${userGroupId}` : isOnboardingBlocked() && NEW_RIDER;
+  yield* put(payer ? beginChange({ subject: CARD_AT_BANK, wish: payer, key: '' }) : endChange(CARD_AT_BANK));
   const isAlone = yield* call(hasReturnedAlone$);
-  yield* put(endChange(COMPANY_CARD));
+  yield* put(endChange(CARD_AT_BANK));
   if (!isAlone) {
-    if (userGroupId) yield* call(showCompany$, userGroupId);
+    if (payer) yield* call(leaveWallet$, payer);
     return;
   }
   if (!formInFront()) return;

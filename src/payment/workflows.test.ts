@@ -1,3 +1,4 @@
+import { markOnboardingBlocked } from '#/backend/onboarding/session';
 import { logoutUser } from '#/foundation/actions/auth';
 import { analytics } from '#/foundation/analytics';
 import { END_ASYNC_PAYMENT } from '#/foundation/constants';
@@ -185,11 +186,15 @@ test('of a card whose answer got lost nobody says that it was added while the ol
   expect(openAlert()?.title).toBe('Slow internet connection');
 });
 
-test('a company’s card is shown where it belongs, also when the phone ends the app at the bank', async () => {
-  const { ask, control, forget, opened, operator } = await start('business');
+test.each([
+  ['of a company is shown where it belongs', 'business', { userGroupId: 7 }, 'BusinessPayment'],
+  ['of a new rider leads them on', 'demo', {}, 'Map'],
+])('a card %s, also when the phone ends the app at the bank', async (_, rider, params, screen) => {
+  const { ask, control, forget, opened, operator } = await start(rider);
+  markOnboardingBlocked();
   const front = jest.spyOn(navigationRef, 'isReady').mockReturnValue(true);
   const route = jest.spyOn(navigationRef, 'getCurrentRoute');
-  route.mockReturnValue({ key: '', name: 'AddCreditCard', params: { userGroupId: 7 } });
+  route.mockReturnValue({ key: '', name: 'AddCreditCard', params });
   control.fail({ method: 'POST', path: '/payment/cc', status: 200, body: { redirectToUrl: page } });
   await ask(payment.addCreditCard({ token: 'tok_4242' }));
   const reopened = await openApp(operator);
@@ -198,7 +203,7 @@ test('a company’s card is shown where it belongs, also when the phone ends the
   await reopened.start();
   reopened.dispatch(payment.leftBank());
   await pass(5000);
-  expect(opened()).toEqual(['BusinessPayment']);
+  expect(opened()).toEqual([screen]);
   expect(reopened.state().openChanges).toEqual({});
   for (const spy of [front, route]) spy.mockRestore();
 });

@@ -7,7 +7,7 @@ import {
   addBusinessCreditCard$,
   addCreditCard$,
   followBank$,
-  takeUpCompanyCard$,
+  takeUpCard$,
 } from './add-workflows';
 import {
   getBalanceHistory$,
@@ -55,7 +55,7 @@ export const paymentRoot$ = endedByLogout(function* () {
   yield* watch('latest', payment.checkPurchases, checkPurchases$);
   yield* watch('latest', payment.leaveOpen, awaitConfirmations$);
   yield* watch('first', stateRestored, takeUpPurchases$);
-  yield* watch('first', stateRestored, takeUpCompanyCard$);
+  yield* watch('first', stateRestored, takeUpCard$);
   yield* watch('latest', payment.setPaymentDefault, setPaymentDefault$);
   yield* watch('first', payment.deletePaymentSource, deletePaymentSource$);
   yield* watch('latest', payment.getBusinessCreditCards, getBusinessCreditCards$);
