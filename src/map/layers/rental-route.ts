@@ -66,7 +66,8 @@ function findGoal(state: RootState, isDue: boolean) {
   const { vehicle } = rental;
   const waits = rental.state === 'RESERVATION' || phaseOf(rental) === 'PARKING';
   if (waits) return { name: `vehicle ${vehicle?.id}`, position: vehicle?.position };
-  return isDue ? { name: 'return', position: selectReturnPlace(state) } : undefined;
+  const returnTo = isDue && selectReturnPlace(state);
+  return returnTo ? { name: 'return', position: returnTo } : undefined;
 }
 
 /** Asks for the way that the map shows. Tells whether the ride needs it, whatever else the rider looks at. */
