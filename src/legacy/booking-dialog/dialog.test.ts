@@ -1,5 +1,5 @@
 import { setBookingData } from '#/foundation/actions/map';
-import { openAlert } from '#/platform/alert';
+import { openAlert, pressAlertButton } from '#/platform/alert';
 import { bookingVehicle, getRentalRequirements } from '#/rental/actions';
 import { openApp, pass, uninstallApp } from '#tests/app';
 import { chooseOffered } from './additions';
@@ -112,6 +112,18 @@ describe('against the operator', () => {
     await book();
     expect(navigation.navigate).toHaveBeenCalledTimes(1);
     expect(openAlert()).not.toBeNull();
+  });
+
+  test('a booking of which nobody knew what became is found when the rider books again', async () => {
+    const { book, control, navigation } = await start();
+    control.fail({ method: 'POST', path: '/bookings', lost: 'after' });
+    control.fail({ method: 'GET', path: '/bookings/', lost: 'before', times: 3 });
+    await book();
+    expect([navigation.navigate.mock.calls, openAlert()?.title]).toEqual([[], 'Slow internet connection']);
+    pressAlertButton('OK');
+    await book();
+    expect(navigation.navigate).toHaveBeenCalledTimes(1);
+    expect(control.received('POST /bookings')).toHaveLength(1);
   });
 
   test('requirements are known once the last answer is there, and a restart forgets the open dialog', async () => {
