@@ -1,7 +1,7 @@
 import { setSelectedDockingStation } from '#/bookings/docking-stations';
 import { ActionRow } from '#/components/action-row';
 import { Settings, useSettings } from '#/components/settings';
-import { Icon, PressableWithScale, StyleSheet, useStyles } from '#/design';
+import { Icon, PressableWithScale, StyleSheet, Text, useStyles } from '#/design';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { showNavigationPicker } from '#/foundation/places/navigation-picker';
@@ -53,8 +53,13 @@ export function ActiveRentalParkingReserved() {
   return (
     <ActionRow
       icon="Parking"
-      title={strings('ParkingReservation.parkingSpotReserved')}
+      title={
+        <Text variant="paragraph.medium" accessibilityRole="button" onPress={open}>
+          {strings('ParkingReservation.parkingSpotReserved')}
+        </Text>
+      }
       subtitle={station?.name}
+      hasButtons
       onPress={open}
       trailing={
         <PressableWithScale
