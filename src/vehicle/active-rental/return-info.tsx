@@ -4,18 +4,21 @@ import { useTheme } from '#/design';
 import { resolveInk } from '#/design/token-paths';
 import { getDirectionAndDistance } from '#/foundation/places/position';
 import type { Branch, Rental } from '#/foundation/records';
-import { useAppSelector } from '#/foundation/store';
+import { getState, useAppSelector } from '#/foundation/store';
+import { leadsByItself } from '#/map/layers/rental-route';
 import { selectEndBranch, useEndStationTooFar } from '#/rental-end/return-place';
 import { useShownRental } from './view';
 
 const PAUSE = 3000;
 
-/** Shows the way back on the map, anew as the rider moves. */
+/** Shows the way back on the map, anew as the rider moves, unless they look for a charger there. */
 function useWayBack(branch: Branch | undefined) {
   useEffect(() => {
     if (!branch?.position) return;
     const { position } = branch;
-    const ask = () => void getDirectionAndDistance({ position });
+    const ask = () => {
+      if (!leadsByItself(getState())) getDirectionAndDistance({ position });
+    };
     ask();
     const timer = setInterval(ask, PAUSE);
     return () => clearInterval(timer);
