@@ -48,10 +48,12 @@ export const leadsByItself = ({ map }: RootState) =>
   Boolean(map.OCPIStations.selectedPoint || map.chooseEndStationOperation.startStation) ||
   !isEmpty(map.selectedBranch);
 
-/** What the rider has chosen on the map. */
-function findChosen({ map: { selectedSharingVehicle: vehicle }, docking }: RootState) {
+/** What the rider has chosen on the map, beside their own vehicle: the older sheets leave that one chosen. */
+function findChosen({ map: { selectedSharingVehicle: vehicle, rental }, docking }: RootState) {
   const station = docking.selectedDockingStation;
-  if (vehicle.id !== undefined) return { name: `vehicle ${vehicle.id}`, position: vehicle.position };
+  const isOwn = isHeldOrRunning(rental) && rental.vehicle?.id === vehicle.id;
+  if (vehicle.id !== undefined && !isOwn)
+    return { name: `vehicle ${vehicle.id}`, position: vehicle.position };
   return station ? { name: `station ${station.id}`, position: station.info?.position } : undefined;
 }
 
