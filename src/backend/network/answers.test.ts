@@ -2,7 +2,7 @@ import { getAppSettingsByKeySuccess, logoutUser, setIsAlertOpen } from '#/founda
 import { openReservationExtensionModal } from '#/foundation/actions/map';
 import { NavigationService } from '#/foundation/navigation';
 import { forgetAlerts, openAlert, pressAlertButton, showAlert } from '#/platform/alert';
-import { signIn, startFakeBackend } from '#tests/backend';
+import { type Reply, signIn, startFakeBackend } from '#tests/backend';
 import { Network } from '.';
 
 beforeEach(forgetAlerts);
@@ -54,13 +54,16 @@ test('one alert at a time, and its button leads to where the matter is settled',
   expect(store.getState().auth.isAlertOpen).toBe(false);
 });
 
-test('what the line has lost is told once, also after a question that was open already', async () => {
-  await startFakeBackend(() => 'no answer');
+test.each<[string, Reply]>([
+  ['Slow internet connection', 'no answer'],
+  ['Error', { status: 409, body: {} }],
+])('"%s" is told once, also after a question that was open already', async (title, reply) => {
+  await startFakeBackend(() => reply);
   const lose = () => Network.post('/rentals/1/feedback').catch(() => {});
   showAlert({ title: 'Do you like the app?' });
   await lose();
   pressAlertButton('OK');
-  expect(openAlert()?.title).toBe('Slow internet connection');
+  expect(openAlert()?.title).toBe(title);
   await lose();
   pressAlertButton('OK');
   expect(openAlert()).toBeNull();

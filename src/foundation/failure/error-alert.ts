@@ -62,14 +62,13 @@ export const wasExplained = (error: unknown) => isFailure(error) && told.has(err
 export function explainFailure(error: unknown) {
   if (!isFailure(error) || told.has(error)) return;
   told.add(error);
-  if (saysWhy(error)) alertRefusal(error);
-  else if (error.status !== null) showErrorAlert(error);
-  else {
-    const title = strings('Alert.slowInternetConnectionTitle');
-    // One word about the line is enough for all that it has lost. Another alert only comes first.
-    if (openAlert()?.title === title) return;
-    showAlert({ title, message: strings('Alert.slowInternetConnectionMessage') });
-  }
+  if (saysWhy(error)) return alertRefusal(error);
+  const [title, message] =
+    error.status === null
+      ? [strings('Alert.slowInternetConnectionTitle'), strings('Alert.slowInternetConnectionMessage')]
+      : [strings('Alert.error'), strings('Alert.somethingWentWrong')];
+  // One word is enough for all that fails alike. Any other alert only comes first.
+  if (openAlert()?.title !== title) showAlert({ title, message });
 }
 
 /** Shows what the operator says about a refusal. */
