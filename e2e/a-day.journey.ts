@@ -1,4 +1,5 @@
 import { expect, journey, type Scene, tapOnceSeen } from './journey';
+import { takeSmallPhone } from './small-phone';
 import { stage } from './stage';
 import { tapUntilAsked } from './town';
 import { wordsIn } from './words';
@@ -7,13 +8,6 @@ const PHONE = '+436601234567';
 const THURSDAY = '2026-05-07T08:00:00Z';
 const SATURDAY = Date.parse('2026-05-09T06:50:00Z');
 const preview = 'bottom-sheet-vehicle-preview';
-
-/** Enlarges all texts, as phones do for riders who have asked for it. */
-function enlargeText(percent: number) {
-  const sheet = new CSSStyleSheet();
-  sheet.replaceSync(`html { text-size-adjust: ${percent}% !important; }`);
-  document.adoptedStyleSheets.push(sheet);
-}
 
 /** Lives through a rider's first day, from the first start to the bill. */
 async function liveThroughDay({ page, operator, open, picture, expectErrors }: Scene, locale: string) {
@@ -171,9 +165,7 @@ const arabic = 'ar-EG';
 journey(
   'A rider’s day in Arabic, on a small phone with large text',
   async (scene) => {
-    const { page } = scene;
-    await page.setViewportSize({ width: 320, height: 568 });
-    await page.addInitScript(enlargeText, 130);
+    await takeSmallPhone(scene.page);
     await liveThroughDay(scene, arabic);
   },
   { at: THURSDAY, locale: arabic },

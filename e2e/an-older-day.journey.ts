@@ -1,6 +1,7 @@
 import { vehiclesOf } from '../sandbox/fleet/vehicles';
 import { approveAtBank } from './card-form';
 import { expect, journey, type Scene } from './journey';
+import { takeSmallPhone } from './small-phone';
 import { stage } from './stage';
 import { tapVehicle } from './town';
 import { wordsIn } from './words';
@@ -70,6 +71,8 @@ async function livesThroughIt(scene: Scene, locale: string) {
   await id('rental-end-button').waitFor();
   await pass(12);
   await picture('ride');
+  await id('map-menu-button').tap();
+  await button('PointsOfInterest.close').tap();
   await button('Map.parkShort').tap();
   await button('Map.driveShort').tap();
   await id('rental-end-button').tap();
@@ -127,8 +130,9 @@ journey(
 );
 
 journey(
-  'A rider lives through the same days in German, by night',
+  'A rider lives through the same days in German, by night, on a small phone with large text',
   async (scene) => {
+    await takeSmallPhone(scene.page);
     await scene.page.emulateMedia({ colorScheme: 'dark' });
     await livesThroughIt(scene, 'de-AT');
   },
