@@ -151,6 +151,16 @@ test('who has cancelled a plan that is no longer sold can buy another at once', 
   unmount();
 });
 
+test('who cancels a plan that is no longer sold can buy another at once, without leaving', async () => {
+  const { control, now, press, unmount } = await openScreen('member', (control) =>
+    control.fail({ method: 'GET', path: '/subscriptions', body: [{ code: 'NEW' }], times: 99 }),
+  );
+  await press(now().handleConfirmCancel);
+  expect(control.received('DELETE /user-subscriptions/*')).toHaveLength(1);
+  expect([now().showBuyButton, now().selectedPlanCode]).toEqual([true, 'NEW']);
+  unmount();
+});
+
 test('nothing is sold while nobody knows what the rider has', async () => {
   const { control, now, press, unmount } = await openScreen('member');
   control.fail({ method: 'GET', path: '/user-subscriptions', status: 503, times: 9 });

@@ -63,10 +63,11 @@ export function useSubscriptions() {
   const isHeld = Boolean(activeCode);
 
   useEffect(() => {
-    if (selectedPlanCode || !plans[0]) return;
-    // A cancelled plan that is no longer sold can't be bought again.
-    const isBuyable = isHeld || plans.some(({ code }) => code === currentCode);
-    setSelectedPlanCode(currentCode && isBuyable ? currentCode : plans[0].code);
+    if (!plans[0]) return;
+    // Once it is cancelled, a plan that is no longer sold can't be bought again.
+    const canBeChosen = (wanted?: string) => wanted && (isHeld || plans.some(({ code }) => code === wanted));
+    const chosen = [selectedPlanCode, currentCode].find(canBeChosen);
+    setSelectedPlanCode(chosen ?? plans[0].code);
   }, [selectedPlanCode, plans, currentCode, isHeld]);
 
   const trackPurchase = () =>
