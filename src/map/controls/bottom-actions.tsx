@@ -95,6 +95,7 @@ export function MapBottomActions({ onBookAhead }: Props) {
             variant="primary"
             size="medium"
             onPress={scanner.scan}
+            style={styles.scan}
             renderLeftElement={({ fontSize, textColor }) => (
               <ScanningIcon size={fontSize} color={textColor} />
             )}
@@ -113,4 +114,6 @@ const sheet = StyleSheet.create(({ spacing }) => ({
   // On a small phone with large text, the pill is wider than the bar.
   pill: { marginHorizontal: -BESIDE / 2, pointerEvents: 'box-none' },
   centred: { alignItems: 'center' },
+  /** There, the label needs the whole face of the button. */
+  scan: { paddingHorizontal: spacing['1'] },
 }));
