@@ -10,7 +10,6 @@ type ProductType = 'package' | 'ride_pass' | 'subscription';
 type VoucherContext = 'signup_fee' | 'promotions';
 /** A time in ISO 8601. */
 type Time = string;
-type None = Record<never, never>;
 
 interface Category {
   vehicleCategoryId: Id;
@@ -28,7 +27,7 @@ interface Station {
   stationName: string;
 }
 
-/** What each event tells. Members without "?" belong to every report, though their value may be unknown. */
+/** What events tell beside their name. Members without "?" belong to every report, though their value may be unknown. */
 export interface EventProperties {
   vehicle_preview_opened: {
     vehicleId: Id;
@@ -73,7 +72,6 @@ export interface EventProperties {
   group_ride_cancelled: { waitingCount: number };
   group_vehicle_added: { method: string; groupSize: number };
   group_vehicle_add_failed: { reason: string; method?: string };
-  group_ride_rules_accepted: None;
   group_ride_tapped: { source: string };
   group_ride_tapped_during_rental: { source: string };
 
@@ -119,7 +117,6 @@ export interface EventProperties {
   booking_flow_abandoned: { lastScreen: string; mode: Mode; flow: Flow };
 
   app_opened: { entrySource: 'push' | 'deeplink' | 'organic' };
-  app_installed: None;
   deep_link_opened: { path: string; source: string; outcome: string; paramKeys: string[] };
 
   vehicle_hold_requested: Hold;
@@ -129,13 +126,10 @@ export interface EventProperties {
   vehicle_hold_cancelled: EndedHold;
   rental_blocker_viewed: { blocker: string; blockerCodes: string[]; ui: Sheets };
   rental_blocker_banner_viewed: { vehicleId: Id; blockerCodes: string[] };
-  trip_start_requested: None;
   trip_start_failed: { reason: string };
   trip_started: Category;
-  trip_end_requested: None;
   trip_end_blocked: { reason: string };
   trip_completed: { vehicleCategoryId: Id; entryPath: 'booking' | 'on_demand' };
-  trip_summary_viewed: None;
   map_vehicle_selected: { ui: Sheets };
   insurance_prompt_answered: { decision: boolean; promptSurface: 'alert' | 'sheet_toggle'; ui: Sheets };
   rate_options_opened: { optionCount: number; currentPriceSettingId: Id };
@@ -152,7 +146,6 @@ export interface EventProperties {
   signup_started: { method: string; privacyPolicyAccepted: true; newsletterOptins?: string[] };
   signup_step_viewed: { step: string; newSignup?: boolean };
   signup_step_completed: { step: string; skipped: boolean; newSignup?: boolean };
-  registration_completed: None;
   verification_submitted: { verificationType: 'manual' | 'license' | 'id'; provider?: string };
   payment_method_added: { provider: string; context: 'signup' | 'wallet' };
   payment_method_add_failed: { provider: string; reason: string };
@@ -191,7 +184,6 @@ export interface EventProperties {
 
   pre_rental_damage_acknowledged: { reportedDamage: boolean };
   damage_report_submitted: { partCode: string; photoCount: number };
-  condition_capture_started: None;
   condition_capture_completed: { photoCount: number };
   condition_capture_abandoned: { lastStep: string; stepIndex: number };
   trip_rated: { score: number; tags?: string[]; rentalId: Id };
@@ -200,7 +192,6 @@ export interface EventProperties {
 
   map_menu_opened: { indicatorShown: boolean };
   menu_item_tapped: { destination: string; linkName?: string };
-  map_search_opened: None;
   map_filter_opened: { source: 'side_controls' | 'nearby_sheet'; filtersApplied: boolean };
   map_radar_opened: { radarActive: boolean };
   vehicle_filter_applied: { vehicleCategories: string[] };
@@ -212,17 +203,12 @@ export interface EventProperties {
     categoryId?: Id;
     reason?: string;
   };
-  af_map_locate_me_button_click: None;
-  af_qr_button_click: None;
   af_map_app_mode_button_click: { mode: string };
 
-  booking_search_opened: None;
   booking_search_tab_viewed: { tab: string };
   booking_search_cleared: { source: 'search' | 'city' };
   booking_search_result_selected: { group: string };
   booking_search_no_results: { queryLength: number };
-  booking_search_abandoned: None;
-  booking_search_cities_opened: None;
   booking_search_city_selected: { city: string; stationCount: number };
   booking_search_city_station_selected: { branchId: Id };
   station_details_opened: { branchId: Id; source: 'search' | 'city' };
@@ -265,7 +251,7 @@ export interface EventProperties {
 
 type OrUnknown<Properties> = { [Name in keyof Properties]: Properties[Name] | null | undefined };
 
-/** Events that tell nothing more are reported by their name alone. */
-export type EventReport<Name extends EventName> = None extends EventProperties[Name]
-  ? [name: Name]
-  : [name: Name, properties: OrUnknown<EventProperties[Name]>];
+/** Events without members are reported by their name alone. */
+export type EventReport<Name extends EventName> = Name extends keyof EventProperties
+  ? [name: Name, properties: OrUnknown<EventProperties[Name]>]
+  : [name: Name];
