@@ -1,6 +1,6 @@
 import { skipToken } from '@reduxjs/toolkit/query';
 import { useMemo } from 'react';
-import { useGetRentalAdditionsQuery, useSelectedVehicle } from '#/backend/queries';
+import { shownOf, useGetRentalAdditionsQuery, useSelectedVehicle } from '#/backend/queries';
 import { INSURANCE } from '#/foundation/constants';
 import type { PriceAmount, RentalAddition } from '#/foundation/records';
 
@@ -38,6 +38,7 @@ export function useRentalAdditions(vehicleId?: number | null) {
   const { branchId, categoryId: vehicleCategoryId } = vehicle ?? {};
   const { data: additions, isLoading } = useGetRentalAdditionsQuery(
     branchId && vehicleCategoryId ? { branchId, vehicleCategoryId } : skipToken,
+    { selectFromResult: shownOf },
   );
   const insuranceAdditions = useMemo(() => filterInsuranceAdditions(additions), [additions]);
   return { additions, isLoading, insuranceAdditions };

@@ -1,22 +1,19 @@
 import type { Action } from '@reduxjs/toolkit';
 import { call, delay, put, race, select, take } from 'typed-redux-saga';
 import { selectRentalSettings } from '#/backend/auth/selectors';
-import {
-  getRentalAdditionsApi,
-  locateVehicleApi,
-  rentalOperationApi,
-  updateRentalApi,
-} from '#/backend/endpoints';
+import { locateVehicleApi, rentalOperationApi, updateRentalApi } from '#/backend/endpoints';
+import { RentalService } from '#/backend/queries';
 import { getBookings } from '#/bookings/actions';
 import { getDockingStations } from '#/bookings/docking-stations';
 import { setError } from '#/foundation/actions/error';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { INSURANCE } from '#/foundation/constants';
-import { listOf, reasonOf } from '#/foundation/failure';
+import { reasonOf } from '#/foundation/failure';
 import { explainFailure } from '#/foundation/failure/error-alert';
 import { NavigationService } from '#/foundation/navigation';
 import type { Rental } from '#/foundation/records';
+import { dispatch } from '#/foundation/store';
 import { failingWith } from '#/foundation/workflow';
 import {
   getActiveRental,
@@ -251,6 +248,12 @@ export const locateVehicle$ = failingWith(
 export const getRentalAdditions$ = failingWith(
   getRentalAdditionsFail,
   function* ({ payload }: ReturnType<typeof getRentalAdditions>) {
-    yield* put(getRentalAdditionsSuccess(listOf(yield* call(getRentalAdditionsApi, payload))));
+    const { getRentalAdditions } = RentalService.endpoints;
+    // The sheets show the same answer.
+    const answer = yield* call(() =>
+      dispatch(getRentalAdditions.initiate(payload ?? {}, { subscribe: false })),
+    );
+    if (answer.error) throw answer.error;
+    yield* put(getRentalAdditionsSuccess(answer.data ?? []));
   },
 );

@@ -86,6 +86,23 @@ const sendWithBase: BaseQueryFn<QueryRequest, unknown, Failure, EndpointOptions,
   options,
 ) => RestClientWrapper({ ...request, url: joinBase(options?.base, request.url) }, api);
 
+interface Shown {
+  data?: unknown;
+  currentData?: unknown;
+  isLoading: boolean;
+  isError: boolean;
+  error?: unknown;
+}
+
+/**
+ * What most screens draw of a query. With this as their `selectFromResult` they aren't drawn anew because the same
+ * is asked once more, nor because the first answer is on its way.
+ */
+export const shownOf = <Result extends Shown>(result: Result): Pick<Result, keyof Shown> => {
+  const { data, currentData, isLoading, isError, error } = result;
+  return { data, currentData, isLoading, isError, error };
+};
+
 /** The shared query service: each subject adds its endpoints. */
 export const baseApi = createApi({ reducerPath: 'api', baseQuery: sendWithBase, endpoints: () => ({}) });
 

@@ -4,9 +4,10 @@ import { REWARDED } from '#/foundation/constants';
 import type { PricingOption, Vehicle } from '#/foundation/records';
 import { type AppDispatch, getState } from '#/foundation/store';
 import { getQueryString, path } from '../network';
-import { baseApi } from './base';
+import { baseApi, shownOf } from './base';
 import { BranchService } from './branches';
 import { VehicleCacheTags } from './cache-tags';
+import { PricingService } from './pricing';
 
 /** The vehicle that the rider looks at, with its rates. */
 export interface SelectedVehicle extends Vehicle {
@@ -34,15 +35,14 @@ export const VehicleService = baseApi
         }),
       }),
       getSelectedVehicle: build.query<SelectedVehicle, { vehicleId: number }>({
-        async queryFn({ vehicleId }, _api, _options, send) {
+        async queryFn({ vehicleId }, { dispatch }, _options, send) {
           const answer = await send({ url: path`/vehicles/${vehicleId}` });
           if (answer.error) return { error: answer.error };
-          const rates = await send({
-            url: '/on-demand-pricing-options',
-            requestParams: { params: { vehicleId } },
-            isList: true,
-          });
-          const pricingOptions = (rates.data ?? []) as PricingOption[];
+          const { getPricingOptions } = PricingService.endpoints;
+          const rates = await dispatch(
+            getPricingOptions.initiate({ vehicleId }, { subscribe: false, forceRefetch: true }),
+          );
+          const pricingOptions = rates.data ?? [];
           const pricingOption = pricingOptions.find((option) => option.defaultForCategoryAndBranch);
           return {
             data: { ...(answer.data as Vehicle), pricingOptions, pricingOption },
@@ -76,6 +76,7 @@ const FRESH = 5;
 export const useSelectedVehicle = (vehicleId?: number | null) =>
   VehicleService.useGetSelectedVehicleQuery(vehicleId == null ? skipToken : { vehicleId }, {
     refetchOnMountOrArgChange: FRESH,
+    selectFromResult: shownOf,
   });
 
 /**

@@ -1,23 +1,9 @@
 import { isAuthorized } from '#/backend/auth/selectors';
-import { useGetActiveRentalsQuery, useGetActiveReservationsQuery } from '#/backend/queries';
+import { shownOf, useGetActiveRentalsQuery, useGetActiveReservationsQuery } from '#/backend/queries';
 import { INSURANCE } from '#/foundation/constants';
 import type { Rental } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
 import { useVehicleSheetParams } from './vehicle-sheet-params';
-
-interface RequestMarks {
-  requestId?: string;
-  startedTimeStamp?: number;
-  fulfilledTimeStamp?: number;
-}
-
-/** The map stores the rider's rentals every few seconds. When they are the same, nothing is drawn again. */
-const withoutMarks = <Result extends RequestMarks>({
-  requestId: _requestId,
-  startedTimeStamp: _start,
-  fulfilledTimeStamp: _end,
-  ...result
-}: Result) => result;
 
 const noRentals: Rental[] = [];
 
@@ -34,7 +20,7 @@ export function useActiveRental(rentalId?: number | null, { skip, ...options }: 
     refetchOnFocus: true,
     ...options,
     skip: skip || !isSignedIn,
-    selectFromResult: withoutMarks,
+    selectFromResult: shownOf,
   });
   const activeRental: Rental | undefined =
     rentalId == null ? activeRentals[0] : activeRentals.find(({ id }) => id === rentalId);
@@ -67,7 +53,7 @@ export function useActiveReservation(vehicleId?: number) {
   const { currentData, ...query } = useGetActiveReservationsQuery(undefined, {
     refetchOnFocus: true,
     skip: !isSignedIn,
-    selectFromResult: withoutMarks,
+    selectFromResult: shownOf,
   });
   return { ...query, ...describeReservation(findReservation(currentData), vehicleId ?? shown.vehicleId) };
 }

@@ -1,5 +1,5 @@
 import { isAuthorized } from '#/backend/auth/selectors';
-import { useGetGroupMembershipsQuery } from '#/backend/queries';
+import { shownOf, useGetGroupMembershipsQuery } from '#/backend/queries';
 import type { BusinessGroup } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
 
@@ -8,6 +8,16 @@ const none: BusinessGroup[] = [];
 /** The companies that pay for the rider's rides. The backend lists the one that counts first. */
 export function useGetGroupMemberships() {
   const isSignedIn = useAppSelector(isAuthorized);
-  const { data = none, ...query } = useGetGroupMembershipsQuery(undefined, { skip: !isSignedIn });
-  return { ...query, data, hasBusinessMemberships: data.length > 0 };
+  const { data, ...query } = useGetGroupMembershipsQuery(undefined, {
+    skip: !isSignedIn,
+    selectFromResult: shownOf,
+  });
+  const memberships = data ?? none;
+  return {
+    ...query,
+    // Already before the question is out: what waits for it is drawn once.
+    isLoading: isSignedIn && !data && !query.isError,
+    data: memberships,
+    hasBusinessMemberships: memberships.length > 0,
+  };
 }

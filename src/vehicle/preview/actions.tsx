@@ -31,7 +31,6 @@ export function VehiclePreviewActions(props: BottomSheetFooterProps) {
   const withInsurance = useInsuranceOption(vehicleId).selected;
   const start = useStartRental({ withInsurance, vehicleId });
   const reserve = useReserveVehicle({ withInsurance, displayRequirements, navigateToRequirements });
-  const payment = usePaymentSelectorState();
   const progress = useRentalActionProgress();
   const isBusy =
     progress.reservation ||
@@ -63,15 +62,13 @@ export function VehiclePreviewActions(props: BottomSheetFooterProps) {
     );
   }
   return (
-    <VehicleActionsFooter
-      {...props}
-      collapsedTopSlot={<CompactPaymentSelector {...payment} />}
-      hideOnLowestSnap={isActiveReservation}
-    >
+    <VehicleActionsFooter {...props} collapsedTopSlot={<Payment />} hideOnLowestSnap={isActiveReservation}>
       <Actions isBusy={isBusy} start={start.startRental} reserve={reserve.reserveVehicle} />
     </VehicleActionsFooter>
   );
 }
+
+const Payment = () => <CompactPaymentSelector {...usePaymentSelectorState()} />;
 
 interface ActionsProps {
   isBusy: boolean;

@@ -1,3 +1,4 @@
+import { memo, type PropsWithChildren } from 'react';
 import { useWindowDimensions } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { useSelectedVehicle } from '#/backend/queries';
@@ -55,17 +56,61 @@ export function VehiclePreviewSheetContent(props: Props) {
   );
 }
 
-function Cards({ vehicleId, onInsuranceValueChange }: Props & { vehicleId?: number }) {
-  const styles = useStyles(sheet);
+/** Each card reads what it shows by itself: what arrives for one of them doesn't draw the others anew. */
+const Cards = memo(({ vehicleId, onInsuranceValueChange }: Props & { vehicleId?: number }) => {
   const { hasSetting } = useSettings();
-  const { isActiveReservation, isReservationForSelectedVehicle } = useActiveReservation();
-  const isHeld = isActiveReservation && isReservationForSelectedVehicle;
-  const needsMore = useVehicleBannerConfig('requirements')?.show;
-  const insurance = useInsuranceOption(vehicleId);
-  const payment = usePaymentSelectorState();
-  const fadeIn = useExpandedFadeInStyle();
+  return (
+    <>
+      <VehicleHeader vehicleId={vehicleId} />
+      <VehicleStatChips vehicleId={vehicleId} />
+      <VehicleSecondaryActions vehicleId={vehicleId} />
+      <Requirements />
+      <Reservation />
+      {hasSetting(Settings.RENTAL, (setting) => setting.displayRentalPrice) && (
+        <PricingCard
+          vehicleId={vehicleId}
+          footer={<Protection vehicleId={vehicleId} onInsuranceValueChange={onInsuranceValueChange} />}
+        />
+      )}
+      <GroupRide vehicleId={vehicleId} />
+      <VehicleAddressCard />
+      <Payment />
+      <DamageReportCard vehicleId={vehicleId} />
+      <SupportCard />
+      <BottomSheetFooterSpacing />
+    </>
+  );
+});
 
-  const protection = insurance.showToggle ? (
+const FadingIn = ({ children }: PropsWithChildren) => (
+  <Animated.View style={useExpandedFadeInStyle()}>{children}</Animated.View>
+);
+
+function Requirements() {
+  const styles = useStyles(sheet);
+  const needsMore = useVehicleBannerConfig('requirements')?.show;
+  return needsMore ? (
+    <FadingIn>
+      <RequirementsBanner
+        description={strings('Status.infoSection.description')}
+        style={styles.requirements}
+      />
+    </FadingIn>
+  ) : null;
+}
+
+function Reservation() {
+  const { isActiveReservation, isReservationForSelectedVehicle } = useActiveReservation();
+  return isActiveReservation && isReservationForSelectedVehicle ? (
+    <FadingIn>
+      <ActiveReservationCard />
+    </FadingIn>
+  ) : null;
+}
+
+function Protection({ vehicleId, onInsuranceValueChange }: Props & { vehicleId?: number }) {
+  const insurance = useInsuranceOption(vehicleId);
+  return insurance.showToggle ? (
     <ProtectionToggle
       vehicleId={vehicleId}
       value={insurance.selected}
@@ -75,38 +120,13 @@ function Cards({ vehicleId, onInsuranceValueChange }: Props & { vehicleId?: numb
       }}
     />
   ) : null;
-  return (
-    <>
-      <VehicleHeader vehicleId={vehicleId} />
-      <VehicleStatChips vehicleId={vehicleId} />
-      <VehicleSecondaryActions vehicleId={vehicleId} />
-      {needsMore && (
-        <Animated.View style={fadeIn}>
-          <RequirementsBanner
-            description={strings('Status.infoSection.description')}
-            style={styles.requirements}
-          />
-        </Animated.View>
-      )}
-      {isHeld && (
-        <Animated.View style={fadeIn}>
-          <ActiveReservationCard />
-        </Animated.View>
-      )}
-      {hasSetting(Settings.RENTAL, (setting) => setting.displayRentalPrice) && (
-        <PricingCard vehicleId={vehicleId} footer={protection} />
-      )}
-      <GroupRide vehicleId={vehicleId} />
-      <VehicleAddressCard />
-      <Animated.View style={fadeIn}>
-        <PaymentSelectorCard {...payment} />
-      </Animated.View>
-      <DamageReportCard vehicleId={vehicleId} />
-      <SupportCard />
-      <BottomSheetFooterSpacing />
-    </>
-  );
 }
+
+const Payment = () => (
+  <FadingIn>
+    <PaymentSelectorCard {...usePaymentSelectorState()} />
+  </FadingIn>
+);
 
 function GroupRide({ vehicleId }: { vehicleId?: number }) {
   const { codeScanned } = useVehicleSheetParams();

@@ -40,6 +40,13 @@ function useOwnPaymentFirst(vehicleId?: number) {
   }, [dispatch, routeKey, vehicleId]);
 }
 
+/** What operators learn of the sheet. It draws nothing, so that the vehicle's arrival doesn't draw the sheet anew. */
+function Reports({ vehicleId }: { vehicleId?: number }) {
+  useTrackVehiclePreviewOpened(vehicleId);
+  useTrackRentalBlockerBannerViewed(vehicleId);
+  return null;
+}
+
 /** The vehicle that the rider looks at before taking it. */
 export function VehiclePreviewSheet() {
   const { height } = useWindowDimensions();
@@ -51,8 +58,6 @@ export function VehiclePreviewSheet() {
   const { withBackdrop = false } = useSheetRouteParams('VehiclePreview');
   const { clearDeepLinkRef } = useDeepLinkRef();
   useOwnPaymentFirst(vehicleId);
-  useTrackVehiclePreviewOpened(vehicleId);
-  useTrackRentalBlockerBannerViewed(vehicleId);
   useOnSheetClosed(
     useCallback(() => {
       dispatch(selectSharingVehicle({}));
@@ -66,6 +71,7 @@ export function VehiclePreviewSheet() {
   };
   return (
     <InsuranceToggleProvider vehicleId={vehicleId}>
+      <Reports vehicleId={vehicleId} />
       <BottomSheetScreen
         snapPoints={snapPoints}
         enableDynamicSizing
