@@ -1,7 +1,12 @@
 import type { Action } from '@reduxjs/toolkit';
 import { call, delay, put, race, select, take } from 'typed-redux-saga';
 import { selectRentalSettings } from '#/backend/auth/selectors';
-import { locateVehicleApi, rentalOperationApi, updateRentalApi } from '#/backend/endpoints';
+import {
+  getRentalAdditionsApi,
+  locateVehicleApi,
+  rentalOperationApi,
+  updateRentalApi,
+} from '#/backend/endpoints';
 import { RentalService } from '#/backend/queries';
 import { getBookings } from '#/bookings/actions';
 import { getDockingStations } from '#/bookings/docking-stations';
@@ -9,7 +14,7 @@ import { setError } from '#/foundation/actions/error';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { INSURANCE } from '#/foundation/constants';
-import { reasonOf } from '#/foundation/failure';
+import { listOf, reasonOf } from '#/foundation/failure';
 import { explainFailure } from '#/foundation/failure/error-alert';
 import { NavigationService } from '#/foundation/navigation';
 import type { Rental } from '#/foundation/records';
@@ -244,16 +249,18 @@ export const locateVehicle$ = failingWith(
   },
 );
 
+type Additions = ReturnType<typeof getRentalAdditions>;
+
+/** Additions for one kind of vehicle are those that its sheet shows: both share one answer. */
+async function loadAdditions(kind: Additions['payload']) {
+  if (!kind) return listOf(await getRentalAdditionsApi());
+  const query = RentalService.endpoints.getRentalAdditions.initiate(kind, { subscribe: false });
+  const { data = [], error } = await dispatch(query);
+  if (error) throw error;
+  return data;
+}
+
 /** Insurance and other extras that can be taken with the vehicle. */
-export const getRentalAdditions$ = failingWith(
-  getRentalAdditionsFail,
-  function* ({ payload }: ReturnType<typeof getRentalAdditions>) {
-    const { getRentalAdditions } = RentalService.endpoints;
-    // The sheets show the same answer.
-    const answer = yield* call(() =>
-      dispatch(getRentalAdditions.initiate(payload ?? {}, { subscribe: false })),
-    );
-    if (answer.error) throw answer.error;
-    yield* put(getRentalAdditionsSuccess(answer.data ?? []));
-  },
-);
+export const getRentalAdditions$ = failingWith(getRentalAdditionsFail, function* ({ payload }: Additions) {
+  yield* put(getRentalAdditionsSuccess(yield* call(loadAdditions, payload)));
+});
