@@ -4,10 +4,12 @@ import { freePort } from './tools/ports.mjs';
 
 /**
  * Measures the time from the lifted finger to the first frame that shows the sheet of what was tapped, while the
- * operator answers nothing. Only a quiet machine says something about it.
+ * operator answers nothing. Then, with the processor slowed down to that of a cheap phone and an operator that
+ * answers at once, the time until the rider can go on. Only a quiet machine says something about it.
  */
 const RUNS = Number(process.env.BENCH_TAPS ?? 10);
 const LIMIT = 100;
+const SLOWDOWN = 4;
 
 /** Waits in the page for the next sheet. It counts from the frame in which its upper edge has come into sight. */
 function watchNextSheet() {
@@ -43,10 +45,58 @@ function watchNextSheet() {
   });
 }
 
+/** Waits in the page for the first frame in which a tap would press what is wanted, in sight and not busy. */
+function watchForButton({ selector, text = '' }) {
+  let lifted;
+  const begin = ({ timeStamp }) => {
+    lifted = timeStamp;
+  };
+  addEventListener('pointerup', begin, { capture: true, once: true });
+  const canBePressed = (button) => {
+    if (!new RegExp(text).test(button.textContent) || button.ariaDisabled === 'true') return false;
+    const { x, y, width, height } = button.getBoundingClientRect();
+    return button.contains(document.elementFromPoint(x + width / 2, y + height / 2));
+  };
+  window.button = new Promise((resolve) => {
+    const look = () => {
+      if (lifted && [...document.querySelectorAll(selector)].some(canBePressed))
+        resolve(performance.now() - lifted);
+      else requestAnimationFrame(look);
+    };
+    look();
+    setTimeout(() => resolve(Number.POSITIVE_INFINITY), 20_000);
+  });
+}
+
+const centerOf = ({ x, y, width, height }) => [x + width / 2, y + height / 2];
+
+/** Measures the time until a button can be pressed. `first` is one that is pressed before, in peace. */
+async function measureSlowly(page, tap, { wanted, first }) {
+  // Phones draw their map beside the app, browsers in its midst.
+  await page.evaluate(() => {
+    window.riderApp.map.triggerRepaint = () => {};
+  });
+  let place = tap;
+  if (first) {
+    await page.touchscreen.tap(...tap);
+    const button = page.locator(`${first}:not([aria-disabled="true"])`);
+    await button.waitFor();
+    await page.waitForTimeout(1500);
+    place = centerOf(await button.boundingBox());
+  }
+  const processor = await page.context().newCDPSession(page);
+  await processor.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
+  await page.evaluate(watchForButton, wanted);
+  await page.waitForTimeout(500);
+  await page.touchscreen.tap(...place);
+  return page.evaluate(() => window.button);
+}
+
 /** Measures one tap after a fresh start: nearly every rider taps once, and then rides. */
-async function measure({ near, source }) {
+async function measure({ near, source, ...slow }) {
   const operator = createOperator();
   operator.control.fail({ path: '/tutorials', body: [], times: 99 });
+  operator.control.setSetting('additions.insurance', { insurancePrompt: false });
   const answer = withApp(operator, web);
   let isSilent = false;
   const port = await freePort(24_600);
@@ -87,11 +137,13 @@ async function measure({ near, source }) {
       { source, near },
     );
     await page.waitForTimeout(1000);
+    const [x, y] = centerOf(await page.getByTestId('city-map').boundingBox());
+    // The pin stands above its place, so the tap is a little higher.
+    const tap = [x, y - 12];
+    if (slow.wanted) return await measureSlowly(page, tap, slow);
     isSilent = true;
     await page.evaluate(watchNextSheet);
-    const { x, y, width, height } = await page.getByTestId('city-map').boundingBox();
-    // The pin stands above its place, so the tap is a little higher.
-    await page.touchscreen.tap(x + width / 2, y + height / 2 - 12);
+    await page.touchscreen.tap(...tap);
     return await page.evaluate(() => window.nextSheet);
   } finally {
     await context.close();
@@ -103,19 +155,38 @@ async function measure({ near, source }) {
 const median = (numbers) => [...numbers].sort((a, b) => a - b)[Math.floor((numbers.length - 1) / 2)];
 
 let isGood = true;
-console.log(`From a tap to its sheet, median of ${RUNS} first taps, without any answer`);
-for (const [title, target] of [
-  ['A vehicle', { near: cityCenter, source: 'vehicles' }],
-  ['A docking station', { near: cityCenter, source: 'docking stations' }],
-]) {
+async function compare(title, target, limit = 10_000) {
   const runs = [];
   for (let count = 0; count < RUNS; count++) runs.push(await measure(target));
   const time = median(runs);
   console.log(`${title}: ${Math.round(time)} ms`);
-  if (time > LIMIT) {
-    console.log(`  It must not take longer than ${LIMIT} ms.`);
-    isGood = false;
-  }
+  if (time <= limit) return;
+  console.log(`  It must not take longer than ${limit} ms.`);
+  isGood = false;
 }
+
+const vehicle = { near: cityCenter, source: 'vehicles' };
+const station = { near: cityCenter, source: 'docking stations' };
+console.log(`From a tap to its sheet, median of ${RUNS} first taps, without any answer`);
+await compare('A vehicle', vehicle, LIMIT);
+await compare('A docking station', station, LIMIT);
+
+console.log(`On a processor ${SLOWDOWN} times as slow, without the map's own drawing`);
+const preview = (button) => `[data-testid="bottom-sheet-vehicle-preview-${button}-button"]`;
+const endButton = { selector: '[data-testid="active-rental-end-button"]' };
+await compare(
+  'A vehicle, until it can be reserved',
+  { ...vehicle, wanted: { selector: preview('reserve') } },
+  600,
+);
+await compare('A docking station, until one of its vehicles can be chosen', {
+  ...station,
+  wanted: { selector: '[role="button"]', text: '\\(\\d+\\)' },
+});
+await compare('Start, until the ride can be ended', {
+  ...vehicle,
+  first: preview('rent'),
+  wanted: endButton,
+});
 await browser.close();
 process.exit(isGood ? 0 : 1);

@@ -36,10 +36,9 @@ export function collectInsurancePricePhases(
 export function useRentalAdditions(vehicleId?: number | null) {
   const { data: vehicle } = useSelectedVehicle(vehicleId);
   const { branchId, categoryId: vehicleCategoryId } = vehicle ?? {};
-  const { data: additions, isLoading } = useGetRentalAdditionsQuery(
-    branchId && vehicleCategoryId ? { branchId, vehicleCategoryId } : skipToken,
-    { selectFromResult: shownOf },
-  );
+  const kind = branchId && vehicleCategoryId ? { branchId, vehicleCategoryId } : skipToken;
+  const { data: additions, isError } = useGetRentalAdditionsQuery(kind, { selectFromResult: shownOf });
+  const isLoading = kind !== skipToken && !additions && !isError;
   const insuranceAdditions = useMemo(() => filterInsuranceAdditions(additions), [additions]);
   return { additions, isLoading, insuranceAdditions };
 }

@@ -1,3 +1,4 @@
+import { createSelector } from '@reduxjs/toolkit';
 import { APPROVED, DELIVERED, FREE_FLOATING, STATION, STATION_BASED } from '#/foundation/constants';
 import { now } from '#/foundation/dates/clock';
 import { toEpochMs } from '#/foundation/dates/time-spans';
@@ -53,12 +54,18 @@ export function selectHasOngoingBooking(state: RootState) {
   return (rental.state === 'ACTIVE' && Boolean(rental.bookingId)) || selectIsBookingReadyForPickUp(state);
 }
 
+/** Every change of the state asks whether a booking is near. Its time is read only when the bookings change. */
+const selectNextStart = createSelector([selectBookings], (bookings) =>
+  Math.min(
+    ...bookings.map(({ state, startTime }) =>
+      isReadyOrHandedOver(state) ? (toEpochMs(startTime) ?? Infinity) : Infinity,
+    ),
+  ),
+);
+
 export function selectHasUpcomingBooking(state: RootState) {
   const { rental, openBookingDialog } = state.map;
-  const isSoon = selectBookings(state).some(
-    (booking) =>
-      isReadyOrHandedOver(booking.state) && (toEpochMs(booking.startTime) ?? Infinity) < now() + oneDay,
-  );
+  const isSoon = selectNextStart(state) < now() + oneDay;
   if (isHeldOrRunning(rental) && !rental.bookingId) {
     return !openBookingDialog && (isSoon || isPickable(state));
   }

@@ -89,18 +89,17 @@ const sendWithBase: BaseQueryFn<QueryRequest, unknown, Failure, EndpointOptions,
 interface Shown {
   data?: unknown;
   currentData?: unknown;
-  isLoading: boolean;
   isError: boolean;
   error?: unknown;
 }
 
 /**
- * What most screens draw of a query. With this as their `selectFromResult` they aren't drawn anew because the same
- * is asked once more, nor because the first answer is on its way.
+ * What most screens draw of a query. With this as their `selectFromResult` they aren't drawn anew when a question
+ * goes out, but when its answer changes something. As long as there is neither data nor an error, it is loading.
  */
 export const shownOf = <Result extends Shown>(result: Result): Pick<Result, keyof Shown> => {
-  const { data, currentData, isLoading, isError, error } = result;
-  return { data, currentData, isLoading, isError, error };
+  const { data, currentData, isError, error } = result;
+  return { data, currentData, isError, error };
 };
 
 /** The shared query service: each subject adds its endpoints. */

@@ -104,7 +104,8 @@ const List = memo(({ onOpen, onFilterPress, isLoading, isError, ...shown }: List
   );
 });
 
-function OpenSheet({ isHidden, onTypeChange, onBookAhead, onFilterPress, ...nearby }: OpenProps) {
+/** Another sheet that opens draws this one once: when it gives way. */
+const OpenSheet = memo(({ isHidden, onTypeChange, onBookAhead, onFilterPress, ...nearby }: OpenProps) => {
   const { vehicles, types, activeType, isLoading, isError, filtersApplied } = nearby;
   const { top } = useSafeAreaInsets();
   const { openVehicle } = useMapActions();
@@ -155,7 +156,7 @@ function OpenSheet({ isHidden, onTypeChange, onBookAhead, onFilterPress, ...near
       />
     </BottomSheet>
   );
-}
+});
 
 export const NearbyVehiclesSheetHandle = () => (
   <BottomSheetHandle testID={MapTestID.nearbyVehiclesSheetHandle} />

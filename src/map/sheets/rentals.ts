@@ -16,7 +16,11 @@ interface RentalOptions {
 /** The ride that is asked for, else the first one. One that has just ended is no longer found. */
 export function useActiveRental(rentalId?: number | null, { skip, ...options }: RentalOptions = {}) {
   const isSignedIn = useAppSelector(isAuthorized);
-  const { currentData: activeRentals = noRentals, ...query } = useGetActiveRentalsQuery(undefined, {
+  const {
+    data,
+    currentData: activeRentals = noRentals,
+    ...query
+  } = useGetActiveRentalsQuery(undefined, {
     refetchOnFocus: true,
     ...options,
     skip: skip || !isSignedIn,
@@ -24,7 +28,8 @@ export function useActiveRental(rentalId?: number | null, { skip, ...options }: 
   });
   const activeRental: Rental | undefined =
     rentalId == null ? activeRentals[0] : activeRentals.find(({ id }) => id === rentalId);
-  return { ...query, activeRental, activeRentals };
+  const isLoading = isSignedIn && !skip && !data && !query.isError;
+  return { ...query, isLoading, activeRental, activeRentals };
 }
 
 const over = ['ENDED', 'CANCELLED', 'EXPIRED'];
@@ -50,10 +55,15 @@ export const findReservation = (rentals: readonly Rental[] = []) =>
 export function useActiveReservation(vehicleId?: number) {
   const isSignedIn = useAppSelector(isAuthorized);
   const shown = useVehicleSheetParams();
-  const { currentData, ...query } = useGetActiveReservationsQuery(undefined, {
+  const { data, currentData, ...query } = useGetActiveReservationsQuery(undefined, {
     refetchOnFocus: true,
     skip: !isSignedIn,
     selectFromResult: shownOf,
   });
-  return { ...query, ...describeReservation(findReservation(currentData), vehicleId ?? shown.vehicleId) };
+  const isLoading = isSignedIn && !data && !query.isError;
+  return {
+    ...query,
+    isLoading,
+    ...describeReservation(findReservation(currentData), vehicleId ?? shown.vehicleId),
+  };
 }

@@ -1,6 +1,6 @@
 import { call, put } from 'typed-redux-saga';
-import { getIntersectableBranchesApi } from '#/backend/endpoints';
-import { recordsOf } from '#/foundation/failure';
+import { BranchService } from '#/backend/queries';
+import { dispatch } from '#/foundation/store';
 import { failingWith } from '#/foundation/workflow';
 import { getIntersectableBranchesFail, getIntersectableBranchesSuccess } from '../actions';
 
@@ -15,7 +15,11 @@ export const getIntersectableBranches$ = failingWith(
       yield* put(getIntersectableBranchesSuccess(noIntersectingBranches));
       return;
     }
-    const intersectableBranches = recordsOf(yield* call(getIntersectableBranchesApi, branchId));
+    const { getIntersectableBranches } = BranchService.endpoints;
+    // The vehicle's sheet may be asking the same already.
+    const query = getIntersectableBranches.initiate({ branchId }, { subscribe: false });
+    const { data: intersectableBranches = [], error } = yield* call(() => dispatch(query));
+    if (error) throw error;
     yield* put(getIntersectableBranchesSuccess({ intersectableBranches, branchId }));
   },
 );

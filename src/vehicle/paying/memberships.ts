@@ -15,7 +15,6 @@ export function useGetGroupMemberships() {
   const memberships = data ?? none;
   return {
     ...query,
-    // Already before the question is out: what waits for it is drawn once.
     isLoading: isSignedIn && !data && !query.isError,
     data: memberships,
     hasBusinessMemberships: memberships.length > 0,

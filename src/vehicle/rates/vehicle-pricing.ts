@@ -19,6 +19,7 @@ export function useVehiclePricing(vehicleId?: number) {
   const selectedOption = (isHeld && reservation?.pricingOption) || chosenOption;
   return {
     ...query,
+    isLoading: vehicleId != null && !pricingOptions && !query.isError,
     pricingOptions,
     selectedOption,
     priceText: writePrice(selectedOption),
