@@ -11,7 +11,8 @@ import { PricingService } from './pricing';
 
 /** The vehicle that the rider looks at, with its rates. */
 export interface SelectedVehicle extends Vehicle {
-  pricingOptions: PricingOption[];
+  /** Missing as long as there is only what the map knows of the vehicle. */
+  pricingOptions?: PricingOption[];
   /** The rate in force: the default, until the rider chooses another. */
   pricingOption?: PricingOption;
 }
@@ -36,12 +37,12 @@ export const VehicleService = baseApi
       }),
       getSelectedVehicle: build.query<SelectedVehicle, { vehicleId: number }>({
         async queryFn({ vehicleId }, { dispatch }, _options, send) {
-          const answer = await send({ url: path`/vehicles/${vehicleId}` });
-          if (answer.error) return { error: answer.error };
           const { getPricingOptions } = PricingService.endpoints;
-          const rates = await dispatch(
-            getPricingOptions.initiate({ vehicleId }, { subscribe: false, forceRefetch: true }),
-          );
+          const [answer, rates] = await Promise.all([
+            send({ url: path`/vehicles/${vehicleId}` }),
+            dispatch(getPricingOptions.initiate({ vehicleId }, { subscribe: false, forceRefetch: true })),
+          ]);
+          if (answer.error) return { error: answer.error };
           const pricingOptions = rates.data ?? [];
           const pricingOption = pricingOptions.find((option) => option.defaultForCategoryAndBranch);
           return {
@@ -79,11 +80,21 @@ export const useSelectedVehicle = (vehicleId?: number | null) =>
     selectFromResult: shownOf,
   });
 
+/** Asks for a vehicle. Until the answer is there, its sheet shows what the map knows of it. */
+export const loadKnownVehicle = (known: Vehicle) => (dispatch: AppDispatch) => {
+  const { getSelectedVehicle } = VehicleService.endpoints;
+  const arg = { vehicleId: known.id };
+  if (getSelectedVehicle.select(arg)(getState()).data) return;
+  const value = { ...known, pricingOption: undefined };
+  dispatch(VehicleService.util.upsertQueryEntries([{ endpointName: 'getSelectedVehicle', arg, value }]));
+  dispatch(getSelectedVehicle.initiate(arg, { subscribe: false, forceRefetch: true }));
+};
+
 /**
  * Keeps the rates when they couldn't be fetched this time: the rider must not end up with another one than
  * chosen.
  */
-const keepRates = ({ pricingOptions, pricingOption }: SelectedVehicle, fresh: SelectedVehicle) => ({
+const keepRates = ({ pricingOptions = [], pricingOption }: SelectedVehicle, fresh: SelectedVehicle) => ({
   ...fresh,
   pricingOptions,
   pricingOption,
@@ -96,7 +107,7 @@ const keepRates = ({ pricingOptions, pricingOption }: SelectedVehicle, fresh: Se
 const keepChosenRate = (held: SelectedVehicle, fresh: SelectedVehicle) => ({
   ...fresh,
   pricingOption:
-    fresh.pricingOptions.find((option) => option.priceSettingId === held.pricingOption?.priceSettingId) ??
+    fresh.pricingOptions?.find((option) => option.priceSettingId === held.pricingOption?.priceSettingId) ??
     fresh.pricingOption,
 });
 

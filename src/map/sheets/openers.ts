@@ -1,12 +1,13 @@
 import { useCallback } from 'react';
 import { selectTutorialSettings, selectTutorialsList } from '#/backend/auth/selectors';
-import { VehicleService } from '#/backend/queries';
+import { loadKnownVehicle, VehicleService } from '#/backend/queries';
 import { navigateToCustomTutorial } from '#/backend/tutorials';
 import { useNewVehicleSheetUiEnabled } from '#/components/features';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { NavigationService } from '#/foundation/navigation';
-import { useAppDispatch, useAppSelector } from '#/foundation/store';
+import type { Vehicle } from '#/foundation/records';
+import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { useSheetNavigation } from './context';
 import type { ToldTo } from './navigation';
 import type { SheetParams, SheetRoute } from './routes';
@@ -40,17 +41,20 @@ type PreviewOpening = SheetParams['VehiclePreview'] & {
 };
 
 export function useNavigateToVehiclePreviewSheet() {
+  const dispatch = useAppDispatch();
   const sheets = useSheetNavigation();
   const hasSheets = useNewVehicleSheetUiEnabled();
   const presentTutorial = usePresentVehicleSelectionTutorial();
   return useCallback(
     ({ push, ...params }: PreviewOpening) => {
       if (!hasSheets) return;
+      const known = getState().map.selectedSharingVehicle;
+      if (known.id === params.vehicleId) dispatch(loadKnownVehicle(known as Vehicle));
       if (push) sheets.push('VehiclePreview', params);
       else sheets.navigate('VehiclePreview', params);
       presentTutorial(params.vehicleId);
     },
-    [sheets, hasSheets, presentTutorial],
+    [dispatch, sheets, hasSheets, presentTutorial],
   );
 }
 

@@ -25,7 +25,7 @@ import { VehicleActionsSkeleton } from './skeletons';
  */
 export function VehiclePreviewActions(props: BottomSheetFooterProps) {
   const { vehicleId } = useVehicleSheetParams();
-  const { isSheetLoading, hasFailed } = useVehiclePreviewLoading(vehicleId);
+  const { isSheetLoading, hasFailed, isUnconfirmed } = useVehiclePreviewLoading(vehicleId);
   const { isActiveReservation } = useActiveReservation();
   const { displayRequirements, navigateToRequirements } = useVehicleRentalRequirements();
   const withInsurance = useInsuranceOption(vehicleId).selected;
@@ -33,6 +33,7 @@ export function VehiclePreviewActions(props: BottomSheetFooterProps) {
   const reserve = useReserveVehicle({ withInsurance, displayRequirements, navigateToRequirements });
   const progress = useRentalActionProgress();
   const isBusy =
+    isUnconfirmed ||
     progress.reservation ||
     progress.rentalRequirements ||
     progress.additions ||

@@ -52,7 +52,7 @@ export function useTrackVehiclePreviewOpened(vehicleId?: number) {
   const user = useAppSelector(selectUserPosition);
   const { hasSetting } = useSettings();
   useEffect(() => {
-    if (!vehicle || !isNewOpening(routeKey, vehicle.id)) return;
+    if (!vehicle?.pricingOptions || !isNewOpening(routeKey, vehicle.id)) return;
     track(AnalyticsEvent.VehiclePreviewOpened, {
       vehicleId: vehicle.id,
       categoryId: vehicle.categoryId,
@@ -63,7 +63,7 @@ export function useTrackVehiclePreviewOpened(vehicleId?: number) {
       priceDisplayed: hasSetting(Settings.RENTAL, (setting) => setting.displayRentalPrice),
       distanceBucket: bucketVehicleDistance(user, vehicle),
     });
-  }, [vehicle?.id]);
+  }, [vehicle?.id, !vehicle?.pricingOptions]);
 }
 
 const isNewBanner = createSheetTrackingGuard();

@@ -13,8 +13,11 @@ export function useVehiclePreviewLoading(vehicleId?: number) {
     ({ map }) => map.createReservation.inProgress || map.rentalOperation.inProgress,
   );
   const isVehicleComing = vehicleId != null && !vehicle && !isError;
+  const isWhole = Boolean(vehicle?.pricingOptions);
   return {
     isSheetLoading: isFirstList || isVehicleComing || isChanging,
-    hasFailed: isError && !vehicle,
+    hasFailed: isError && !isWhole,
+    /** The map alone knows neither whether the vehicle is still free nor what it costs. */
+    isUnconfirmed: Boolean(vehicle) && !isWhole,
   };
 }
