@@ -19,12 +19,14 @@ export const BranchService = baseApi.injectEndpoints({
       /** Where a trip that starts at this station may end. The map keeps the latest answer. */
       getIntersectableBranches: build.query<Branch[], { branchId: number }>({
         query: ({ branchId }) => ({ url: path`${branchId}/intersectable`, isList: 'with ids' }),
-        async onQueryStarted({ branchId }, { dispatch, queryFulfilled }) {
+        async onQueryStarted({ branchId }, { dispatch, queryFulfilled, getCacheEntry }) {
           try {
             const { data } = await queryFulfilled;
-            dispatch(getIntersectableBranchesSuccess({ intersectableBranches: data, branchId }));
+            // A rider who has signed out meanwhile leaves nothing behind.
+            if (getCacheEntry().isSuccess)
+              dispatch(getIntersectableBranchesSuccess({ intersectableBranches: data, branchId }));
           } catch (rejection) {
-            dispatch(getIntersectableBranchesFail(failureOf(rejection)));
+            if (getCacheEntry().isError) dispatch(getIntersectableBranchesFail(failureOf(rejection)));
           }
         },
       }),

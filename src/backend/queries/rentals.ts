@@ -31,11 +31,13 @@ export const RentalService = baseApi.injectEndpoints({
       /** Additions for a ride. The map keeps the latest answer, whoever asked. */
       getRentalAdditions: build.query<RentalAddition[], { branchId?: number; vehicleCategoryId?: number }>({
         query: (params) => ({ url: 'additions', requestParams: { params, ...unasked }, isList: true }),
-        async onQueryStarted(_, { dispatch, queryFulfilled }) {
+        async onQueryStarted(_, { dispatch, queryFulfilled, getCacheEntry }) {
           try {
-            dispatch(getRentalAdditionsSuccess((await queryFulfilled).data));
+            const { data } = await queryFulfilled;
+            // A rider who has signed out meanwhile leaves nothing behind.
+            if (getCacheEntry().isSuccess) dispatch(getRentalAdditionsSuccess(data));
           } catch (rejection) {
-            dispatch(getRentalAdditionsFail(failureOf(rejection)));
+            if (getCacheEntry().isError) dispatch(getRentalAdditionsFail(failureOf(rejection)));
           }
         },
       }),
