@@ -166,7 +166,7 @@ async function compare(title, target, limit = 10_000) {
 }
 
 const vehicle = { near: cityCenter, source: 'vehicles' };
-const station = { near: cityCenter, source: 'docking stations' };
+const station = { near: cityCenter, source: 'DS-Pins-ShapeSource' };
 console.log(`From a tap to its sheet, median of ${RUNS} first taps, without any answer`);
 await compare('A vehicle', vehicle, LIMIT);
 await compare('A docking station', station, LIMIT);
