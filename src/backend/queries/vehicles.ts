@@ -84,7 +84,7 @@ export const useSelectedVehicle = (vehicleId?: number | null) =>
 export const loadKnownVehicle = (known: Vehicle) => (dispatch: AppDispatch) => {
   const { getSelectedVehicle } = VehicleService.endpoints;
   const arg = { vehicleId: known.id };
-  if (getSelectedVehicle.select(arg)(getState()).data) return;
+  if (getSelectedVehicle.select(arg)(getState()).data?.pricingOptions) return;
   const value = { ...known, pricingOption: undefined };
   dispatch(VehicleService.util.upsertQueryEntries([{ endpointName: 'getSelectedVehicle', arg, value }]));
   dispatch(getSelectedVehicle.initiate(arg, { subscribe: false, forceRefetch: true }));

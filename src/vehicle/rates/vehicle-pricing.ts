@@ -15,11 +15,13 @@ export function useVehiclePricing(vehicleId?: number) {
   const { reservation, isActiveReservation, isReservationForSelectedVehicle, isReservationEmptyOrCanceled } =
     useActiveReservation(vehicleId);
   const isHeld = isActiveReservation && isReservationForSelectedVehicle;
-  const chosenOption = useSelectedVehicle(vehicleId).data?.pricingOption;
-  const selectedOption = (isHeld && reservation?.pricingOption) || chosenOption;
+  const { data: vehicle } = useSelectedVehicle(vehicleId);
+  const selectedOption = (isHeld && reservation?.pricingOption) || vehicle?.pricingOption;
+  // The rates may be there before the vehicle tells which of them is in force.
+  const isComplete = pricingOptions && (!vehicle || vehicle.pricingOptions);
   return {
     ...query,
-    isLoading: vehicleId != null && !pricingOptions && !query.isError,
+    isLoading: vehicleId != null && !isComplete && !query.isError,
     pricingOptions,
     selectedOption,
     priceText: writePrice(selectedOption),
