@@ -150,12 +150,12 @@ journey('A rider whose booking is about to begin keeps the vehicle until tomorro
 const placeOf = ({ operator }: Scene, id: number) =>
   findBranch(operator.control.tenant(), id).position!.coordinates;
 
-/** Books the first vehicle for the sixth of May. */
+/** Books the first vehicle for the eleventh of May. */
 async function bookDay(scene: Scene) {
   const { page } = scene;
   const { day, dates, step, next } = inDialog(scene);
-  await day('2026-05-06').tap();
-  await day('2026-05-06').tap();
+  await day('2026-05-11').tap();
+  await day('2026-05-11').tap();
   await dates.tap();
   await step('personal-trip-option').tap();
   await step('booking-type-next-button').tap();

@@ -49,8 +49,8 @@ export const stage = base.extend<JourneyOptions & Stage>({
 
   async operator({ at, vehicles }, use) {
     const clock = createClock();
-    const operator = createOperator({ clock, vehicles });
     if (at) clock.set(Date.parse(at));
+    const operator = createOperator({ clock, vehicles });
     await use(operator);
   },
 
