@@ -31,7 +31,7 @@ import {
 import { tellCanceled, tellSourceAdded } from './outcomes';
 import { openOutsidePage } from './outside-page';
 import { reloadCustomer$ } from './products/account';
-import type { AddNewCardParams } from './use-navigate-to-add-new-card';
+import { type AddNewCardParams, isFromWallet } from './use-navigate-to-add-new-card';
 
 /** Whether the rider still is where they asked for the source. */
 type IsAwaited = () => boolean;
@@ -114,7 +114,8 @@ export function* takeUpCard$() {
 export function* followBank$() {
   const { userGroupId, routeName } = formInFront() ?? {};
   const known = yield* select(selectKnownSources, userGroupId);
-  const payer = userGroupId ? `${userGroupId}` : isOnboardingBlocked() && NEW_RIDER;
+  const isSigningUp = isOnboardingBlocked() && !isFromWallet(routeName);
+  const payer = userGroupId ? `${userGroupId}` : isSigningUp && NEW_RIDER;
   yield* put(payer ? beginChange({ subject: CARD_AT_BANK, wish: payer, key: '' }) : endChange(CARD_AT_BANK));
   const isAlone = yield* call(hasReturnedAlone$);
   yield* put(endChange(CARD_AT_BANK));
@@ -182,10 +183,7 @@ export const addApplePay$ = adding(
     const answer = yield* call(storeSource$<AddAnswer>, () => addApplePayApi(source), source.userGroupId);
     if (yield* call(isLeftToBank$, answer)) return;
     const from = source.userGroupId ? 'BusinessPayment' : (routeName ?? '');
-    trackPaymentMethodAdded(
-      provider,
-      WALLET_PAYMENT_ROUTES.some((route) => route === from) ? 'wallet' : 'signup',
-    );
+    trackPaymentMethodAdded(provider, isFromWallet(from) ? 'wallet' : 'signup');
     if (!signupContext) tellSourceAdded();
     yield* put(getCustomer());
     yield* call(showSources$, isAwaited, from, source.userGroupId);

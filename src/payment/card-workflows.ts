@@ -10,7 +10,7 @@ import {
 } from '#/backend/endpoints';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
-import { SOURCE_ADDED, WALLET_PAYMENT_ROUTES } from '#/foundation/constants';
+import { SOURCE_ADDED } from '#/foundation/constants';
 import { reportFlowFailure } from '#/foundation/crash-reports/flow-failure';
 import { bodyOf } from '#/foundation/failure';
 import { explainFailure } from '#/foundation/failure/error-alert';
@@ -24,6 +24,7 @@ import { trackPaymentMethodAdded } from './analytics';
 import { findNewSource$, selectKnownSources } from './lost-answers';
 import { tellSourceAdded, tellSourceNotAdded } from './outcomes';
 import { reloadCustomer$ } from './products/account';
+import { isFromWallet } from './use-navigate-to-add-new-card';
 
 interface Payer {
   userGroupId?: number;
@@ -63,7 +64,7 @@ export function* confirmStripePayment$({ payload }: ReturnType<typeof payment.co
     isKnown = (yield* select(selectPaymentState)) === SOURCE_ADDED;
     if (!isKnown) yield* delay(PAUSE);
   }
-  const isWallet = Boolean(userGroupId) || WALLET_PAYMENT_ROUTES.some((route) => route === routeName);
+  const isWallet = Boolean(userGroupId) || isFromWallet(routeName);
   if (isKnown || userGroupId) trackPaymentMethodAdded('stripe', isWallet ? 'wallet' : 'signup');
   yield* call(showSources$, isAwaited, routeName, userGroupId);
   if (isWallet) yield* call(showNewSource$, known, userGroupId);

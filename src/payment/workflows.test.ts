@@ -189,6 +189,7 @@ test('of a card whose answer got lost nobody says that it was added while the ol
 test.each([
   ['of a company is shown where it belongs', 'business', { userGroupId: 7 }, 'BusinessPayment'],
   ['of a new rider leads them on', 'demo', {}, 'Map'],
+  ['that was added in the wallet is shown there', 'demo', { routeName: 'Payment' }, undefined],
 ])('a card %s, also when the phone ends the app at the bank', async (_, rider, params, screen) => {
   const { ask, control, forget, opened, operator } = await start(rider);
   markOnboardingBlocked();
@@ -203,7 +204,7 @@ test.each([
   await reopened.start();
   reopened.dispatch(payment.leftBank());
   await pass(5000);
-  expect(opened()).toEqual([screen]);
+  expect(opened()).toEqual(screen ? [screen] : []);
   expect(reopened.state().openChanges).toEqual({});
   for (const spy of [front, route]) spy.mockRestore();
 });

@@ -14,13 +14,13 @@ import { ButtonSubmit, ProgressBar, Text } from '#/components/legacy';
 import { ink } from '#/components/legacy/ink';
 import { Colors } from '#/design/theming/legacy-palette';
 import { inkOn } from '#/design/tokens/colors';
-import { WALLET_PAYMENT_ROUTES } from '#/foundation/constants';
 import { calculateProgressBar } from '#/foundation/state/sign-up-stages';
 import { useAppSelector } from '#/foundation/store';
 import { isCreditCardNameValid } from '#/foundation/texts/payment-labels';
 import { strings } from '#/foundation/texts/translations';
 import { showAlert } from '#/platform/alert';
 import { LeftToRight } from '#/platform/locales';
+import { isFromWallet } from '../use-navigate-to-add-new-card';
 import {
   codeLength,
   formatCardNumber,
@@ -52,7 +52,7 @@ export function CreditCardForm({ routeName, call }: CreditCardFormProps) {
   const [inProgress, begin] = useAddingCard();
   const least = useAppSelector((state) => selectPayment(state).minCardNameCharacters);
   const stages = useAppSelector(calculateProgressBar);
-  const isWallet = WALLET_PAYMENT_ROUTES.some((route) => route === routeName);
+  const isWallet = isFromWallet(routeName);
   const amex = isAmex(number);
   const { BLACK_500, GRAY, WHITE } = Colors.colors;
 

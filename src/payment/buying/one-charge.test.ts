@@ -1,4 +1,5 @@
 import { LinkingService } from '#/app/deep-links';
+import { markOnboardingBlocked } from '#/backend/onboarding/session';
 import { appLoaded, logoutUser, setAppState } from '#/foundation/actions/auth';
 import { NavigationService } from '#/foundation/navigation';
 import {
@@ -370,6 +371,19 @@ describe('a purchase whose end nobody knows', () => {
     await ask(leftBank('approved'), checkPurchases());
     await pass(5000);
     expect(openAlert()?.title).toBe(title);
+  });
+
+  test('and for which a screen gives thanks leaves the rider there, also one with an open step', async () => {
+    const { answerPage, ask } = await start();
+    markOnboardingBlocked();
+    await ask(push('SOFORT'));
+    await answerPage('success');
+    navigate.mockClear();
+    await ask(
+      leftBank('approved'),
+      checkPurchases(() => true),
+    );
+    expect([openAlert(), navigate.mock.calls]).toEqual([null, []]);
   });
 
   test('that was never made is not called paid, whatever a link says', async () => {

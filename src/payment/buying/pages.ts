@@ -36,10 +36,11 @@ function* reload$() {
 }
 
 export function* tellBought$(thank = () => false) {
-  if (!thank()) tell('Packages.buySuccessful');
+  const isThanked = thank();
+  if (!isThanked) tell('Packages.buySuccessful');
   yield* reload$();
-  // It may have been the fee that held up a new rider.
-  if (isOnboardingBlocked()) yield* put(redirection());
+  // It may have been the fee that held up a new rider. For that, no screen gives thanks.
+  if (!isThanked && isOnboardingBlocked()) yield* put(redirection());
 }
 
 /**
