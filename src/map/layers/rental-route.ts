@@ -44,7 +44,7 @@ function useIsCloseToEnd() {
 }
 
 /** Chargers and booking stations ask for their way themselves. */
-export const leadsByItself = ({ map }: RootState) =>
+const leadsByItself = ({ map }: RootState) =>
   Boolean(map.OCPIStations.selectedPoint || map.chooseEndStationOperation.startStation) ||
   !isEmpty(map.selectedBranch);
 

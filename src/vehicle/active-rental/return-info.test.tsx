@@ -9,7 +9,7 @@ import { ReturnInfo } from './return-info';
 jest.mock('#/foundation/places/position', () => ({ getDirectionAndDistance: jest.fn() }));
 jest.mock('#/bookings/parts/pick-up-return-info-card', () => ({ PickUpReturnInfoCard: () => null }));
 
-test('the way back to the station gives way to that to a charger, and comes again afterwards', async () => {
+test('the way back to the station gives way to what the rider looks for, and comes again afterwards', async () => {
   jest.useFakeTimers();
   const at = (...coordinates: number[]) => ({ type: 'Point', coordinates });
   const ride = { id: 1, state: 'ACTIVE', phaseState: 'DRIVING', vehicle: { id: 10, position: at(16, 48) } };
@@ -23,14 +23,15 @@ test('the way back to the station gives way to that to a charger, and comes agai
       selectedSharingVehicle: {},
       selectedBranch: {},
       chooseEndStationOperation: {},
-      OCPIStations: { selectedPoint: null as object | null },
+      OCPIStations: { selectedPoint: null },
     },
   };
   const store = configureStore({
-    reducer: (state = start, { type, charger }: { type: string; charger?: object | null }) =>
-      type === 'select'
-        ? { ...state, map: { ...state.map, OCPIStations: { selectedPoint: charger ?? null } } }
-        : state,
+    reducer: (_, { docking, map }: { type: string; docking?: object; map?: object }) => ({
+      ...start,
+      docking: { ...start.docking, ...docking },
+      map: { ...start.map, ...map },
+    }),
   });
   connectStore(store as never);
   await render(
@@ -38,11 +39,15 @@ test('the way back to the station gives way to that to a charger, and comes agai
       <ReturnInfo rental={ride as Rental} />
     </Provider>,
   );
-  const asked = async (charger: object | null) => {
-    await act(async () => void store.dispatch({ type: 'select', charger }));
+  const asked = async (chosen: object) => {
+    await act(async () => void store.dispatch({ type: 'choose', ...chosen }));
     jest.mocked(getDirectionAndDistance).mockClear();
     await act(async () => void jest.advanceTimersByTime(10_000));
     return jest.mocked(getDirectionAndDistance).mock.calls.length > 0;
   };
-  expect([await asked(null), await asked({ id: 5 }), await asked(null)]).toEqual([true, false, true]);
+  expect(await asked({})).toBe(true);
+  expect(await asked({ map: { OCPIStations: { selectedPoint: { id: 5 } } } })).toBe(false);
+  expect(await asked({ docking: { selectedDockingStation: { id: 6 } } })).toBe(false);
+  expect(await asked({ map: { navigateToStart: true } })).toBe(false);
+  expect(await asked({})).toBe(true);
 });

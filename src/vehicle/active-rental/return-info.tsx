@@ -5,19 +5,20 @@ import { resolveInk } from '#/design/token-paths';
 import { getDirectionAndDistance } from '#/foundation/places/position';
 import type { Branch, Rental } from '#/foundation/records';
 import { getState, useAppSelector } from '#/foundation/store';
-import { leadsByItself } from '#/map/layers/rental-route';
+import { looksAround } from '#/map/layers/rental-route';
 import { selectEndBranch, useEndStationTooFar } from '#/rental-end/return-place';
 import { useShownRental } from './view';
 
 const PAUSE = 3000;
 
-/** Shows the way back on the map, anew as the rider moves, unless they look for a charger there. */
+/** Shows the way back on the map, anew as the rider moves, unless they want to see another one there. */
 function useWayBack(branch: Branch | undefined) {
   useEffect(() => {
     if (!branch?.position) return;
     const { position } = branch;
     const ask = () => {
-      if (!leadsByItself(getState())) getDirectionAndDistance({ position });
+      const state = getState();
+      if (!looksAround(state) && !state.map.navigateToStart) getDirectionAndDistance({ position });
     };
     ask();
     const timer = setInterval(ask, PAUSE);
