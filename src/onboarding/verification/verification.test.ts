@@ -87,6 +87,11 @@ test('an identity that was just sent counts as being checked until the operator 
   await act(async () => dispatch(identity.updateVerificationStatus('PROCESSING')));
   expect(await ask('UNVERIFIED')).toBe('PROCESSING');
   expect(await ask('RETRY')).toBe('RETRY');
+  // The next check can be refused as well before the app has heard that it was under way.
+  await act(async () => dispatch(identity.updateVerificationStatus('PROCESSING')));
+  expect(await ask('RETRY')).toBe('PROCESSING');
+  await act(() => pass(10 * 60_000));
+  expect(await ask('RETRY')).toBe('RETRY');
 });
 
 describe('a photo of a paper isn’t on the phone any more', () => {

@@ -26,11 +26,15 @@ export function useCustomExternalVerification() {
   }, [customer, dispatch]);
 }
 
+/** Milliseconds for which a check that was just sent counts, though the operator tells nothing new. */
+const UNHEARD = 5 * 60_000;
+
 /** Keeps the check of the rider's identity up to date in the same way. */
 export function useIdVerification() {
   const dispatch = useAppDispatch();
   const setting = useAppSelector(identity.getIdVerificationSettingState);
   const { idVerificationState: status } = useAppSelector(selectCustomer);
+  const counted = useAppSelector(identity.selectVerificationStatus);
 
   useEffect(() => {
     if (setting) dispatch(identity.setIsProfileCompletionStep(setting.isProfileCompletionStep));
@@ -40,4 +44,11 @@ export function useIdVerification() {
   useEffect(() => {
     if (status) dispatch(identity.updateVerificationStatus(status));
   }, [status, dispatch]);
+
+  // The old state may also be the answer: who is refused a second time can try again.
+  useEffect(() => {
+    if (!status || status === counted) return;
+    const timer = setTimeout(() => dispatch(identity.updateVerificationStatus(status)), UNHEARD);
+    return () => clearTimeout(timer);
+  }, [status, counted, dispatch]);
 }
