@@ -1,5 +1,5 @@
 import { skipToken } from '@reduxjs/toolkit/query';
-import { useGetDockingStationByIdQuery } from '#/backend/queries';
+import { shownOf, useGetDockingStationByIdQuery } from '#/backend/queries';
 import type { OpeningTimeEntry } from '#/bookings/opening-hours';
 import type { DockingStation, PricingOption } from '#/foundation/records';
 import { createTestIDFactory } from '#/foundation/test-ids';
@@ -39,16 +39,14 @@ export interface FullDockingStation extends DockingStation {
 const FRESH = 5;
 
 export function useDockingStationById(stationId?: number | null) {
-  const { currentData, isFetching, isError, refetch } = useGetDockingStationByIdQuery(
-    stationId ?? skipToken,
-    {
-      refetchOnMountOrArgChange: FRESH,
-    },
-  );
+  const { currentData, isError, refetch } = useGetDockingStationByIdQuery(stationId ?? skipToken, {
+    refetchOnMountOrArgChange: FRESH,
+    selectFromResult: shownOf,
+  });
   const dockingStation = (currentData as FullDockingStation | undefined) ?? null;
   return {
     dockingStation,
-    inProgress: isFetching && !dockingStation,
+    inProgress: stationId != null && !dockingStation && !isError,
     hasFailed: isError && !dockingStation,
     refetch,
     imageUrls: (dockingStation?.images ?? []).flatMap(({ url }) => (url && isValidUrl(url) ? url : [])),
