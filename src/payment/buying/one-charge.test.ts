@@ -44,12 +44,12 @@ const startFlightMode = () =>
     .spyOn(networkState, 'fetchNetworkState')
     .mockResolvedValue({ type: 'none', isConnected: false, isInternetReachable: false, details: null });
 
-async function start() {
+async function start(rider = 'owing') {
   const operator = createOperator({ vehicles: 20 });
   const { control } = operator;
   const app = await openApp(operator);
   await app.start();
-  await app.signIn('owing');
+  await app.signIn(rider);
   await pass(5000);
   app.dispatch(requestUnpaidInvoices());
   await pass();
@@ -384,6 +384,17 @@ describe('a purchase whose end nobody knows', () => {
       checkPurchases(() => true),
     );
     expect([openAlert(), navigate.mock.calls]).toEqual([null, []]);
+  });
+
+  test('and that the bank confirms during a ride leaves the rider with it, also one with an open step', async () => {
+    const { answerPage, ask } = await start('riding');
+    markOnboardingBlocked();
+    await ask(push('SOFORT'));
+    await ask(leftBank('approved'));
+    navigate.mockClear();
+    await answerPage('success');
+    await ask();
+    expect([openAlert()?.title, navigate.mock.calls]).toEqual(['Package buy successful', []]);
   });
 
   test('that was never made is not called paid, whatever a link says', async () => {

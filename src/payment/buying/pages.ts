@@ -8,6 +8,8 @@ import { NavigationService } from '#/foundation/navigation';
 import type { RootState } from '#/foundation/store';
 import { strings, type TextKey } from '#/foundation/texts/translations';
 import { showAlert } from '#/platform/alert';
+import { isHeldOrRunning } from '#/rental/ride-records';
+import { selectRental } from '#/rental/selectors';
 import {
   type checkPurchases,
   closePaymentPage,
@@ -39,8 +41,9 @@ export function* tellBought$(thank = () => false) {
   const isThanked = thank();
   if (!isThanked) tell('Packages.buySuccessful');
   yield* reload$();
-  // It may have been the fee that held up a new rider. For that, no screen gives thanks.
-  if (!isThanked && isOnboardingBlocked()) yield* put(redirection());
+  // It may have been the fee that held up a new rider. No screen thanks for that, and nobody rides before it is paid.
+  const isFree = !isThanked && !isHeldOrRunning(yield* select(selectRental));
+  if (isFree && isOnboardingBlocked()) yield* put(redirection());
 }
 
 /**
