@@ -33,12 +33,11 @@ export default defineConfig<JourneyOptions>({
     trace: 'on-first-retry',
     launchOptions: {
       executablePath: process.env.CHROMIUM,
-      // These options draw the map without a graphics card, and the page around it without its detour.
+      // These options draw the map without a graphics card.
       args: [
         '--use-angle=swiftshader',
         '--enable-unsafe-swiftshader',
         '--ignore-gpu-blocklist',
-        '--disable-gpu-compositing',
         '--no-sandbox',
       ],
     },
