@@ -59,18 +59,21 @@ interface Props {
   setVisAction?(isOpen: boolean): UnknownAction;
   /** What stands above the sheet, and moves with it. */
   renderHeader?(): ReactNode;
+  /** On a small phone, part of the content scrolls. What can't would push its buttons off the screen's lower edge. */
+  canShrink?: boolean;
 }
 
 const alwaysOpen = () => true;
 
 /**
- * The sheet over the bottom of the older map: open, or closed to a strip that the rider can pull up again. With what
- * stands above it, it ends below the menu: of its content, something has to scroll or shrink on a small phone.
+ * The sheet over the bottom of the older map: open, or closed to a strip that the rider can pull up again. One that can
+ * shrink ends below the menu, with all that stands above it.
  */
 export function Sheet({
   visStateFn = alwaysOpen,
   setVisAction,
   renderHeader,
+  canShrink = false,
   children,
 }: PropsWithChildren<Props>) {
   const { bottom: inset } = useSafeAreaInsets();
@@ -116,7 +119,7 @@ export function Sheet({
       onLayout={({ nativeEvent }) => {
         if (isFocused.current) height.value = Math.round(nativeEvent.layout.height - SPRING_ANIMATION_PADDER);
       }}
-      style={[styles.place, { maxHeight }, position]}
+      style={[styles.place, canShrink && { maxHeight }, position]}
     >
       {renderHeader?.()}
       <View style={[styles.body, { backgroundColor: Colors.colors.BACKGROUND }]}>

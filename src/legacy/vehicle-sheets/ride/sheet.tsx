@@ -60,6 +60,7 @@ function ActiveRentalSheet() {
       <Sheet
         visStateFn={({ map }) => map.isOpenActiveBookingDialog}
         setVisAction={openActiveBookingDialog}
+        canShrink
         renderHeader={() => (
           <View style={styles.above}>
             {canExtend && <ExtendBookingButton onPress={() => setExtending(true)} />}
