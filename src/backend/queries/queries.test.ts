@@ -107,6 +107,12 @@ describe('the vehicle that the rider looks at', () => {
     expect(held(store)?.pricingOptions).toHaveLength(2);
   });
 
+  test('gets the default rate where none was in force, also beside one without an id', async () => {
+    const { store, fetchAgain } = await look({ rates: [] });
+    await fetchAgain([{ name: 'Night' }, rate(11, true)]);
+    expect(held(store)?.pricingOption?.priceSettingId).toBe(11);
+  });
+
   test('can be looked at without any rate', async () => {
     const { store } = await look({ rates: 'fails' });
     expect(held(store)).toMatchObject({ id: 1, pricingOptions: [] });

@@ -104,10 +104,10 @@ const keepRates = ({ pricingOptions = [], pricingOption }: SelectedVehicle, fres
  * Keeps the rate that the rider chose, as the backend offers it now; if it no longer does, the default comes
  * back.
  */
-const keepChosenRate = (held: SelectedVehicle, fresh: SelectedVehicle) => ({
+const keepChosenRate = ({ pricingOption: held }: SelectedVehicle, fresh: SelectedVehicle) => ({
   ...fresh,
   pricingOption:
-    fresh.pricingOptions?.find((option) => option.priceSettingId === held.pricingOption?.priceSettingId) ??
+    (held && fresh.pricingOptions?.find(({ priceSettingId }) => priceSettingId === held.priceSettingId)) ??
     fresh.pricingOption,
 });
 
