@@ -58,6 +58,7 @@ async function openScanner(params?: CameraParams, lookAtMap?: (app: App) => void
 
 const booking = { id: 1, state: 'APPROVED', vehicle: { id: 2, code: 'MINE' } } as unknown as Booking;
 const ride = { id: 3, state: 'ACTIVE', vehicle: booking.vehicle } as Rental;
+const other = { id: 4, state: 'ACTIVE', vehicle: { id: 5, code: 'OTHER' } } as Rental;
 
 test('a code that stays before the camera is judged once, and leads on once', async () => {
   await openScanner({ nextScreens: ['BookingDeposit'] }, ({ dispatch }) =>
@@ -79,6 +80,7 @@ test('a code that stays before the camera is judged once, and leads on once', as
 test.each([
   ['booked', false, getActivebookingVehicleSuccess(booking)],
   ['handed over by an earlier step', true, getActiveRentalSuccess([ride])],
+  ['handed over beside another', true, getActiveRentalSuccess([other, ride])],
 ])(
   'the scan of a vehicle that is %s ends its pick-up, and asks nobody who pays',
   async (_, vehiclePickedUp, found) => {

@@ -137,12 +137,13 @@ export function useUnlock(addToGroup?: AddVehicleToGroupByCode) {
     setRentState(RentState.READ);
     hideKeyboard();
     if (params?.purpose === 'groupAdd' && addToGroup) return join(addToGroup, code, input);
-    const { selectedSharingVehicle, rental, activeBooking } = getState().map;
+    const { selectedSharingVehicle, rental, allRentals, activeBooking } = getState().map;
     // Who has a booking may also take another vehicle: only its own pick-up wants the booked one.
     if (params?.nextScreens || params?.pickUpVehicle) {
-      // Once an earlier step has had the vehicle handed over, it is that of the ride.
+      // Once an earlier step has had the vehicle handed over, it is that of a ride. The rider may have others.
       const isRidden = params.vehiclePickedUp && isEmpty(activeBooking.booking);
-      const booked = isRidden ? rental : activeBooking.booking;
+      const ridden = allRentals.find(({ vehicle }) => vehicle?.code === code) ?? rental;
+      const booked = isRidden ? ridden : activeBooking.booking;
       if (booked && !isEmpty(booked))
         return handleQRCodeForBooking(booked, code, pickUpStep, trackScanBy(input), scanAgain);
     }
