@@ -99,6 +99,21 @@ test('who confirms again while the operator still works on the booking has one v
   expect(count()).toBe(before + 1);
 });
 
+test('who is refused while the operator still works on the booking has one vehicle, too', async () => {
+  const { confirm, intercept, operator } = await start();
+  const sent: Request[] = [];
+  intercept(async (request) => {
+    if (request.method !== 'POST' || !request.url.endsWith('/bookings')) return undefined;
+    sent.push(new Request(request.url, request));
+    if (sent.length === 1) throw new TypeError('Network request failed');
+    return Response.json({ errorCode: 'B409', userMessage: 'One moment, please.' }, { status: 409 });
+  });
+  expect([await confirm(), await confirm()]).toEqual(['failed', 'failed']);
+  await operator.app.fetch(sent[0]!);
+  expect(await confirm()).toEqual(expect.any(Number));
+  expect(sent).toHaveLength(2);
+});
+
 test('a call that never arrived is sent again', async () => {
   const { confirm, control } = await start();
   control.fail({ method: 'POST', path: '/bookings', lost: 'before' });

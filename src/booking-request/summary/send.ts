@@ -48,12 +48,17 @@ export async function sendBooking(
     if (earlier) return settle(earlier);
   }
   const key = open?.key || uuid();
-  const known = getState().bookings.getBookings.bookings.map(({ id }) => id);
+  const known = open?.known ?? getState().bookings.getBookings.bookings.map(({ id }) => id);
   if (!bookingId) dispatch(beginChange({ subject: NEW_BOOKING, wish, key, known }));
   try {
     return settle(await request(args, bookingId, isRequest, key));
   } catch (error) {
-    if (!isUncertain(toFailure(error))) throw settle(error);
+    if (!isUncertain(toFailure(error))) {
+      if (!open) throw settle(error);
+      // A refusal holds for its key. The call before may still work, so it is looked up first the next time.
+      dispatch(beginChange({ subject: NEW_BOOKING, wish, key: '', known }));
+      throw error;
+    }
     const sent = { args, known };
     confirmation.unanswered = sent;
     const outcome = await findBookingOutcome(sent, bookingId).catch(() => undefined);
