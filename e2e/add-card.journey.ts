@@ -140,12 +140,8 @@ for (const [provider, { add, hears, end }] of Object.entries(providers)) {
     await openWallet(scene);
     await page.getByText('**** 5100').waitFor();
     operator.state.requests.length = 0;
-    // The button waits while the list of cards is loaded, and a tap may come a moment too early.
-    const button = page.getByTestId('wallet-add-card-button');
-    await expect(async () => {
-      if (await button.isVisible()) await button.tap({ timeout: 1000 });
-      await page.getByTestId('add-credit-card-screen').waitFor({ timeout: 5000 });
-    }).toPass();
+    await page.getByTestId('wallet-add-card-button').tap();
+    await page.getByTestId('add-credit-card-screen').waitFor();
     await add(scene);
     await page.getByTestId(end).waitFor();
     const heard = () => operator.state.requests.map(({ method, path }) => `${method} ${path}`);

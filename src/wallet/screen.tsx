@@ -268,7 +268,16 @@ function Sources({ customThemeColors, openPaypal }: SourcesProps) {
   const { cards, inProgress } = useAppSelector(({ payment }) => payment.creditCards);
   const missesCards = useAppSelector(selectMissesCards);
   const provider = useAppSelector((state) => selectAllSettings(state)['payment.methods'].provider);
+  const navigation = useAppNavigation();
   const navigateToAddNewCard = useNavigateToAddNewCard();
+  const [isAdding, setIsAdding] = useState(false);
+  // The list is loaded again and again, also by the map and the menu: a press meanwhile waits for its end.
+  useEffect(() => {
+    if (!isAdding || inProgress) return;
+    setIsAdding(false);
+    if (navigation.isFocused()) navigateToAddNewCard({ routeName: 'Payment' });
+  }, [isAdding, inProgress]);
+  const isWaiting = isAdding && inProgress;
   const text = paymentStyles(Colors.colors);
   const color = ink(walletColor(customThemeColors, 'ADD_CREDIT_CARD_ICON', Colors.colors.GREEN_100));
   // These two providers keep one card for each rider.
@@ -302,15 +311,19 @@ function Sources({ customThemeColors, openPaypal }: SourcesProps) {
       {missesCards && <Retry onPress={() => dispatch(getCreditCards())} />}
       <TouchableOpacity
         accessibilityRole="button"
-        disabled={inProgress}
-        onPress={() => navigateToAddNewCard({ routeName: 'Payment' })}
+        aria-busy={isWaiting}
+        onPress={() => setIsAdding(true)}
         style={styles.add}
         testID={WalletTestID.addCardButton}
       >
-        {!isReplacing && (
-          <View style={[styles.ring, { borderColor: color }]}>
-            <Icon name="plus" size={13} color={color} />
-          </View>
+        {isWaiting ? (
+          <Spinner size={RING} color={color} />
+        ) : (
+          !isReplacing && (
+            <View style={[styles.ring, { borderColor: color }]}>
+              <Icon name="plus" size={13} color={color} />
+            </View>
+          )
         )}
         <Text style={[styles.addText, { color: ink() }]}>
           {strings(isReplacing ? 'Balance.replace' : 'Balance.addPaymentMethod')}
@@ -329,6 +342,7 @@ export const paymentNavigationOptions = ({ navigation }: ScreenProps) => ({
 });
 
 const SIDE = 25;
+const RING = 22;
 
 const styles = StyleSheet.create({
   content: { paddingHorizontal: SIDE, paddingBottom: 32 },
@@ -339,9 +353,9 @@ const styles = StyleSheet.create({
   cards: { paddingStart: SIDE, paddingVertical: 12 },
   add: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 48, alignSelf: 'flex-start' },
   ring: {
-    width: 22,
-    height: 22,
-    borderRadius: 11,
+    width: RING,
+    height: RING,
+    borderRadius: RING / 2,
     borderWidth: 2,
     alignItems: 'center',
     justifyContent: 'center',
