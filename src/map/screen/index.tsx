@@ -16,7 +16,7 @@ import { TownMap } from '../view';
 import { MapScreenContext } from './access';
 import { createCameraMoves } from './camera-moves';
 import { checkForLocationPermission, createFinder } from './finding';
-import { useFilteredPlace, useMapLinks, useSearchedPlace } from './links';
+import { useFilteredPlace, useMapLinks, useScannedVehicle, useSearchedPlace } from './links';
 import { useOpenVehicle } from './open-vehicle';
 import { useMapStart } from './start';
 import { touchHandlers } from './touches';
@@ -63,6 +63,7 @@ function MapEvents({
   useMapStart();
   useMapLinks(actions);
   useSearchedPlace(map, actions);
+  useScannedVehicle(map, actions);
   useFilteredPlace(camera);
   // Who comes back here without having finished what they chose may choose again.
   useFocusEffect(resetOnboardingSelection);

@@ -10,7 +10,7 @@ import type { CameraHandle, LngLat, MapHandle } from '#/platform/map';
 import { type AppMode, openBookingDialog, setModeApp, switchToBookingStation } from '#/rental/actions';
 import { selectIsRentalActive } from '#/rental/selectors';
 import { type MapActions, stationHeight } from '../sheets';
-import { moveAboveSheet, waitForCamera } from './camera-moves';
+import { isBehindSheet, moveAboveSheet, waitForCamera } from './camera-moves';
 
 /** Links hand over texts. */
 type Id = string | number | null;
@@ -147,4 +147,21 @@ export function useFilteredPlace(cameraRef: RefObject<CameraHandle | null>) {
     }, MOMENT);
     return () => clearTimeout(timer);
   }, [place, cameraRef]);
+}
+
+/**
+ * A vehicle whose code was read stands beside the rider, and so in the middle of the map, where its own sheet would
+ * cover it.
+ */
+export function useScannedVehicle(map: RefObject<MapHandle | null>, { moveToLocation }: MapActions) {
+  const place = useAppSelector(({ map: { selectedSharingVehicle: vehicle } }) =>
+    vehicle?.codeScanned ? vehicle.position?.coordinates : undefined,
+  );
+  useEffect(() => {
+    if (!place) return;
+    void (async () => {
+      const zoom = await map.current?.getZoom();
+      if (zoom && (await isBehindSheet(map, place[1]))) await moveAboveSheet(moveToLocation, place, zoom);
+    })();
+  }, [place]);
 }
