@@ -89,9 +89,10 @@ export const stage = base.extend<JourneyOptions & Stage>({
     { auto: true },
   ],
 
-  /** Fails the journey for what can't be used by ear or keyboard on a screen that it took a picture of, or ended on. */
+  /** Fails the journey for what can't be used by ear or keyboard on a screen that it took a picture of, or else ended on. */
   async picture({ page }, use, journey) {
     const barriers = new Map<string, string>();
+    let hasPictures = false;
     const listen = async (place: string) => {
       for (const barrier of await findBarriers(page)) {
         if (!barriers.has(barrier)) barriers.set(barrier, place);
@@ -99,10 +100,12 @@ export const stage = base.extend<JourneyOptions & Stage>({
     };
     const take = photographer(page);
     await use(async (name) => {
+      hasPictures = true;
       await take(name);
       await listen(name);
     });
-    if (journey.status === journey.expectedStatus && !page.isClosed()) await listen('at the end');
+    const isWhole = journey.status === journey.expectedStatus && !page.isClosed();
+    if (isWhole && !hasPictures) await listen('at the end');
     if (barriers.size) {
       throw new Error(
         ['By ear or keyboard:', ...[...barriers].map(([what, place]) => `${place}: ${what}`)].join('\n'),

@@ -69,6 +69,9 @@ function featureUnder(map: Engine, { x, y }: MapLayerMouseEvent['point'], target
   return frontHit(hits, map.getLayersOrder());
 }
 
+/** Who wants no movement gets names and pins at once, which also saves drawing them several times. */
+const isStill = window.matchMedia?.('(prefers-reduced-motion: reduce)').matches;
+
 export function MapView(props: MapViewProps) {
   const { ref, styleUrl, levels, logo: _logo, attribution = { right: 8, bottom: 8 }, style, testID } = props;
   const { rotateEnabled = false, pitchEnabled = false, scrollEnabled = true, zoomEnabled = true } = props;
@@ -113,7 +116,7 @@ export function MapView(props: MapViewProps) {
         mapLib={loadEngine()}
         mapStyle={mapStyle}
         attributionControl={false}
-        fadeDuration={150}
+        fadeDuration={isStill ? 0 : 150}
         dragPan={scrollEnabled}
         scrollZoom={zoomEnabled}
         doubleClickZoom={zoomEnabled}
