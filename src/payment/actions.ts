@@ -153,7 +153,7 @@ export interface PushPurchase {
   closeDialog?: () => void;
 }
 export const postAsyncPayment = createAction<PushPurchase>('[PAYMENT] post ideal payment');
-export const postAsyncPaymentSuccess = createAction<{ url?: string }>('[PAYMENT] post ideal payment success');
+export const postAsyncPaymentSuccess = createAction('[PAYMENT] post ideal payment success');
 export const postAsyncPaymentFail = failureAction('[PAYMENT] post ideal payment fail');
 /**
  * Where a page opens: inside the app, in a browser over it that the app waits for, or in the phone's own browser.

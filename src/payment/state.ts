@@ -48,7 +48,7 @@ export interface PaymentState {
   // Paying
   /** Null until the rider or a purchase has chosen. */
   selectedBalance: payment.SelectedBalance | null;
-  postAsyncPayment: RequestState<'response', { url?: string }>;
+  postAsyncPayment: Progress;
   unpaidInvoices: RequestState<'invoices', Invoice[]>;
   payInvoices: Progress;
   balanceHistory: RequestState<'balanceHistoryList', BalanceHistoryEntry[]> & {
@@ -91,7 +91,7 @@ const initial: PaymentState = {
   cardDetails: { card: {}, defaultParam: false },
 
   selectedBalance: null,
-  postAsyncPayment: idle('response', {}),
+  postAsyncPayment: idleRequest,
   unpaidInvoices: idle('invoices', []),
   payInvoices: idleRequest,
   balanceHistory: noHistory,
@@ -122,7 +122,6 @@ export const paymentReducer = createReducer(initial, (builder) => {
     builder,
     [payment.postAsyncPayment, payment.postAsyncPaymentSuccess, payment.postAsyncPaymentFail],
     (state) => state.postAsyncPayment,
-    'response',
   );
   trackRequest(
     builder,

@@ -10,6 +10,7 @@ import { now } from '#/foundation/dates/clock';
 import { writeStoredTime } from '#/foundation/dates/stored-time';
 import { bodyOf, reasonOf } from '#/foundation/failure';
 import { explainFailure } from '#/foundation/failure/error-alert';
+import type { RootState } from '#/foundation/store';
 import {
   endPurchase,
   type PaymentPage,
@@ -25,6 +26,8 @@ import { askToReturn, tellBought$, tellPending$, visitPage$ } from './pages';
 
 /** The ways of paying whose pages open inside the app. */
 const SHOWN_INSIDE = [APAYA, GENERIC_PUSH];
+
+const selectIsAskingBank = ({ payment }: RootState) => payment.postAsyncPayment.inProgress;
 
 /** The rider pays on a page of their bank or wallet, which confirms it some minutes later. */
 export function* postAsyncPayment$({ payload }: ReturnType<typeof postAsyncPayment>) {
@@ -42,7 +45,6 @@ export function* postAsyncPayment$({ payload }: ReturnType<typeof postAsyncPayme
     });
     const answer = 'answer' in ordered ? ordered.answer : {};
     isTaken = true;
-    yield* put(postAsyncPaymentSuccess(answer));
     if ('isTold' in ordered) return;
     if ('isApproved' in ordered) {
       yield* tellPending$(packageCode);
@@ -73,5 +75,8 @@ export function* postAsyncPayment$({ payload }: ReturnType<typeof postAsyncPayme
     explainFailure(error);
     const report = { flow: 'payment', step: 'async_payment' } as const;
     yield* put(setError({ error, action: postAsyncPaymentFail, report }));
+  } finally {
+    // Until here, further presses are ignored: ended earlier, the progress would begin again with one, and never end.
+    if (yield* select(selectIsAskingBank)) yield* put(postAsyncPaymentSuccess());
   }
 }

@@ -239,6 +239,16 @@ describe('a purchase whose end nobody knows', () => {
     expect(await app.countCharges()).toEqual([1, 'Package buy successful']);
   });
 
+  test('can be pressed again after a press while the account still loaded', async () => {
+    const { ask, control, dispatch, state } = await start();
+    control.fail({ method: 'GET', path: '/customers', delay: 5000 });
+    dispatch(push('SOFORT'));
+    await pass(2000);
+    expect(handles.openedLinks).toHaveLength(1);
+    await ask(push('SOFORT'));
+    expect(marksIn(state().payment)).toEqual([]);
+  });
+
   test('can be paid in another way, and then no longer on the first page', async () => {
     const app = await start();
     await app.ask(push('SOFORT'));
