@@ -114,7 +114,13 @@ async function playJourneys() {
       ...wanted.filter(isFile).map((word) => `e2e.${word}[^/]*$`),
       ...(names.length ? [`--grep=${names.join('|')}`] : []),
     ],
-    { env: { CHROMIUM: browser, JOURNEYS_WEB: webFolder } },
+    {
+      env: {
+        CHROMIUM: browser,
+        JOURNEYS_WEB: webFolder,
+        ...(!words.length && { JOURNEYS_IN_HASTE: '1' }),
+      },
+    },
   );
   const [, passed, failed] = /(\d+) passed, (\d+) failed\s*$/.exec(result.output) ?? [];
   return passed ? { ...result, passed: Number(passed), failed: Number(failed) } : { ...result, code: 1 };
