@@ -51,7 +51,12 @@ journey('A rider on business takes another rate and rides at the company’s exp
   );
   await lookAtVehicle(scene);
   expectErrors(/409/);
-  operator.control.fail({ path: '/rentals', status: 409, userMessage: 'Not for holding today' });
+  operator.control.fail({
+    method: 'POST',
+    path: '/rentals',
+    status: 409,
+    userMessage: 'Not for holding today',
+  });
   await page.getByTestId(`${preview}-reserve-button`).tap();
   await page.getByTestId('tutorial-done-button').tap();
   await page.getByText('Not for holding today').waitFor();

@@ -16,10 +16,19 @@ export const checkPermission: CheckPermission = async (permission) => {
   return ask(name);
 };
 
+/**
+ * What the browser has said, which it keeps up to date by itself. Each request to the operator asks for it, and would
+ * otherwise leave only after what is being drawn.
+ */
+const known = new Map<string, PermissionStatus>();
+
 async function ask(name: string): Promise<PermissionState> {
   try {
-    const { state } = await navigator.permissions.query({ name: name as PermissionName });
-    return state === 'granted' ? 'granted' : state === 'denied' ? 'blocked' : 'denied';
+    const status = known.get(name) ?? (await navigator.permissions.query({ name: name as PermissionName }));
+    // Some browsers keep it up to date only for somebody who listens.
+    status.onchange ??= () => {};
+    known.set(name, status);
+    return status.state === 'granted' ? 'granted' : status.state === 'denied' ? 'blocked' : 'denied';
   } catch {
     // Some browsers don't tell what the rider has decided; the request itself will.
     return 'denied';
