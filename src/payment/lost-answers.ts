@@ -1,7 +1,7 @@
 import { call, delay, race, type SagaGenerator, select, take } from 'typed-redux-saga';
 import { getBusinessCreditCardsApi, getCreditCardsApi } from '#/backend/endpoints';
 import { appLoaded, setAppState } from '#/foundation/actions/auth';
-import { isFailure, isUnanswered, toFailure } from '#/foundation/failure';
+import { isFailure, isUnanswered, listOf, toFailure } from '#/foundation/failure';
 import { explainFailure } from '#/foundation/failure/error-alert';
 import type { PaymentSource } from '#/foundation/records';
 import type { RootState } from '#/foundation/store';
@@ -26,6 +26,9 @@ export function selectKnownSources({ payment }: RootState, userGroupId?: number)
   return sources.length || !(inProgress || isFailure(errors)) ? idsOf(sources) : undefined;
 }
 
+const loadSources = async (userGroupId?: number) =>
+  idsOf(listOf(await (userGroupId ? getBusinessCreditCardsApi({ userGroupId }) : getCreditCardsApi())));
+
 /** How often to look: providers tell the operator a moment after they told the rider. */
 const LOOKS = 3;
 /** Milliseconds. */
@@ -37,9 +40,8 @@ export function* findNewSource$(known?: string[], userGroupId?: number): SagaGen
   for (let look = 0; look < LOOKS; look++) {
     if (look) yield* delay(PAUSE);
     try {
-      const ask = userGroupId ? () => getBusinessCreditCardsApi({ userGroupId }) : getCreditCardsApi;
-      const { data } = yield* call(ask);
-      if (idsOf(data || []).some((id) => !known.includes(id))) return true;
+      const sources = yield* call(loadSources, userGroupId);
+      if (sources.some((id) => !known.includes(id))) return true;
     } catch {
       // A failed look says nothing: the next one may find the source.
     }
@@ -47,12 +49,23 @@ export function* findNewSource$(known?: string[], userGroupId?: number): SagaGen
   return false;
 }
 
+/** The payment methods that the rider has before a new one is sent. Undefined where the operator can't tell either. */
+function* findKnownSources$(userGroupId?: number): SagaGenerator<string[] | undefined> {
+  const known = yield* select(selectKnownSources, userGroupId);
+  if (known) return known;
+  try {
+    return yield* call(loadSources, userGroupId);
+  } catch {
+    return undefined;
+  }
+}
+
 /** Sends what stores a payment method. When its answer gets lost, the list of methods answers instead. */
 export function* storeSource$<Answer>(
   send: () => Promise<Answer>,
   userGroupId?: number,
 ): SagaGenerator<Answer | { status: number; data: '' }> {
-  const known = yield* select(selectKnownSources, userGroupId);
+  const known = yield* call(findKnownSources$, userGroupId);
   try {
     return yield* call(send);
   } catch (error) {

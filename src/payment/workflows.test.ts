@@ -175,9 +175,18 @@ test.each([
   },
 );
 
+test('a card whose answer got lost is found, also when it was sent while the list of cards loaded', async () => {
+  const { ask, control } = await start();
+  control.fail({ method: 'GET', path: '/payment', delay: 3000 });
+  control.fail({ method: 'POST', path: '/payment/cc', lost: 'after' });
+  await ask(payment.getCreditCards(), payment.addCreditCard({ token: 'tok_1881' }));
+  for (let second = 0; second < 60; second++) await pass(1000);
+  expect(openAlert()?.title).toBe('Payment source added');
+});
+
 test('of a card whose answer got lost nobody says that it was added while the older ones aren’t known', async () => {
   const { ask, control } = await start();
-  control.fail({ method: 'GET', path: '/payment', status: 500 });
+  control.fail({ method: 'GET', path: '/payment', status: 500, times: 2 });
   await ask(payment.getCreditCards());
   forgetAlerts();
   control.fail({ method: 'POST', path: '/payment/cc', lost: 'before' });
