@@ -132,14 +132,17 @@ journey('All tabs of a browser have the same rider, or none', async (scene) => {
   await page.bringToFront();
   await page.getByTestId('map-menu-button').tap();
   await page.getByRole('button', { name: 'Skip' }).tap();
+  const signedOut = other.waitForEvent('load');
   await page.getByTestId('side-menu-sign-out-button').tap();
-  await page.getByTestId('splash-screen').waitFor();
-  await other.getByTestId('splash-screen').waitFor();
+  await signedOut;
   await other.getByTestId('map-menu-button').tap();
   await other.getByRole('button', { name: 'Enter your phone number' }).waitFor();
 
+  const signedIn = other.waitForEvent('load');
   await signInByPassword(scene, 'member');
+  await signedIn;
   await other.bringToFront();
   await other.getByTestId('map-menu-button').tap();
+  await other.getByRole('button', { name: 'Skip' }).tap();
   await other.getByRole('button', { name: 'Bertha Rider' }).waitFor();
 });
