@@ -74,7 +74,8 @@ journey('A rider pays what they owe, and sees where their credit went', async (s
   await picture('an invoice that needs a call');
   await page.getByTestId('invoices-back-button').tap();
   await page.getByRole('button', { name: /^Your Balance/ }).tap();
-  await page.getByRole('button', { name: 'LOAD MORE' }).tap();
+  // A finger would miss it: the list above still grows.
+  await page.getByRole('button', { name: 'LOAD MORE' }).press('Enter');
   await page.getByText('No more balances').waitFor();
   await picture('balance history');
 });
