@@ -1,8 +1,10 @@
 import { call, put, select } from 'typed-redux-saga';
-import { getPricingOptionsApi, getRentalByIdApi, getVehicleByIdApi } from '#/backend/endpoints';
+import { getPricingOptionsApi, getRentalByIdApi } from '#/backend/endpoints';
+import { loadSelectedVehicle } from '#/backend/queries';
 import { REWARDED } from '#/foundation/constants';
 import { bodyOf } from '#/foundation/failure';
-import type { CurrentRental, Vehicle } from '#/foundation/records';
+import type { CurrentRental } from '#/foundation/records';
+import { dispatch } from '#/foundation/store';
 import { failingWith } from '#/foundation/workflow';
 import {
   getPricingInfoFail,
@@ -47,15 +49,18 @@ export const selectSharingVehicle$ = failingWith(
   },
 );
 
-/** Loads the vehicle. One on hold is missing in the list of vehicles: it comes with its rental. */
+/** Loads the vehicle with its rate. One on hold is missing in the list of vehicles: it comes with its rental. */
 function* loadVehicle$(vehicleId: number, rental: CurrentRental) {
-  const held = isRental(rental) && rental.state === 'RESERVATION' && rental.vehicle?.id === vehicleId;
-  const vehicle: Vehicle = held
-    ? bodyOf({ data: bodyOf(yield* call(getRentalByIdApi, { rentalId: rental.id })).vehicle })
-    : bodyOf(yield* call(getVehicleByIdApi, { vehicleId }));
-
-  const chosen = (yield* select(selectSelectedVehicle)).pricingOption ?? (held ? rental.pricingOption : null);
-  if (chosen) return { ...vehicle, pricingOption: chosen };
+  const { pricingOption: chosen } = yield* select(selectSelectedVehicle);
+  if (!isRental(rental) || rental.state !== 'RESERVATION' || rental.vehicle?.id !== vehicleId) {
+    // The vehicle's sheet asks for the same.
+    const { data, error } = yield* call(() => dispatch(loadSelectedVehicle(vehicleId)));
+    if (!data) throw error;
+    const { pricingOptions: _, pricingOption: usual, ...vehicle } = data;
+    return { ...vehicle, pricingOption: chosen ?? usual };
+  }
+  const vehicle = bodyOf({ data: bodyOf(yield* call(getRentalByIdApi, { rentalId: rental.id })).vehicle });
+  if (chosen ?? rental.pricingOption) return { ...vehicle, pricingOption: chosen ?? rental.pricingOption };
   const { data: options } = yield* call(getPricingOptionsApi, { vehicleId });
   const usual = (options || []).find((option) => option.defaultForCategoryAndBranch === true);
   return { ...vehicle, pricingOption: usual };

@@ -16,6 +16,8 @@ const client = axios.create({
   allowAbsoluteUrls: false,
   paramsSerializer: { serialize: getQueryString },
   headers: unstoredHeader,
+  // Nobody sends such a cookie. Browsers would look for it first, and the request leave after what is being drawn.
+  withXSRFToken: false,
 });
 
 let transport: FetchLike | null = null;

@@ -80,14 +80,22 @@ export const useSelectedVehicle = (vehicleId?: number | null) =>
     selectFromResult: shownOf,
   });
 
+/** The same for a workflow: asks only if nobody has just done so. */
+export const loadSelectedVehicle = (vehicleId: number) =>
+  VehicleService.endpoints.getSelectedVehicle.initiate(
+    { vehicleId },
+    { subscribe: false, forceRefetch: FRESH },
+  );
+
 /** Asks for a vehicle. Until the answer is there, its sheet shows what the map knows of it. */
 export const loadKnownVehicle = (known: Vehicle) => (dispatch: AppDispatch) => {
   const { getSelectedVehicle } = VehicleService.endpoints;
   const arg = { vehicleId: known.id };
-  if (getSelectedVehicle.select(arg)(getState()).data?.pricingOptions) return;
+  const { data, isLoading: isOnItsWay } = getSelectedVehicle.select(arg)(getState());
+  if (data?.pricingOptions) return;
   const value = { ...known, pricingOption: undefined };
   dispatch(VehicleService.util.upsertQueryEntries([{ endpointName: 'getSelectedVehicle', arg, value }]));
-  dispatch(getSelectedVehicle.initiate(arg, { subscribe: false, forceRefetch: true }));
+  if (!isOnItsWay) dispatch(getSelectedVehicle.initiate(arg, { subscribe: false, forceRefetch: true }));
 };
 
 /**

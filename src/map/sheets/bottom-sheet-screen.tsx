@@ -1,5 +1,5 @@
 import { useFocusEffect } from '@react-navigation/native';
-import { type RefObject, useCallback, useDeferredValue, useEffect, useRef } from 'react';
+import { type RefObject, useCallback, useEffect, useRef, useState } from 'react';
 import { useSharedValue } from 'react-native-reanimated';
 import { BottomSheet, type BottomSheetProps, type BottomSheetRef } from '#/components/bottom-sheet';
 import { subscribeBackButton } from '#/platform/back-button';
@@ -58,7 +58,12 @@ export function BottomSheetScreen({ ref, ...props }: Props) {
   }, [route]);
 
   const hasGlimpse = props.withBackdrop === false;
-  const isNext = useDeferredValue(true, !hasGlimpse);
+  const [isNext, setIsNext] = useState(!hasGlimpse);
+  useEffect(() => {
+    // Drawn in one go after the glimpse: in pieces, it would wait for each picture and for each answer.
+    const picture = requestAnimationFrame(() => setIsNext(true));
+    return () => cancelAnimationFrame(picture);
+  }, []);
   return (
     <SheetHeaderContext value={controls.header}>
       {hasGlimpse ? <FirstGlimpse sheetIndex={animatedIndex} /> : null}
