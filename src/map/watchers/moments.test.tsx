@@ -95,7 +95,11 @@ async function openTown() {
       </BottomSheetStack>
     </Provider>,
   );
-  const wait = (milliseconds = POLL) => act(() => pass(milliseconds));
+  const wait = async (milliseconds = POLL) => {
+    await act(() => pass(milliseconds));
+    // A sheet that opens then is drawn after its first picture.
+    await act(() => pass(20));
+  };
   await wait();
 
   const rider = control.rider('demo@fernwick.example')!;
