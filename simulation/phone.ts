@@ -15,8 +15,12 @@ export const losses = {
   keys: ' The phone was restored from a copy, which holds no keys.',
 };
 
-/** Milliseconds until the app has stored what has changed. An app that ended before that tells it again. */
-const NOTING = 2000;
+/**
+ * Milliseconds for which a summary must stand to count as seen, and until the app has stored that. It comes back when
+ * the app ended before the first, and may when it ended before the second.
+ */
+const GLANCE = 2000;
+const NOTING = 4500;
 
 /** The phone keeps what is stored, while the app on it comes and goes. */
 export function createPhone(
@@ -25,7 +29,7 @@ export function createPhone(
   takePhoto: () => string,
   phoneStorage = { plain: new Map<string, string>(), secure: new Map<string, string>(), isFull: false },
 ) {
-  let summaries: { ride?: number; at: number }[] = [];
+  let summaries: { ride?: number; at: number; mayComeBack?: boolean }[] = [];
   /** Failures that the app told although the change had worked by then. */
   const wrongFailures: string[] = [];
   /** What the app has told the rider in alerts. */
@@ -211,7 +215,8 @@ export function createPhone(
     },
     /** Ends the app as the system does: what it was waiting for is lost. */
     kill() {
-      summaries = summaries.filter(({ at }) => at < moment() - NOTING);
+      summaries = summaries.filter(({ at }) => at < moment() - GLANCE);
+      for (const summary of summaries) summary.mayComeBack ||= summary.at > moment() - NOTING;
       network.endApp();
       run.close();
       forgetTimers();

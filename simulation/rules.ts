@@ -187,6 +187,9 @@ const MINUTE = 60_000;
 /** What keeps a change from happening, and is known at once. */
 const refusals: Fate[] = ['lost before', 'page', 'gateway', 'broken'];
 
+/** What works without the app hearing of it. The next press of the same finds it done, whatever becomes of its call. */
+const silent: Fate[] = ['lost after', 'given up', 'very slow', 'empty'];
+
 /**
  * After a while: a rider whose press came to nothing has read so, and once. `from`: the moment of the press, `told`:
  * what the app has said since.
@@ -197,6 +200,11 @@ export function checkTold(phone: Phone, { calls, wasCalm }: Network, from: numbe
   );
   const lost = own.find(({ fate }) => refusals.includes(fate));
   if (!lost || own.some(({ status }) => status && status < 400)) return [];
+  const isDone = calls.some(
+    ({ press, path, fate, status }) =>
+      press?.name === lost.press?.name && path === lost.path && status === 200 && silent.includes(fate),
+  );
+  if (isDone) return [];
   // In bad weather the rider also hears of what else was under way.
   const isRepeated =
     wasCalm(from - MINUTE, Number.POSITIVE_INFINITY) &&
@@ -234,8 +242,12 @@ const ASKING = 60_000;
 /** Once it is calm: what a ride has cost was told, and once. `ridden`: those that the app has shown. */
 export async function findSummaries(phone: Phone, network: Network, operator: Operator, ridden: Set<number>) {
   const ask = askAs(operator, phone.rider());
-  const told = phone.summaries().map(({ ride }) => ride);
-  const twice = told.filter((ride, place) => told.indexOf(ride) < place);
+  const summaries = phone.summaries();
+  const told = summaries.map(({ ride }) => ride);
+  const twice = told.filter((ride, place) => {
+    const first = told.indexOf(ride);
+    return first < place && !summaries[first]?.mayComeBack;
+  });
   const ended: { id: number; endTime: string }[] = ask ? await ask('/rentals?state=ENDED') : [];
   const untold = ended.filter(({ id, endTime }) => {
     const end = Date.parse(endTime);

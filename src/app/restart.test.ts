@@ -2,7 +2,12 @@ import { RentalService } from '#/backend/queries';
 import { NavigationService } from '#/foundation/navigation';
 import { secureStorage } from '#/platform/secure-storage';
 import { storage } from '#/platform/storage';
-import { createReservation, getEndRentalRequirements, rentalOperation } from '#/rental/actions';
+import {
+  createReservation,
+  getActiveRental,
+  getEndRentalRequirements,
+  rentalOperation,
+} from '#/rental/actions';
 import { marksIn, openApp, openSignedIn, pass, uninstallApp } from '#tests/app';
 
 beforeEach(async () => {
@@ -86,6 +91,29 @@ test('a ride that ended while the app was closed shows its summary as soon as th
   mount();
   await pass();
   expect(push).toHaveBeenCalledWith('Summary', { rental: expect.objectContaining({ id: rental.id }) });
+});
+
+test('what a ride has cost is told again until it has stood there for a moment', async () => {
+  const push = jest.spyOn(NavigationService, 'push').mockClear().mockImplementation();
+  jest.spyOn(NavigationService, 'whenReady').mockResolvedValue();
+  const app = await openSignedIn(undefined, 'riding');
+  await app.start();
+  const { control } = app.operator;
+  control.endRides(control.rider('riding@fernwick.example')!);
+  // The list is there, and its ride still on its way, when the phone ends the app.
+  app.intercept(async ({ url }) => (/rentals\/\d+$/.test(url) ? new Promise(() => {}) : undefined));
+  app.dispatch(getActiveRental());
+  await pass(5000);
+  expect([app.state().map.allRentals, push.mock.calls]).toEqual([[], []]);
+
+  const opened: number[] = [];
+  for (const milliseconds of [1000, 5000, 5000]) {
+    const reopened = await openApp(app.operator);
+    await reopened.start();
+    await pass(milliseconds);
+    opened.push(push.mock.calls.length);
+  }
+  expect(opened).toEqual([1, 2, 2]);
 });
 
 test('a ride that was stored is there without a connection', async () => {

@@ -54,6 +54,25 @@ test('a ride that a list lacks although it runs gets no summary', async () => {
   leave();
 });
 
+test('a summary that can never be had is asked for for a while, and then no more', async () => {
+  const ride = { id: 6, state: 'ACTIVE', vehicle: { id: 60 } } as Rental;
+  let asked = 0;
+  const { dispatch, leave } = await startRider(({ path }) => {
+    if (path.startsWith('/rentals?')) return { body: [] };
+    if (path.startsWith('/rentals/6')) asked++;
+    return { status: 404 };
+  });
+  dispatch(getActiveRentalSuccess([ride]));
+  const tries: number[] = [];
+  for (let list = 0; list < 20; list++) {
+    dispatch(getActiveRental());
+    await settle();
+    tries.push(asked);
+  }
+  expect([tries[9], tries[19]]).toEqual([10, 12]);
+  leave();
+});
+
 test('a list that was asked for before the rider held a vehicle is asked for again', async () => {
   const hold = { id: 2, state: 'RESERVATION', vehicle: { id: 20 } } as Rental;
   const answers: ((reply: Reply) => void)[] = [];

@@ -1,4 +1,4 @@
-import { call, delay, join, put, race, select, spawn, take } from 'typed-redux-saga';
+import { call, delay, put, race, select, spawn, take } from 'typed-redux-saga';
 import { getActiveRentalApi } from '#/backend/endpoints';
 import { logoutUser } from '#/foundation/actions/auth';
 import { FREE_FLOATING } from '#/foundation/constants';
@@ -17,7 +17,7 @@ import {
   rentalOperationSuccess,
   setModeApp,
 } from './actions';
-import { navToEndRentalSummary$ } from './ended-rides';
+import { followEnds$ } from './ended-rides';
 import { followVehicles } from './given-for-end';
 import { syncPreRentalDamageReport$ } from './pre-rental-damage';
 import { isHeldOrRunning } from './ride-records';
@@ -70,16 +70,13 @@ export function* getActiveRentalWorker$(request?: Request) {
   const previous = yield* select(selectAllRentals);
   yield* put(getActiveRentalSuccess(rentals));
   yield* call(followVehicles);
-  // This part runs on its own: a newer refresh ends the one that started it, and would no longer know which rides
-  // have ended.
-  const following = yield* spawn(navToEndRentalSummary$, previous, rentals);
+  yield* call(followEnds$, previous, rentals);
   yield* call(syncPreRentalDamageReport$);
   // During a ride, riders can't change from the stations to the vehicles by themselves.
   if (!isHeldOrRunning(before) && (yield* select(selectIsRentalOnDemand)))
     yield* put(setModeApp(FREE_FLOATING));
   if (!isHeldOrRunning(before) && rentals[0]?.branchId)
     yield* spawn(showBranchesAround$, rentals[0].branchId);
-  yield* join(following);
 }
 
 /**
@@ -91,8 +88,7 @@ export function* forgetEndedRide$(rentalId: number) {
   const others = previous.filter(({ id }) => id !== rentalId);
   if (others.length === previous.length) return;
   yield* put(getActiveRentalSuccess(others));
-  // This part runs on its own: the rider may already be parking another vehicle, which ends what asked for this.
-  yield* spawn(navToEndRentalSummary$, previous, others);
+  yield* call(followEnds$, previous, others);
 }
 
 /**

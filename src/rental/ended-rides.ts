@@ -1,32 +1,29 @@
-import type { Action } from '@reduxjs/toolkit';
-import { call, delay, put, race, type SagaGenerator, select, spawn, take } from 'typed-redux-saga';
+import { call, delay, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { selectRentalSettings } from '#/backend/auth/selectors';
 import { getRentalByIdApi } from '#/backend/endpoints';
 import { getBookings } from '#/bookings/actions';
 import { getDockingStations } from '#/bookings/docking-stations';
-import { getCustomer, logoutUser } from '#/foundation/actions/auth';
+import { getCustomer } from '#/foundation/actions/auth';
 import { bodyOf } from '#/foundation/failure';
 import { NavigationService } from '#/foundation/navigation';
-import type { Rental, RentalState } from '#/foundation/records';
+import type { Rental } from '#/foundation/records';
+import type { RootState } from '#/foundation/store';
 import { askInTime$ } from '#/foundation/workflow/guide';
 import {
   clearRentalPricing,
-  getActiveRentalSuccess,
   getIntersectableBranchesSuccess,
   setMultipleRentalProcess,
   setNavigateToStart,
+  summariesSeen,
 } from './actions';
+import { endedRides } from './ride-records';
 import { selectSelectedVehicle } from './selectors';
 import { noIntersectingBranches } from './surroundings/intersecting-branches';
 
-const ridden: RentalState[] = ['ACTIVE', 'ENDED', 'ENDED_NO_MOVEMENT'];
-
 /** What follows when holds and rides have left the rider's list, however they ended: here, elsewhere or by time. */
-export function* navToEndRentalSummary$(previous: readonly Rental[], current: readonly Rental[]) {
-  const gone = previous.filter(({ id }) => !current.some((rental) => rental.id === id));
-  if (!gone.length) return;
-  // A hold that ran out or was cancelled has no summary.
-  const rides = gone.filter(({ state }) => ridden.includes(state));
+export function* followEnds$(previous: readonly Rental[], current: readonly Rental[]) {
+  if (previous.every(({ id }) => current.some((rental) => rental.id === id))) return;
+  const rides = endedRides(previous, current);
   const selected = yield* select(selectSelectedVehicle);
   if (rides.length || !selected.id) yield* put(getIntersectableBranchesSuccess(noIntersectingBranches));
   if (!rides.length) return;
@@ -36,26 +33,45 @@ export function* navToEndRentalSummary$(previous: readonly Rental[], current: re
   yield* put(clearRentalPricing());
   // The bookings of these rides are over, too, and no longer what comes next.
   if (rides.some(({ bookingId }) => bookingId)) yield* put(getBookings());
-  const { logout } = yield* race({ opened: call(openSummaries$, rides), logout: take(logoutUser) });
-  if (logout) return;
   yield* put(getCustomer());
   const { dockingStations } = yield* select(selectRentalSettings);
   if (dockingStations) yield* put(getDockingStations());
 }
 
-/** Opens a summary for each ride, the last one on top. */
-function* openSummaries$(ended: readonly Rental[]) {
-  const rentals: Rental[] = [];
-  for (const { id } of ended) {
-    const rental = yield* call(loadRide$, id);
-    if (rental) rentals.push(rental);
-    else yield* spawn(openLateSummary$, id);
+/** Milliseconds for which a summary must stand to count as seen: the phone may end the app as it opens. */
+const GLANCE = 2000;
+
+/** The rides whose summaries are on their way or have just opened. Lists of rides come faster on a slow line. */
+const opening = new Set<number>();
+
+/**
+ * Opens a summary for each ended ride that the rider has seen none of, the last one on top. What can't be loaded
+ * is asked for again with the next list of rides: who has just come out of a tunnel wants to know what the ride
+ * has cost.
+ */
+export function* navToEndRentalSummary$() {
+  const { untoldRides, multipleRentalProcess } = yield* select(({ map }: RootState) => map);
+  const ids = untoldRides.map(({ id }) => id).filter((id) => !opening.has(id));
+  if (!ids.length) return;
+  for (const id of ids) opening.add(id);
+  try {
+    const rentals: Rental[] = [];
+    for (const id of ids) {
+      const rental = yield* call(loadRide$, id);
+      if (rental) rentals.push(rental);
+    }
+    // The common progress ends here if no summary opens; otherwise each summary ends it when it closes.
+    const isInProgress = ids.some((id) => id === multipleRentalProcess.rentalId);
+    if (!rentals.length && isInProgress) yield* put(setMultipleRentalProcess(false, null, ''));
+    if (!rentals.length) return;
+    // When the app starts there are no screens yet.
+    yield* call(NavigationService.whenReady);
+    for (const rental of rentals) NavigationService.push('Summary', { rental });
+    yield* delay(GLANCE);
+    yield* put(summariesSeen(rentals.map(({ id }) => id)));
+  } finally {
+    for (const id of ids) opening.delete(id);
   }
-  // The common progress ends here if no summary opens; otherwise each summary ends it when it closes.
-  if (!rentals.length) yield* put(setMultipleRentalProcess(false, null, ''));
-  // The summaries open on their own: when the app starts there are no screens yet, and there won't be any as long
-  // as the start waits for this.
-  yield* spawn(showSummaries$, rentals);
 }
 
 /**
@@ -69,34 +85,4 @@ function* loadRide$(rentalId: number): SagaGenerator<Rental | undefined> {
   } catch {
     return undefined;
   }
-}
-
-/** Milliseconds between the tries. After the last one, the ride only stands in the history. */
-const PAUSES = [3_000, 10_000, 30_000];
-
-/**
- * Opens a summary that couldn't be loaded at first. Who has just come out of a tunnel wants to know what the ride
- * has cost.
- */
-function* openLateSummary$(rentalId: number) {
-  const isBack = (action: Action) =>
-    getActiveRentalSuccess.match(action) && action.payload.some(({ id }) => id === rentalId);
-  for (const pause of PAUSES) {
-    const { over } = yield* race({
-      over: delay(pause),
-      logout: take(logoutUser),
-      back: take(isBack),
-    });
-    if (!over) return;
-    const rental = yield* call(loadRide$, rentalId);
-    if (rental) {
-      yield* call(showSummaries$, [rental]);
-      return;
-    }
-  }
-}
-
-function* showSummaries$(rentals: readonly Rental[]) {
-  const { logout } = yield* race({ ready: call(NavigationService.whenReady), logout: take(logoutUser) });
-  if (!logout) for (const rental of rentals) NavigationService.push('Summary', { rental });
 }

@@ -1,8 +1,9 @@
 import { ACTIVE_RENTAL_STATES, RENTAL_STATE } from '#/foundation/constants';
-import type { Booking, CurrentRental, Empty, Rental } from '#/foundation/records';
+import type { Booking, CurrentRental, Empty, Rental, RentalState } from '#/foundation/records';
 
 // A hold, a ride or a booking: which one a record is, and which one is meant.
 
+const ridden: RentalState[] = ['ACTIVE', 'ENDED', 'ENDED_NO_MOVEMENT'];
 const rentalStates: string[] = Object.values(RENTAL_STATE);
 
 type MaybeRental = Rental | Booking | Empty | '' | null | undefined;
@@ -15,6 +16,9 @@ export const isUnderWay = (rental: MaybeRental): rental is Rental =>
 /** The rider holds a vehicle or drives one. */
 export const isHeldOrRunning = (record: MaybeRental): record is Rental =>
   isRental(record) && (record.state === 'ACTIVE' || record.state === 'RESERVATION');
+/** The rides that a newer list lacks: they have ended. A hold that ran out or was cancelled was none. */
+export const endedRides = (known: readonly Rental[], listed: readonly Rental[]) =>
+  known.filter(({ id, state }) => ridden.includes(state) && !listed.some((rental) => rental.id === id));
 /** The ride's phase, which some answers tell only with the vehicle. */
 export const phaseOf = (rental: Pick<Rental, 'phaseState' | 'vehicle'> | undefined) =>
   rental?.phaseState || rental?.vehicle?.rentalState;

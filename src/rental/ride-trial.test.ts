@@ -221,6 +221,11 @@ async function ride(app: App, onTap?: (step: Step) => Promise<App | undefined>) 
     if (facts(rides()) !== known) complaints.push(`${step.name}: "${facts(rides())}" is "${known}"`);
   }
 
+  // The map goes on asking for the rides, also when the last call has been given up.
+  await pass(40_000);
+  app.dispatch(getActiveRental());
+  await pass(1000);
+
   const made = ridesBy(rider).slice(before).map(tell);
   const [bill] = made;
   const {

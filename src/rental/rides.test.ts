@@ -148,7 +148,7 @@ test('an end that is refused leaves the ride as it is, and nothing busy', async 
   leave();
 });
 
-test('an end whose summary can’t be loaded leaves nothing busy, nor the way back for the next ride', async () => {
+test('an end whose summary can’t be loaded leaves nothing busy, nor the way back for the next ride, and is told later', async () => {
   const { does, vehicle, control, rides, leave } = await start();
   await does(ride(vehicle(0)));
   const current = await does(ride(vehicle(1)), map.setNavigateToStart(true));
@@ -156,6 +156,8 @@ test('an end whose summary can’t be loaded leaves nothing busy, nor the way ba
   await does(operation(current, 'END'));
   expect([rides().allRentals.length, summaries()]).toEqual([1, []]);
   expect([rides().multipleRentalProcess.inProgress, rides().navigateToStart]).toEqual([false, false]);
+  await does(map.getActiveRental(), map.getActiveRental());
+  expect(summaries()).toEqual([['Summary', current!.id]]);
   leave();
 });
 

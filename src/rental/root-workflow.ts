@@ -11,6 +11,7 @@ import {
   pickUpVehicle$,
 } from './booking-pick-up';
 import { getEndRentalRequirements$ } from './end';
+import { navToEndRentalSummary$ } from './ended-rides';
 import { bookingVehicle$, editBooking$ } from './legacy-booking';
 import { getRentalAdditions$, isNewWish, locateVehicle$, rentalOperation$ } from './operation';
 import {
@@ -54,6 +55,7 @@ export const mapRoot$ = endedByLogout(function* () {
   yield* watch('latest', isNewWish, rentalOperation$);
   yield* watch('latest', map.getAllVehicles, getAllVehicles$);
   yield* watch('latest', map.getActiveRental, getActiveRental$);
+  yield* watch('every', map.getActiveRentalSuccess, navToEndRentalSummary$);
   yield* watch('first', map.cancelReservation, cancelReservation$);
   yield* watch('latest', map.locateVehicle, locateVehicle$);
   yield* watch('latest', map.getDirection, getDirection$);

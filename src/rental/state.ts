@@ -35,6 +35,12 @@ declare module '#/foundation/store' {
   }
 }
 
+export interface UntoldRide {
+  id: number;
+  /** How often its summary is still asked for. */
+  tries: number;
+}
+
 /** What the map and the rides share. It is stored, and shown at once after a restart. */
 export interface MapState {
   // App mode and the visible region
@@ -80,6 +86,8 @@ export interface MapState {
   rental: CurrentRental;
   /** Every hold and ride of the rider; several in a group ride. */
   allRentals: Rental[];
+  /** The rides that have ended and whose summary the rider hasn't seen yet. */
+  untoldRides: UntoldRide[];
   getActiveRental: RequestState<'rental', CurrentRental>;
   createReservation: RequestState<'reservation', Rental | Empty>;
   cancelReservation: RequestState<'reservation', Rental | Empty>;
@@ -210,6 +218,7 @@ export const initialMapState = (): MapState => ({
 
   rental: {},
   allRentals: [],
+  untoldRides: [],
   getActiveRental: idle('rental', {}),
   createReservation: idle('reservation', {}),
   cancelReservation: idle('reservation', {}),

@@ -101,6 +101,8 @@ export const getRentalAdditions = createAction<{ branchId?: number; vehicleCateg
 );
 export const getRentalAdditionsSuccess = createAction<RentalAddition[]>('[MAP] get rental additions success');
 export const getRentalAdditionsFail = failureAction('[MAP] get rental additions fail');
+/** The rider has seen the summaries of these rides. */
+export const summariesSeen = createAction<number[]>('[MAP] summaries seen');
 /** One of several rides is ended, or several booked vehicles are picked up. */
 export const setMultipleRentalProcess = createAction(
   '[MAP] set multiple rental process',

@@ -1,5 +1,7 @@
 import { copyWithStructuralSharing } from '@reduxjs/toolkit/query';
 import type { Rental } from '#/foundation/records';
+import { endedRides } from '../ride-records';
+import type { UntoldRide } from '../state';
 
 /**
  * The new list of rides, which comes every few seconds. What is the same as before stays the same object, and
@@ -25,3 +27,13 @@ export const putRide = (known: Rental[], ride: Rental): Rental[] =>
   known.some(({ id }) => id === ride.id)
     ? known.map((one) => (one.id === ride.id ? ride : one))
     : [...known, ride];
+
+/** The lists with which a summary is asked for, in a bit more than a minute. Then its ride only stands in the history. */
+const TRIES = 12;
+
+/** The ended rides without a summary, after a new list. One that is back has never ended: an answer lacked it. */
+export const renewUntold = (untold: UntoldRide[], known: Rental[], listed: Rental[]): UntoldRide[] =>
+  [
+    ...untold.map(({ id, tries }) => ({ id, tries: tries - 1 })),
+    ...endedRides(known, listed).map(({ id }) => ({ id, tries: TRIES })),
+  ].filter(({ id, tries }) => tries && !listed.some((ride) => ride.id === id));

@@ -5,7 +5,7 @@ import { trackRequest } from '#/foundation/state/slice';
 import * as map from '../actions';
 import type { MapState } from '../state';
 import { type Builder, keep, turn } from './cases';
-import { putRide, renewRides } from './ride-list';
+import { putRide, renewRides, renewUntold } from './ride-list';
 
 const noRide = Object.freeze({});
 
@@ -46,7 +46,9 @@ export function rentalCases(builder: Builder) {
     [map.getActiveRental, map.getActiveRentalSuccess, map.getActiveRentalFail],
     (state) => state.getActiveRental,
     (state, payload: Rental[]) => {
-      const rides = renewRides(original(state.allRentals) ?? [], payload);
+      const known = original(state.allRentals) ?? [];
+      const rides = renewRides(known, payload);
+      state.untoldRides = renewUntold(state.untoldRides, known, rides);
       state.allRentals = rides;
       // Without a ride, the booking whose time has come takes its place.
       const first = rides[0] ?? state.activeBooking.booking ?? noRide;
@@ -65,6 +67,9 @@ export function rentalCases(builder: Builder) {
     },
   );
   builder
+    .addCase(map.summariesSeen, (state, { payload }) => {
+      state.untoldRides = state.untoldRides.filter(({ id }) => !payload.includes(id));
+    })
     .addCase(map.setMultipleRentalProcess, keep('multipleRentalProcess'))
     .addCase(map.setNavigateToStart, keep('navigateToStart'))
     .addCase(map.getEndRentalRequirements, (state) => {
