@@ -251,6 +251,8 @@ export async function play({ number, steps }: Story, newPhone: NewPhone, tell = 
           phone.kill();
           await phone.open();
           await wait(30);
+          // Each start of the app looks anew for purchases that are still open.
+          if (Object.keys(phone.state().openPurchases).length) await wait(LAST_LOOK);
         },
         rest,
       )),
