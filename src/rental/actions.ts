@@ -1,4 +1,4 @@
-import { createAction } from '@reduxjs/toolkit';
+import { createAction, prepareAutoBatched } from '@reduxjs/toolkit';
 import type {
   ParkingReport,
   RentalRequestPayload,
@@ -86,8 +86,9 @@ export const getAllVehiclesSuccess = createAction<Vehicle[]>('[MAP] get vehicle 
 export const getAllVehiclesFail = failureAction('[MAP] get vehicle for user fail');
 /** The tapped vehicle as far as it is known, or an empty record to select none. */
 export const selectSharingVehicle = createAction<Partial<Vehicle> | false>('[MAP] select sharing pointer');
-export const selectSharingVehicleSuccess = createAction<Partial<Vehicle>>(
+export const selectSharingVehicleSuccess = createAction(
   '[MAP] select sharing pointer success',
+  prepareAutoBatched<Partial<Vehicle>>(),
 );
 export const selectSharingVehicleFail = failureAction('[MAP] select sharing pointer fail');
 export const updateSelectSharingVehicle = createAction<Partial<Vehicle>>(
@@ -169,8 +170,9 @@ export const getRentalRequirements = createAction(
     payload: { branchId, vehicleCategoryId, bookingStartTime, bookingEndTime, userGroupCode },
   }),
 );
-export const getRentalRequirementsSuccess = createAction<CategoryRequirements>(
+export const getRentalRequirementsSuccess = createAction(
   '[MAP] get rental requirements success',
+  prepareAutoBatched<CategoryRequirements>(),
 );
 export const getRentalRequirementsFail = failureAction('[MAP] get rental requirements fail');
 export const getEndRentalRequirements = createAction<{
@@ -262,7 +264,7 @@ export const preRentalDamageReportNoLongerRequired = createAction(
 
 export const getDirectionCacheHit = createAction('[MAP] get direction cache hit');
 /** Minutes. */
-export const setDuration = createAction<{ duration: number }>('[MAP] set duration');
+export const setDuration = createAction('[MAP] set duration', prepareAutoBatched<{ duration: number }>());
 export const setPosition = createAction('[MAP] set position');
 /** Latitude and longitude joined by ";", or an empty text. */
 export const setPositionSuccess = createAction<string>('[MAP] set position success');

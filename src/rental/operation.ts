@@ -18,7 +18,7 @@ import { listOf, reasonOf } from '#/foundation/failure';
 import { explainFailure } from '#/foundation/failure/error-alert';
 import { NavigationService } from '#/foundation/navigation';
 import type { Rental } from '#/foundation/records';
-import { dispatch } from '#/foundation/store';
+import { dispatch, getState } from '#/foundation/store';
 import { failingWith } from '#/foundation/workflow';
 import {
   getActiveRental,
@@ -254,8 +254,10 @@ type Additions = ReturnType<typeof getRentalAdditions>;
 /** Additions for one kind of vehicle are those that its sheet shows: both share one answer. */
 async function loadAdditions(kind: Additions['payload']) {
   if (!kind) return listOf(await getRentalAdditionsApi());
-  const query = RentalService.endpoints.getRentalAdditions.initiate(kind, { subscribe: false });
-  const { data = [], error } = await dispatch(query);
+  const { select, initiate } = RentalService.endpoints.getRentalAdditions;
+  const held = select(kind)(getState());
+  if (held.isSuccess) return held.data;
+  const { data = [], error } = await dispatch(initiate(kind, { subscribe: false }));
   if (error) throw error;
   return data;
 }

@@ -1,4 +1,5 @@
-import type { Rental } from '#/foundation/records';
+import { loadKnownVehicle } from '#/backend/queries';
+import type { Rental, Vehicle } from '#/foundation/records';
 import { settle } from '#tests/app';
 import { startRider } from '#tests/backend';
 import { getActiveRentalSuccess, selectSharingVehicle } from './actions';
@@ -31,6 +32,18 @@ test('a tapped vehicle shows at once, then with its price, its rewards and its a
   expect(state.selectedVehicleBranchId).toBe(2);
 });
 
+test('the map and the sheet ask for a tapped vehicle and its rates once', async () => {
+  const { dispatch, called, leave } = await startRider(({ path }) => ({
+    body: path === '/vehicles/10' ? details : [],
+  }));
+  dispatch(selectSharingVehicle(tapped));
+  dispatch(loadKnownVehicle(tapped as unknown as Vehicle));
+  await settle();
+  const questions = called().filter((call) => /on-demand|vehicles\/10$/.test(call));
+  expect(questions).toEqual(['GET /vehicles/10', expect.stringContaining('GET /on-demand-pricing-options')]);
+  leave();
+});
+
 test('a vehicle on hold comes with its rental and keeps its rate', async () => {
   const hold = { id: 1, state: 'RESERVATION', vehicle: { id: 10 }, pricingOption: chosen };
   const { selected, calls, state } = await tap([hold]);
@@ -55,7 +68,8 @@ test('areas that a failure has taken off the map are back with their vehicle', a
   const areas = [{ id: 2 }, { id: 7 }];
   const { dispatch, map, leave } = await startRider(({ path }) => {
     if (path.startsWith('/branches/3')) return { status: 500 };
-    return { body: path.endsWith('intersectable') ? areas : path.startsWith('/on-demand') ? [] : details };
+    if (path.startsWith('/vehicles')) return { body: { ...details, branchId: Number(path.at(-2)) } };
+    return { body: path.endsWith('intersectable') ? areas : [] };
   });
   const shown: unknown[] = [];
   for (const branchId of [2, 3, 2]) {

@@ -1,14 +1,13 @@
 import { call, put, select } from 'typed-redux-saga';
 import { getPricingOptionsApi, getRentalByIdApi } from '#/backend/endpoints';
-import { loadSelectedVehicle } from '#/backend/queries';
+import { askForSurroundings, loadSelectedVehicle } from '#/backend/queries';
 import { REWARDED } from '#/foundation/constants';
 import { bodyOf } from '#/foundation/failure';
-import type { CurrentRental } from '#/foundation/records';
+import type { Rental } from '#/foundation/records';
 import { dispatch } from '#/foundation/store';
 import { failingWith } from '#/foundation/workflow';
 import {
   getPricingInfoFail,
-  getRentalAdditions,
   getRewardStationsByBranchId,
   type selectSharingVehicle,
   selectSharingVehicleFail,
@@ -16,7 +15,7 @@ import {
   setRentalPricing,
 } from './actions';
 import { isHeldOrRunning, isRental } from './ride-records';
-import { selectRental, selectSelectedVehicle, selectSelectedVehicleBranchId } from './selectors';
+import { selectRental, selectSelectedVehicle } from './selectors';
 import { getIntersectableBranches$ } from './surroundings/intersecting-branches';
 
 /** Shows a tapped vehicle at once with what is known, then with its price, additions and rewards. */
@@ -32,36 +31,34 @@ export const selectSharingVehicle$ = failingWith(
     }
     yield* put(selectSharingVehicleSuccess(tapped));
 
-    const vehicle = yield* call(loadVehicle$, tapped.id, rental);
+    const isHeld = isRental(rental) && rental.state === 'RESERVATION' && rental.vehicle?.id === tapped.id;
+    const vehicle = yield* isHeld ? loadHeldVehicle$(rental) : loadFreeVehicle$(tapped.id);
     const { benefit = '', benefits = [] } = tapped;
     yield* put(selectSharingVehicleSuccess({ ...vehicle, benefit, benefits }));
 
-    const { branchId, categoryId: vehicleCategoryId, rewardStationIds = [] } = vehicle;
-    if (branchId && vehicleCategoryId) yield* put(getRentalAdditions({ branchId, vehicleCategoryId }));
+    const { branchId, rewardStationIds = [] } = vehicle;
     if (rewardStationIds.length && benefits.includes(REWARDED) && !isHeldOrRunning(rental)) {
       const stations = rewardStationIds;
       yield* put(getRewardStationsByBranchId({ branchId, vehicleId: vehicle.id, stations }));
     }
-    const shownBranchId = yield* select(selectSelectedVehicleBranchId);
-    if (tapped.branchId && tapped.branchId !== shownBranchId) {
-      yield* call(getIntersectableBranches$, { branchId: tapped.branchId });
-    }
   },
 );
 
-/** Loads the vehicle with its rate. One on hold is missing in the list of vehicles: it comes with its rental. */
-function* loadVehicle$(vehicleId: number, rental: CurrentRental) {
-  const { pricingOption: chosen } = yield* select(selectSelectedVehicle);
-  if (!isRental(rental) || rental.state !== 'RESERVATION' || rental.vehicle?.id !== vehicleId) {
-    // The vehicle's sheet asks for the same.
-    const { data, error } = yield* call(() => dispatch(loadSelectedVehicle(vehicleId)));
-    if (!data) throw error;
-    const { pricingOptions: _, pricingOption: usual, ...vehicle } = data;
-    return { ...vehicle, pricingOption: chosen ?? usual };
-  }
-  const vehicle = bodyOf({ data: bodyOf(yield* call(getRentalByIdApi, { rentalId: rental.id })).vehicle });
-  if (chosen ?? rental.pricingOption) return { ...vehicle, pricingOption: chosen ?? rental.pricingOption };
-  const { data: options } = yield* call(getPricingOptionsApi, { vehicleId });
+/** Shares the question with the vehicle's sheet, which also asks for what surrounds the vehicle. */
+function* loadFreeVehicle$(vehicleId: number) {
+  const { data, error } = yield* call(() => dispatch(loadSelectedVehicle(vehicleId)));
+  if (error || !data) throw error;
+  const { pricingOptions: _, pricingOption, ...vehicle } = data;
+  return { ...vehicle, pricingOption: (yield* select(selectSelectedVehicle)).pricingOption ?? pricingOption };
+}
+
+/** A vehicle on hold is missing in the list of vehicles: it comes with its rental. */
+function* loadHeldVehicle$({ id: rentalId, pricingOption }: Rental) {
+  const vehicle = bodyOf({ data: bodyOf(yield* call(getRentalByIdApi, { rentalId })).vehicle });
+  yield* call(askForSurroundings, vehicle, dispatch);
+  const chosen = (yield* select(selectSelectedVehicle)).pricingOption ?? pricingOption;
+  if (chosen) return { ...vehicle, pricingOption: chosen };
+  const { data: options } = yield* call(getPricingOptionsApi, { vehicleId: vehicle.id });
   const usual = (options || []).find((option) => option.defaultForCategoryAndBranch === true);
   return { ...vehicle, pricingOption: usual };
 }

@@ -8,6 +8,7 @@ import { baseApi, shownOf } from './base';
 import { BranchService } from './branches';
 import { VehicleCacheTags } from './cache-tags';
 import { PricingService } from './pricing';
+import { RentalService } from './rentals';
 
 /** The vehicle that the rider looks at, with its rates. */
 export interface SelectedVehicle extends Vehicle {
@@ -80,11 +81,11 @@ export const useSelectedVehicle = (vehicleId?: number | null) =>
     selectFromResult: shownOf,
   });
 
-/** The same for a workflow: asks only if nobody has just done so. */
+/** The same for a workflow, with an answer from now. */
 export const loadSelectedVehicle = (vehicleId: number) =>
   VehicleService.endpoints.getSelectedVehicle.initiate(
     { vehicleId },
-    { subscribe: false, forceRefetch: FRESH },
+    { subscribe: false, forceRefetch: true },
   );
 
 /** Asks for a vehicle. Until the answer is there, its sheet shows what the map knows of it. */
@@ -95,7 +96,11 @@ export const loadKnownVehicle = (known: Vehicle) => (dispatch: AppDispatch) => {
   if (data?.pricingOptions) return;
   const value = { ...known, pricingOption: undefined };
   dispatch(VehicleService.util.upsertQueryEntries([{ endpointName: 'getSelectedVehicle', arg, value }]));
-  if (!isOnItsWay) dispatch(getSelectedVehicle.initiate(arg, { subscribe: false, forceRefetch: true }));
+  if (!isOnItsWay) dispatch(loadSelectedVehicle(known.id));
+  const { branchId, categoryId: vehicleCategoryId } = known;
+  if (!branchId || !vehicleCategoryId) return;
+  const { getRentalAdditions } = RentalService.endpoints;
+  dispatch(getRentalAdditions.initiate({ branchId, vehicleCategoryId }, { subscribe: false }));
 };
 
 /**
@@ -120,7 +125,7 @@ const keepChosenRate = ({ pricingOption: held }: SelectedVehicle, fresh: Selecte
 });
 
 /** Fetches what the map and the vehicle's sheet show besides the vehicle itself. */
-function askForSurroundings(vehicle: SelectedVehicle, dispatch: AppDispatch) {
+export function askForSurroundings(vehicle: Vehicle, dispatch: AppDispatch) {
   const { id, branchId, categoryId, rewardStationIds, benefits } = vehicle;
   const { rental, selectedVehicleBranchId } = getState().map;
   if (!branchId) return;

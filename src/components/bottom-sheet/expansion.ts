@@ -25,6 +25,18 @@ export function useSpokenExpansion() {
   return { 'aria-valuemin': 0, 'aria-valuemax': 1, 'aria-valuenow': now };
 }
 
+/** Whether a sheet has come up, told by its index. From then on it counts as risen, also while it closes. */
+export function useHasRisen(sheetIndex: SharedValue<number>) {
+  const [hasRisen, setHasRisen] = useState(false);
+  useAnimatedReaction(
+    () => sheetIndex.value > -0.01,
+    (isOpen) => {
+      if (isOpen) scheduleOnRN(setHasRisen, true);
+    },
+  );
+  return hasRisen;
+}
+
 /** Place of the footer: at the sheet's lowest stop it is out of sight, with all that rises above it. */
 export function useFooterPosition(
   position: SharedValue<number>,

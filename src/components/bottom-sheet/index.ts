@@ -3,7 +3,7 @@ export { BottomSheetBackground } from './background';
 export { BottomSheet, type BottomSheetProps, type BottomSheetRef } from './bottom-sheet';
 export { BottomSheetFlatList, BottomSheetScrollView, BottomSheetView } from './content';
 export { BottomSheetCover } from './cover';
-export { useSheetExpansion } from './expansion';
+export { useHasRisen, useSheetExpansion } from './expansion';
 export { BottomSheetFooterSpacing } from './footer';
 export { BottomSheetHandle } from './handle';
 export { BottomSheetHeader } from './header';

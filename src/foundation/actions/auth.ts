@@ -1,4 +1,4 @@
-import { createAction } from '@reduxjs/toolkit';
+import { createAction, prepareAutoBatched } from '@reduxjs/toolkit';
 import type { RouteName } from '../navigation';
 import type {
   Balance,
@@ -158,8 +158,9 @@ export const getTermsAndConditionsFail = failureAction('[AUTH] get terms and con
 export const getTermsAndConditionsByVehicle = createAction<{ vehicleId?: number; vehicleCode?: string }>(
   '[AUTH] get terms and conditions by vehicle',
 );
-export const getTermsAndConditionsByVehicleSuccess = createAction<Terms>(
+export const getTermsAndConditionsByVehicleSuccess = createAction(
   '[AUTH] get terms and conditions by vehicle success',
+  prepareAutoBatched<Terms>(),
 );
 export const getTermsAndConditionsByVehicleFail = failureAction(
   '[AUTH] get terms and conditions by vehicle fail',

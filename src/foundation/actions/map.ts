@@ -1,4 +1,4 @@
-import { createAction } from '@reduxjs/toolkit';
+import { createAction, prepareAutoBatched } from '@reduxjs/toolkit';
 import type {
   AttributeFilter,
   Booking,
@@ -36,10 +36,10 @@ export const getRewardStationsByBranchIdSuccess = createAction<{
   vehicleId?: number;
 }>('[MAP] get reward stations by branch id success');
 export const getRewardStationsByBranchIdFail = failureAction('[MAP] get reward stations by branch id fail');
-export const getIntersectableBranchesSuccess = createAction<{
-  intersectableBranches: Branch[];
-  branchId: number | null;
-}>('[MAP] get intersectable branches success');
+export const getIntersectableBranchesSuccess = createAction(
+  '[MAP] get intersectable branches success',
+  prepareAutoBatched<{ intersectableBranches: Branch[]; branchId: number | null }>(),
+);
 export const getIntersectableBranchesFail = failureAction('[MAP] get intersectable branches fail');
 
 // Reservations and rentals
@@ -96,10 +96,14 @@ export const getActiveRentalFail = failureAction('[MAP] get active rental fail')
 export const rentalOperation = createAction<OperationRequest>('[MAP] rental operation');
 export const rentalOperationSuccess = createAction<Rental>('[MAP] rental operation success');
 export const rentalOperationFail = failureAction('[MAP] rental operation fail');
-export const getRentalAdditions = createAction<{ branchId?: number; vehicleCategoryId?: number } | undefined>(
+export const getRentalAdditions = createAction(
   '[MAP] get rental additions',
+  (kind?: { branchId?: number; vehicleCategoryId?: number }) => prepareAutoBatched<typeof kind>()(kind),
 );
-export const getRentalAdditionsSuccess = createAction<RentalAddition[]>('[MAP] get rental additions success');
+export const getRentalAdditionsSuccess = createAction(
+  '[MAP] get rental additions success',
+  prepareAutoBatched<RentalAddition[]>(),
+);
 export const getRentalAdditionsFail = failureAction('[MAP] get rental additions fail');
 /** The rider has seen the summaries of these rides. */
 export const summariesSeen = createAction<number[]>('[MAP] summaries seen');
@@ -223,10 +227,10 @@ export interface RouteAnswer {
 }
 
 export const getDirection = createAction<RouteRequest>('[MAP] get direction');
-export const getDirectionSuccess = createAction<{
-  direction: RouteAnswer;
-  lastRequestParams?: RouteRequest | null;
-}>('[MAP] get direction success');
+export const getDirectionSuccess = createAction(
+  '[MAP] get direction success',
+  prepareAutoBatched<{ direction: RouteAnswer; lastRequestParams?: RouteRequest | null }>(),
+);
 export const getDirectionFail = failureAction('[MAP] get direction fail');
 export const setDirectionLoading = createAction('[MAP] get direction loading');
 export const getDirectionReset = createAction('[MAP] get direction reset');

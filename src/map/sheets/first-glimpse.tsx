@@ -1,13 +1,11 @@
-import { useState } from 'react';
 import { View } from 'react-native';
 import Animated, {
   type CSSAnimationProperties,
   cubicBezier,
   type SharedValue,
-  useAnimatedReaction,
   useReducedMotion,
 } from 'react-native-reanimated';
-import { scheduleOnRN } from 'react-native-worklets';
+import { useHasRisen } from '#/components/bottom-sheet';
 import { StyleSheet, useStyles } from '#/design';
 
 /** No sheet is lower than this. */
@@ -26,14 +24,7 @@ const rise: CSSAnimationProperties = {
 export function FirstGlimpse({ sheetIndex }: { sheetIndex: SharedValue<number> }) {
   const styles = useStyles(sheet);
   const isStill = useReducedMotion();
-  const [isCovered, setIsCovered] = useState(false);
-  useAnimatedReaction(
-    () => sheetIndex.value > -0.01,
-    (isOpen) => {
-      if (isOpen) scheduleOnRN(setIsCovered, true);
-    },
-  );
-  if (isCovered) return null;
+  if (useHasRisen(sheetIndex)) return null;
   return (
     <Animated.View aria-hidden testID={FIRST_GLIMPSE} style={[styles.shape, isStill ? undefined : rise]}>
       <View style={styles.bar} />

@@ -97,8 +97,8 @@ async function openTown() {
   );
   const wait = async (milliseconds = POLL) => {
     await act(() => pass(milliseconds));
-    // A sheet that opens then is drawn after its first picture.
-    await act(() => pass(20));
+    // What has come then is drawn within the next pictures, a sheet after its first one.
+    for (let picture = 0; picture < 3; picture++) await act(() => pass(20));
   };
   await wait();
 

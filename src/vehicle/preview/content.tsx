@@ -1,8 +1,9 @@
+import { useBottomSheet } from '@gorhom/bottom-sheet';
 import { memo, type PropsWithChildren } from 'react';
 import { useWindowDimensions } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { useSelectedVehicle } from '#/backend/queries';
-import { BottomSheetFooterSpacing, BottomSheetScrollView } from '#/components/bottom-sheet';
+import { BottomSheetFooterSpacing, BottomSheetScrollView, useHasRisen } from '#/components/bottom-sheet';
 import { Settings, useSettings } from '#/components/settings';
 import { StyleSheet, useStyles } from '#/design';
 import { strings } from '#/foundation/texts/translations';
@@ -59,6 +60,8 @@ export function VehiclePreviewSheetContent(props: Props) {
 /** Each card reads what it shows by itself: what arrives for one of them doesn't draw the others anew. */
 const Cards = memo(({ vehicleId, onInsuranceValueChange }: Props & { vehicleId?: number }) => {
   const { hasSetting } = useSettings();
+  // What lies below the sheet's lower edge mustn't keep the rider waiting for its buttons.
+  const hasRisen = useHasRisen(useBottomSheet().animatedIndex);
   return (
     <>
       <VehicleHeader vehicleId={vehicleId} />
@@ -72,11 +75,15 @@ const Cards = memo(({ vehicleId, onInsuranceValueChange }: Props & { vehicleId?:
           footer={<Protection vehicleId={vehicleId} onInsuranceValueChange={onInsuranceValueChange} />}
         />
       )}
-      <GroupRide vehicleId={vehicleId} />
-      <VehicleAddressCard />
-      <Payment />
-      <DamageReportCard vehicleId={vehicleId} />
-      <SupportCard />
+      {hasRisen ? (
+        <>
+          <GroupRide vehicleId={vehicleId} />
+          <VehicleAddressCard />
+          <Payment />
+          <DamageReportCard vehicleId={vehicleId} />
+          <SupportCard />
+        </>
+      ) : null}
       <BottomSheetFooterSpacing />
     </>
   );
