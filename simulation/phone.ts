@@ -15,13 +15,6 @@ export const losses = {
   keys: ' The phone was restored from a copy, which holds no keys.',
 };
 
-/**
- * Milliseconds for which a summary must stand to count as seen, and until the app has stored that. It comes back when
- * the app ended before the first, and may when it ended before the second.
- */
-const GLANCE = 2000;
-const NOTING = 4500;
-
 /** The phone keeps what is stored, while the app on it comes and goes. */
 export function createPhone(
   startApp: StartApp,
@@ -29,7 +22,7 @@ export function createPhone(
   takePhoto: () => string,
   phoneStorage = { plain: new Map<string, string>(), secure: new Map<string, string>(), isFull: false },
 ) {
-  let summaries: { ride?: number; at: number; mayComeBack?: boolean }[] = [];
+  const summaries: (number | undefined)[] = [];
   /** Failures that the app told although the change had worked by then. */
   const wrongFailures: string[] = [];
   /** What the app has told the rider in alerts. */
@@ -92,7 +85,7 @@ export function createPhone(
           if (name === 'Payment') store.dispatch(app.payment.checkPurchases());
           if (name === 'RidePasses') store.dispatch(app.payment.checkPurchases(thank));
         }
-        if (name === 'Summary') summaries.push({ ride: ride?.id, at: moment() });
+        if (name === 'Summary') summaries.push(ride?.id);
       },
       onClose({ name, params = {} }) {
         if (name === 'Summary') store.dispatch(app.map.setMultipleRentalProcess(false, null, ''));
@@ -196,7 +189,8 @@ export function createPhone(
     rider,
     app: () => run.app,
     screens: () => run.screens,
-    summaries: () => summaries,
+    /** The rides whose summaries have opened. */
+    summaries,
     /** All that the phone keeps, by name. */
     stored: () => [...phoneStorage.plain, ...phoneStorage.secure],
     wrongFailures,
@@ -215,8 +209,6 @@ export function createPhone(
     },
     /** Ends the app as the system does: what it was waiting for is lost. */
     kill() {
-      summaries = summaries.filter(({ at }) => at < moment() - GLANCE);
-      for (const summary of summaries) summary.mayComeBack ||= summary.at > moment() - NOTING;
       network.endApp();
       run.close();
       forgetTimers();

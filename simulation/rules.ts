@@ -242,12 +242,8 @@ const ASKING = 60_000;
 /** Once it is calm: what a ride has cost was told, and once. `ridden`: those that the app has shown. */
 export async function findSummaries(phone: Phone, network: Network, operator: Operator, ridden: Set<number>) {
   const ask = askAs(operator, phone.rider());
-  const summaries = phone.summaries();
-  const told = summaries.map(({ ride }) => ride);
-  const twice = told.filter((ride, place) => {
-    const first = told.indexOf(ride);
-    return first < place && !summaries[first]?.mayComeBack;
-  });
+  const told = phone.summaries;
+  const twice = told.filter((ride, place) => told.indexOf(ride) < place);
   const ended: { id: number; endTime: string }[] = ask ? await ask('/rentals?state=ENDED') : [];
   const untold = ended.filter(({ id, endTime }) => {
     const end = Date.parse(endTime);

@@ -44,7 +44,9 @@ function writeInTime(store: Store<RootState>, persistor: Persistor) {
   store.subscribe(() => {
     const state = store.getState();
     // An app that ends while it pays or books would not know of it the next time, and do the same again.
-    if (open.some((slice) => state[slice] !== written[slice])) write();
+    const isUrgent = open.some((slice) => state[slice] !== written[slice]);
+    // One that ends as a ride's summary opens would open it again, or never.
+    if (isUrgent || state.map.untoldRides !== written.map.untoldRides) write();
     if (isDue || kept.every((slice) => state[slice] === written[slice])) return;
     isDue = true;
     setTimeout(() => {

@@ -93,7 +93,7 @@ test('a ride that ended while the app was closed shows its summary as soon as th
   expect(push).toHaveBeenCalledWith('Summary', { rental: expect.objectContaining({ id: rental.id }) });
 });
 
-test('what a ride has cost is told again until it has stood there for a moment', async () => {
+test('what a ride has cost is told at the next start when the phone ended the app before, and only once', async () => {
   const push = jest.spyOn(NavigationService, 'push').mockClear().mockImplementation();
   jest.spyOn(NavigationService, 'whenReady').mockResolvedValue();
   const app = await openSignedIn(undefined, 'riding');
@@ -106,14 +106,12 @@ test('what a ride has cost is told again until it has stood there for a moment',
   await pass(5000);
   expect([app.state().map.allRentals, push.mock.calls]).toEqual([[], []]);
 
-  const opened: number[] = [];
-  for (const milliseconds of [1000, 5000, 5000]) {
+  for (const _ of ['the next start', 'the one after']) {
     const reopened = await openApp(app.operator);
     await reopened.start();
-    await pass(milliseconds);
-    opened.push(push.mock.calls.length);
+    await pass(100);
+    expect(push).toHaveBeenCalledTimes(1);
   }
-  expect(opened).toEqual([1, 2, 2]);
 });
 
 test('a ride that was stored is there without a connection', async () => {

@@ -1,4 +1,4 @@
-import { call, delay, put, type SagaGenerator, select } from 'typed-redux-saga';
+import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { selectRentalSettings } from '#/backend/auth/selectors';
 import { getRentalByIdApi } from '#/backend/endpoints';
 import { getBookings } from '#/bookings/actions';
@@ -14,7 +14,7 @@ import {
   getIntersectableBranchesSuccess,
   setMultipleRentalProcess,
   setNavigateToStart,
-  summariesSeen,
+  summariesOpened,
 } from './actions';
 import { endedRides } from './ride-records';
 import { selectSelectedVehicle } from './selectors';
@@ -38,14 +38,11 @@ export function* followEnds$(previous: readonly Rental[], current: readonly Rent
   if (dockingStations) yield* put(getDockingStations());
 }
 
-/** Milliseconds for which a summary must stand to count as seen: the phone may end the app as it opens. */
-const GLANCE = 2000;
-
-/** The rides whose summaries are on their way or have just opened. Lists of rides come faster on a slow line. */
+/** The rides whose summaries are on their way. Lists of rides come faster on a slow line. */
 const opening = new Set<number>();
 
 /**
- * Opens a summary for each ended ride that the rider has seen none of, the last one on top. What can't be loaded
+ * Opens a summary for each ended ride that has had none, the last one on top. What can't be loaded
  * is asked for again with the next list of rides: who has just come out of a tunnel wants to know what the ride
  * has cost.
  */
@@ -67,8 +64,7 @@ export function* navToEndRentalSummary$() {
     // When the app starts there are no screens yet.
     yield* call(NavigationService.whenReady);
     for (const rental of rentals) NavigationService.push('Summary', { rental });
-    yield* delay(GLANCE);
-    yield* put(summariesSeen(rentals.map(({ id }) => id)));
+    yield* put(summariesOpened(rentals.map(({ id }) => id)));
   } finally {
     for (const id of ids) opening.delete(id);
   }

@@ -86,7 +86,7 @@ export interface MapState {
   rental: CurrentRental;
   /** Every hold and ride of the rider; several in a group ride. */
   allRentals: Rental[];
-  /** The rides that have ended and whose summary the rider hasn't seen yet. */
+  /** The rides that have ended and whose summary hasn't opened yet. */
   untoldRides: UntoldRide[];
   getActiveRental: RequestState<'rental', CurrentRental>;
   createReservation: RequestState<'reservation', Rental | Empty>;

@@ -105,8 +105,8 @@ export const getRentalAdditionsSuccess = createAction(
   prepareAutoBatched<RentalAddition[]>(),
 );
 export const getRentalAdditionsFail = failureAction('[MAP] get rental additions fail');
-/** The rider has seen the summaries of these rides. */
-export const summariesSeen = createAction<number[]>('[MAP] summaries seen');
+/** The summaries of these rides have opened. */
+export const summariesOpened = createAction<number[]>('[MAP] summaries opened');
 /** One of several rides is ended, or several booked vehicles are picked up. */
 export const setMultipleRentalProcess = createAction(
   '[MAP] set multiple rental process',

@@ -32,8 +32,11 @@ export const putRide = (known: Rental[], ride: Rental): Rental[] =>
 const TRIES = 12;
 
 /** The ended rides without a summary, after a new list. One that is back has never ended: an answer lacked it. */
-export const renewUntold = (untold: UntoldRide[], known: Rental[], listed: Rental[]): UntoldRide[] =>
-  [
+export function renewUntold(untold: UntoldRide[], known: Rental[], listed: Rental[]): UntoldRide[] {
+  const ended = endedRides(known, listed);
+  if (!untold.length && !ended.length) return untold;
+  return [
     ...untold.map(({ id, tries }) => ({ id, tries: tries - 1 })),
-    ...endedRides(known, listed).map(({ id }) => ({ id, tries: TRIES })),
+    ...ended.map(({ id }) => ({ id, tries: TRIES })),
   ].filter(({ id, tries }) => tries && !listed.some((ride) => ride.id === id));
+}

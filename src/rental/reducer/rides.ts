@@ -67,7 +67,7 @@ export function rentalCases(builder: Builder) {
     },
   );
   builder
-    .addCase(map.summariesSeen, (state, { payload }) => {
+    .addCase(map.summariesOpened, (state, { payload }) => {
       state.untoldRides = state.untoldRides.filter(({ id }) => !payload.includes(id));
     })
     .addCase(map.setMultipleRentalProcess, keep('multipleRentalProcess'))
