@@ -24,11 +24,12 @@ function watchNextSheet() {
   window.nextSheet = new Promise((resolve) => {
     const sight = new IntersectionObserver(
       (entries) => {
-        if (!entries.some(({ intersectionRect }) => intersectionRect.height > 1)) return;
-        const time = performance.now() - lifted;
+        const seen = entries.find(({ intersectionRect }) => intersectionRect.height > 1);
+        if (!seen) return;
         sight.disconnect();
         changes.disconnect();
-        resolve(time);
+        // The frame's own time: this is called later, once the app has drawn what comes next.
+        resolve(seen.time - lifted);
       },
       { threshold: [0, 0.005, 0.01, 0.02, 0.05, 0.1] },
     );
