@@ -39,6 +39,8 @@ export default defineConfig<JourneyOptions>({
         '--enable-unsafe-swiftshader',
         '--ignore-gpu-blocklist',
         '--no-sandbox',
+        // A journey is over before machine code that is made to be fast pays: without it, a sixth less work.
+        '--js-flags=--no-maglev --no-turbofan',
         // A page that is put together without the graphics card's detour takes a fifth less work. But after the
         // camera, pictures lack the map, so this is for runs whose pictures nobody looks at.
         ...(process.env.JOURNEYS_IN_HASTE ? ['--disable-gpu-compositing'] : []),
