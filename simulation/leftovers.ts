@@ -41,14 +41,17 @@ export async function countAtRest({ calls }: Network, wait: (seconds: number) =>
 export async function findLeftovers(
   phone: Phone,
   startAnew: () => Promise<void>,
+  calm: () => Promise<void>,
   rest: () => Promise<Map<string, number>>,
 ) {
+  await calm();
   await pass(KEPT);
   const before = await census();
   const calls = await rest();
   const rider = phone.rider();
   await startAnew();
   if (phone.rider() !== rider) return phone.wasFull() ? [] : [`a restart signs rider ${rider} out`];
+  await calm();
   const after = await census();
   const usual = await rest();
   const busier = [...calls].filter(([name, count]) => count > 2 * (usual.get(name) ?? 0) + 2);

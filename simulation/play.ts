@@ -97,6 +97,8 @@ export async function play({ number, steps }: Story, newPhone: NewPhone, tell = 
     phone.follow('active');
     if (answer && luck() < 0.7) phone.app().handles.followLink(answer.headers.get('location') ?? '');
     await pass(0);
+    // What the app had to say meanwhile is read on the return.
+    phone.look();
   }
   async function lookElsewhere(seconds: number) {
     phone.follow('background');
@@ -209,6 +211,11 @@ export async function play({ number, steps }: Story, newPhone: NewPhone, tell = 
     await wait(Math.min(left, 3600) + LAST_LOOK);
   }
 
+  /** Each start of the app looks anew for purchases that are still open, for as long as the operator gives banks. */
+  async function waitForLooks() {
+    if (Object.keys(phone.state().openPurchases).length) await wait(LAST_LOOK);
+  }
+
   const rest = () => countAtRest(network, wait);
   async function findInBackground() {
     phone.follow('background');
@@ -251,9 +258,8 @@ export async function play({ number, steps }: Story, newPhone: NewPhone, tell = 
           phone.kill();
           await phone.open();
           await wait(30);
-          // Each start of the app looks anew for purchases that are still open.
-          if (Object.keys(phone.state().openPurchases).length) await wait(LAST_LOOK);
         },
+        waitForLooks,
         rest,
       )),
       ...(await findInBackground()),
