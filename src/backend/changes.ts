@@ -124,8 +124,9 @@ export async function sendChange<Outcome>(change: Change<Outcome>): Promise<Outc
   } catch (error) {
     failure = toFailure(error);
   }
-  // A server that has stumbled may have done it all the same.
-  const isUncertain = isUnanswered(failure) || (find && Number(failure.status) >= 500);
+  // A server that has stumbled may have done it all the same. One that refuses a second press may have done the first.
+  const isUncertain =
+    isUnanswered(failure) || (find && isAnswered(failure) && (open || Number(failure.status) >= 500));
   if (isUncertain && !isOver()) {
     try {
       const outcome = await inTime(find ? look() : askAgain(), PATIENCE.look);

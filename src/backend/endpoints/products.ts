@@ -18,17 +18,14 @@ export const postAsyncPaymentApi = (purchase: Fields, key?: string) =>
   Network.post<{ url?: string }>('/packages/buy?push', purchase, { key, ...silently });
 export const getVouchers = ({ page, promotionBranchId }: { page: number; promotionBranchId: Id }) =>
   Network.get<Voucher[]>(path`/vouchers?branchId=${promotionBranchId}&page=${page}&size=30&active`);
-export const redeemVoucher = ({
-  voucherCode,
-  promotionBranchId,
-}: {
-  voucherCode: string;
-  promotionBranchId: Id;
-}) =>
+export const redeemVoucher = (
+  { voucherCode, promotionBranchId }: { voucherCode: string; promotionBranchId: Id },
+  options?: RequestOptions,
+) =>
   Network.post<Voucher>(
     path`/vouchers/redeem?branch=${promotionBranchId}&code=${voucherCode}`,
     undefined,
-    silently,
+    options,
   );
 /** The vouchers that come with ride passes. */
 export const getConstraintVouchersApi = (options?: RequestOptions) =>

@@ -59,6 +59,31 @@ test('a code whose answer got lost is asked for, and counts once', async () => {
   expect(state().voucher.redeemVoucher.inProgressRedeem).toBe(false);
 });
 
+test.each([
+  ['that has arrived is known to be the rider’s own', 'after'],
+  ['that never arrived is redeemed, whatever the rider has bought meanwhile,', 'before'],
+] as const)('a code %s when it is sent again', async (_, lost) => {
+  const { ask, control, intercept, promotions } = await start();
+  let isDead = false;
+  intercept(async ({ headers, method, url }) => {
+    headers.delete('Idempotency-Key');
+    if (isDead && method === 'GET' && url.includes('/vouchers'))
+      throw new TypeError('Network request failed');
+    isDead ||= url.includes('/redeem');
+    return undefined;
+  });
+  control.fail({ path: '/vouchers/redeem', lost });
+  await ask(redeemVoucher({ voucherCode: 'welcome' }));
+  await pass(10_000);
+  expect(openAlert()?.title).toBe('Slow internet connection');
+
+  intercept(async ({ headers }) => void headers.delete('Idempotency-Key'));
+  if (lost === 'before') await ask(buy('CREDIT20'));
+  forgetAlerts();
+  await ask(redeemVoucher({ voucherCode: 'welcome' }));
+  expect([openAlert()?.message, promotions()[0]]).toEqual(['Successfully added a voucher', 'WELCOME']);
+});
+
 test('a code that never arrived is not called added because the vouchers before it were missing', async () => {
   const { ask, control } = await start();
   control.fail({ method: 'GET', path: '/vouchers', empty: true });

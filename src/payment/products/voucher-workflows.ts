@@ -1,5 +1,6 @@
 import { call, put, select } from 'typed-redux-saga';
 import { selectClosestBranch, selectNavigation, selectPackageSettings } from '#/backend/auth/selectors';
+import { sendChange } from '#/backend/changes';
 import {
   getConstraintVouchersApi,
   getRidePassesApi,
@@ -16,7 +17,7 @@ import { strings } from '#/foundation/texts/translations';
 import { failingWith, watch } from '#/foundation/workflow';
 import { endedByLogout, leadOn$ } from '#/foundation/workflow/session';
 import { showAlert } from '#/platform/alert';
-import { sendOnce$ } from '../buying/books';
+import { countHeld$ } from '../buying/books';
 import { reloadCustomer$, selectOwnBalance$ } from './account';
 import {
   getConstraintVouchers,
@@ -60,8 +61,30 @@ const getConstraintVouchers$ = failingWith(getConstraintVouchersFail, function* 
   yield* put(getConstraintVouchersSuccess(yield* call(withoutRidePasses$, vouchers)));
 });
 
-/** The number of vouchers tells whether a code was redeemed when the answer got lost: there is one more then. */
 const countVouchers = async () => listOf(await getConstraintVouchersApi({ silentErrors: true })).length;
+
+/**
+ * Redeems a code. When the answer got lost, the rider holds one voucher more if it has worked. Who presses again may
+ * also have bought one meanwhile: the books count only once the operator has refused the code, or is silent again.
+ */
+function* redeem$(voucherCode: string) {
+  const promotionBranchId = yield* call(selectPromotionBranchId$);
+  const held = yield* call(countHeld$, countVouchers);
+  let isSent = false;
+  return yield* call(() =>
+    sendChange<Voucher | null>({
+      subject: 'voucher code',
+      wish: voucherCode,
+      known: held === undefined ? undefined : [held],
+      async send(options) {
+        isSent = true;
+        return (await redeemVoucherApi({ voucherCode, promotionBranchId }, options)).data;
+      },
+      find: async ([before = Number.POSITIVE_INFINITY]) =>
+        isSent && (await countVouchers()) > before ? null : undefined,
+    }),
+  );
+}
 
 function* redeemVoucher$({ payload }: ReturnType<typeof redeemVoucher>) {
   const { voucherCode, signUpFee, source = 'manual', onSuccessCallback } = payload;
@@ -69,12 +92,7 @@ function* redeemVoucher$({ payload }: ReturnType<typeof redeemVoucher>) {
   try {
     yield* call(selectOwnBalance$);
     analytics.track(AnalyticsEvent.VoucherCodeSubmitted, { source, context });
-    const promotionBranchId = yield* call(selectPromotionBranchId$);
-    const answer = yield* sendOnce$(
-      () => redeemVoucherApi({ voucherCode, promotionBranchId }),
-      countVouchers,
-    );
-    yield* put(redeemVoucherSuccess(answer?.data));
+    yield* put(redeemVoucherSuccess(yield* call(redeem$, voucherCode)));
     onSuccessCallback?.();
     analytics.track(AnalyticsEvent.PromotionVoucherRedeemed, { context });
     if (signUpFee) {
