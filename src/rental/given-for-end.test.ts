@@ -1,3 +1,4 @@
+import { resetClock, setClock } from '#/foundation/dates/clock';
 import { NavigationService } from '#/foundation/navigation';
 import { forgetAlerts } from '#/platform/alert';
 import { takePhoto } from '#/rental-end/after-ride';
@@ -5,7 +6,7 @@ import { createOperator, openSignedIn, pass, settle, uninstallApp } from '#tests
 import { startRider } from '#tests/backend';
 import { getActiveRental, parkingReportCompleted, rentalOperation } from './actions';
 import { endDrive } from './end';
-import { givenForEnd } from './given-for-end';
+import { forgetGivenForEnd, givenForEnd } from './given-for-end';
 
 const navigate = jest.spyOn(NavigationService, 'navigate').mockImplementation();
 
@@ -58,23 +59,58 @@ test('what was given for an end that failed counts for the next one, until the r
   expect(ends().at(-1)).toEqual({ operationType: 'END', parkingReport });
 });
 
-test('a round trip that ends where an earlier end failed has an end of its own', async () => {
-  let coordinates = [16, 48];
+const HERE = [16, 48];
+/** More than 50 metres away, as phones and vehicles report between houses. */
+const ACROSS = [16.001, 48];
+const FAR = [16.1, 48];
+
+test.each<[what: string, seen: [second: number, place: number[]][], isKept: boolean]>([
+  ['stands still', [[6, [16.0001, 48]]], true],
+  ['seems to stand elsewhere for once', [[6, ACROSS]], true],
+  [
+    'is back from where it seemed to stand',
+    [
+      [6, ACROSS],
+      [12, HERE],
+    ],
+    true,
+  ],
+  [
+    'stands elsewhere',
+    [
+      [6, ACROSS],
+      [12, ACROSS],
+      [18, ACROSS],
+    ],
+    false,
+  ],
+  ['was driven on while the phone was in a pocket', [[600, ACROSS]], false],
+  [
+    'is back from a round trip',
+    [
+      [600, FAR],
+      [1200, HERE],
+    ],
+    false,
+  ],
+])('a vehicle that %s after an end that failed', async (_, seen, isKept) => {
+  let coordinates = HERE;
   const { dispatch, leave } = await startRider(({ path }) => {
     const vehicle = { id: 10, position: { type: 'Point', coordinates } };
     return { body: path.startsWith('/rentals') ? [{ id: 1, state: 'ACTIVE', vehicle }] : [] };
   });
-  const isThere = async (place: number[]) => {
+  const start = Date.now();
+  const look = async (second: number, place: number[]) => {
     coordinates = place;
+    setClock(() => start + second * 1000);
     dispatch(getActiveRental());
     await settle();
   };
-  await isThere([16, 48]);
+  await look(0, HERE);
   givenForEnd(1).isPluggedIn = true;
-  await isThere([16.0001, 48]);
-  expect(givenForEnd(1).isPluggedIn).toBe(true);
-  await isThere([16.1, 48]);
-  await isThere([16, 48]);
-  expect(givenForEnd(1).isPluggedIn).toBeUndefined();
+  for (const [second, place] of seen) await look(second, place);
+  expect(Boolean(givenForEnd(1).isPluggedIn)).toBe(isKept);
+  forgetGivenForEnd(1);
+  resetClock();
   leave();
 });

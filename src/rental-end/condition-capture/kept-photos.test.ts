@@ -67,6 +67,7 @@ test('photos count only where they were taken', async () => {
   expect(keptPhotosOf(id)).toEqual(uris);
   const [longitude = 0, latitude = 0] = ride().vehicle!.position.coordinates;
   const position = { type: 'Point', coordinates: [longitude, latitude + 0.001] };
+  await pass(15_000);
   app.dispatch(getActiveRentalSuccess([{ ...ride(), vehicle: { ...ride().vehicle, position } } as Rental]));
   expect(keptPhotosOf(id)).toBeUndefined();
 });
