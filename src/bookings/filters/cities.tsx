@@ -87,6 +87,7 @@ export function BookingCitiesScreen() {
         clearButtonTestID={BookingCitiesTestID.searchClearButton}
       />
       <FlatList
+        style={styles.list}
         data={cities}
         isLoading={isLoading}
         isError={isError}
@@ -95,10 +96,12 @@ export function BookingCitiesScreen() {
         keyExtractor={({ city }) => city}
         keyboardShouldPersistTaps="handled"
         ListHeaderComponent={
-          <GroupHeader
-            icon="Navigation"
-            title={strings('BookingCities.resultsHeader', { count: cities.length })}
-          />
+          <View style={styles.inset}>
+            <GroupHeader
+              icon="Navigation"
+              title={strings('BookingCities.resultsHeader', { count: cities.length })}
+            />
+          </View>
         }
         ListEmptyComponent={
           <EmptyState title={strings('BookingCities.noMatch')} testID={BookingCitiesTestID.noMatchText} />
@@ -174,6 +177,7 @@ export function BookingCityStationsScreen() {
         clearButtonTestID={BookingCitiesTestID.citySearchClearButton}
       />
       <FlatList
+        style={styles.list}
         data={stations}
         isLoading={isLoading}
         isError={isError}
@@ -182,14 +186,16 @@ export function BookingCityStationsScreen() {
         keyExtractor={({ station }) => `${station.id}`}
         keyboardShouldPersistTaps="handled"
         ListHeaderComponent={
-          <GroupHeader
-            icon="FlagLine"
-            title={strings('Bookings.filters.stationsHeader', { count: stations.length })}
-          />
+          <View style={styles.inset}>
+            <GroupHeader
+              icon="FlagLine"
+              title={strings('Bookings.filters.stationsHeader', { count: stations.length })}
+            />
+          </View>
         }
         ListEmptyComponent={<EmptyState title={strings('Bookings.filters.noStations')} />}
         renderItem={({ item: { station, distanceKm } }) => (
-          <View style={styles.line}>
+          <View style={[styles.line, styles.inset]}>
             <StationResultRow
               station={station}
               distanceKm={distanceKm}
@@ -210,6 +216,9 @@ export function BookingCityStationsScreen() {
   );
 }
 
-const sheet = StyleSheet.create(({ colors }) => ({
+const sheet = StyleSheet.create(({ colors, spacing }) => ({
+  // A `ListRow` brings the page's margin with it, so the list goes from edge to edge.
+  list: { marginHorizontal: -spacing['4'] },
+  inset: { paddingHorizontal: spacing['4'] },
   line: { borderBottomWidth: 1, borderBottomColor: colors.stroke.soft },
 }));
