@@ -1,4 +1,5 @@
 import { RentalService } from '#/backend/queries';
+import { setAppState } from '#/foundation/actions/auth';
 import { NavigationService } from '#/foundation/navigation';
 import { secureStorage } from '#/platform/secure-storage';
 import { storage } from '#/platform/storage';
@@ -93,26 +94,34 @@ test('a ride that ended while the app was closed shows its summary as soon as th
   expect(push).toHaveBeenCalledWith('Summary', { rental: expect.objectContaining({ id: rental.id }) });
 });
 
-test('what a ride has cost is told at the next start when the phone ended the app before, and only once', async () => {
-  const push = jest.spyOn(NavigationService, 'push').mockClear().mockImplementation();
-  jest.spyOn(NavigationService, 'whenReady').mockResolvedValue();
-  const app = await openSignedIn(undefined, 'riding');
-  await app.start();
-  const { control } = app.operator;
-  control.endRides(control.rider('riding@fernwick.example')!);
-  // The list is there, and its ride still on its way, when the phone ends the app.
-  app.intercept(async ({ url }) => (/rentals\/\d+$/.test(url) ? new Promise(() => {}) : undefined));
-  app.dispatch(getActiveRental());
-  await pass(5000);
-  expect([app.state().map.allRentals, push.mock.calls]).toEqual([[], []]);
+test.each([
+  ['before the ride has come', true],
+  ['with the summary open in a pocket', false],
+])(
+  'what a ride has cost is told at the next start when the phone ended the app %s, and only once',
+  async (_, isLate) => {
+    const push = jest.spyOn(NavigationService, 'push').mockClear().mockImplementation();
+    jest.spyOn(NavigationService, 'whenReady').mockResolvedValue();
+    const app = await openSignedIn(undefined, 'riding');
+    await app.start();
+    const { control } = app.operator;
+    control.endRides(control.rider('riding@fernwick.example')!);
+    if (isLate)
+      app.intercept(async ({ url }) => (/rentals\/\d+$/.test(url) ? new Promise(() => {}) : undefined));
+    else app.dispatch(setAppState('background'));
+    app.dispatch(getActiveRental());
+    await pass(5000);
+    expect([app.state().map.allRentals, push.mock.calls.length]).toEqual([[], isLate ? 0 : 1]);
+    push.mockClear();
 
-  for (const _ of ['the next start', 'the one after']) {
-    const reopened = await openApp(app.operator);
-    await reopened.start();
-    await pass(100);
-    expect(push).toHaveBeenCalledTimes(1);
-  }
-});
+    for (const _ of ['the next start', 'the one after']) {
+      const reopened = await openApp(app.operator);
+      await reopened.start();
+      await pass(100);
+      expect(push).toHaveBeenCalledTimes(1);
+    }
+  },
+);
 
 test('a ride that was stored is there without a connection', async () => {
   const app = await openApp();

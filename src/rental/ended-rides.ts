@@ -1,14 +1,16 @@
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
-import { selectRentalSettings } from '#/backend/auth/selectors';
+import { selectAppState, selectRentalSettings } from '#/backend/auth/selectors';
 import { getRentalByIdApi } from '#/backend/endpoints';
 import { getBookings } from '#/bookings/actions';
 import { getDockingStations } from '#/bookings/docking-stations';
 import { getCustomer } from '#/foundation/actions/auth';
+import { APP_STATE_ACTIVE } from '#/foundation/constants';
 import { bodyOf } from '#/foundation/failure';
 import { NavigationService } from '#/foundation/navigation';
 import type { Rental } from '#/foundation/records';
 import type { RootState } from '#/foundation/store';
 import { askInTime$ } from '#/foundation/workflow/guide';
+import { waitForAction$ } from '#/foundation/workflow/session';
 import {
   clearRentalPricing,
   getIntersectableBranchesSuccess,
@@ -64,6 +66,8 @@ export function* navToEndRentalSummary$() {
     // When the app starts there are no screens yet.
     yield* call(NavigationService.whenReady);
     for (const rental of rentals) NavigationService.push('Summary', { rental });
+    // A summary that opened in a pocket is gone when the phone ends the app there.
+    yield* call(waitForAction$, (state: RootState) => selectAppState(state) !== APP_STATE_ACTIVE);
     yield* put(summariesOpened(rentals.map(({ id }) => id)));
   } finally {
     for (const id of ids) opening.delete(id);
