@@ -13,6 +13,7 @@ import { useVehicleDiscount, useVehiclePricing } from '../rates/vehicle-pricing'
 
 interface Props {
   vehicleId?: number;
+  /** Comes with the price: the card can be pressed from then on, and would take a switch from under the finger. */
   footer?: ReactNode;
 }
 
@@ -100,7 +101,7 @@ export function PricingCard({ vehicleId, footer }: Props) {
             </>
           )}
         </Card.Content>
-        {footer}
+        {isLoading ? null : footer}
       </Card>
     </View>
   );
