@@ -30,13 +30,15 @@ export interface Weather {
   seconds: number;
 }
 
-interface Call {
+export interface Call {
   press: Press | undefined;
   method: string;
   path: string;
   /** The rider whose token the call carried. */
   rider: number | null;
   fate: Fate;
+  /** When it was sent. */
+  at: number;
   /** The status of the operator's answer; null until the call has arrived. */
   status: number | null;
   /** The call came twice, and the operator did what it asks for twice. */
@@ -105,7 +107,7 @@ export function createNetwork(operator: Operator) {
     const path = new URL(request.url).pathname.replace(/^.*\/(front|[0-9a-f-]{36})(?=\/)/, '');
     const rider = riderIn(request.headers.get('authorization'));
     const fate = chooseFate(press, method, path);
-    const call: Call = { press, method, path, rider, fate, status: null, isRepeated: false };
+    const call: Call = { press, method, path, rider, fate, at: moment(), status: null, isRepeated: false };
     calls.push(call);
     const [least, most] = USUAL;
     const travel = (extra = 0) => sleep(least + Math.floor(luck() * (most - least)) + extra);

@@ -123,7 +123,7 @@ export async function play({ number, steps }: Story, newPhone: NewPhone, tell = 
         await wait(step.seconds);
         const told = phone.said.slice(heard).map(({ text }) => text);
         if (step.seconds >= PATIENCE && step.taps === 1)
-          untold.push(...checkTold(phone, network, from, told));
+          untold.push(...(await checkTold(phone, network, operator, from, told)));
         const taps = step.taps > 1 ? ', with two taps' : '';
         return `I ${chosen.name}${taps}${step.fate === 'fine' ? '.' : `: ${fates[step.fate]}.`}`;
       }

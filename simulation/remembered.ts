@@ -86,4 +86,17 @@ export const remembered: Step[][] = [
     { do: 'weather', fate: 'very slow', share: 1, seconds: 60 },
     wait(60),
   ],
+  // The operator has ended the hold before its rider gives it back: a call that fails then is no bad news.
+  [
+    wait(10),
+    press('hold a vehicle'),
+    { do: 'operator', does: 'ends all that I have', pick: 0 },
+    press('give it back', { fate: 'broken', seconds: 40 }),
+  ],
+  // Two wishes fail one after the other: the rider reads of each, in the same words.
+  [
+    wait(10),
+    press('register my company', { fate: 'run out', seconds: 0 }),
+    press('redeem a code', { fate: 'lost before', seconds: 40 }),
+  ],
 ];

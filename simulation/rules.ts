@@ -1,7 +1,7 @@
 import type { Operator } from '../sandbox/operator';
 import { pass } from './clock';
 import { askAs } from './elsewhere';
-import { type Fate, isChange, isCharge, type Network } from './network';
+import { type Call, type Fate, isChange, isCharge, type Network } from './network';
 import type { Phone } from './phone';
 
 /** Each rule tells in words how it was broken; an empty list is good news. */
@@ -190,11 +190,37 @@ const refusals: Fate[] = ['lost before', 'page', 'gateway', 'broken'];
 /** What works without the app hearing of it. The next press of the same finds it done, whatever becomes of its call. */
 const silent: Fate[] = ['lost after', 'given up', 'very slow', 'empty'];
 
+/** How a ride stands once the wish has come true. */
+const aims: { [wish: string]: string } = {
+  'give it back': 'over',
+  'start the ride': 'DRIVING',
+  park: 'PARKING',
+  'drive on': 'DRIVING',
+  'park a vehicle of the group': 'PARKING',
+  'unlock a vehicle of the group': 'DRIVING',
+};
+
+/** Whether the other phone or the operator had done what a call was to do: the app finds it done and has no bad news. */
+async function wasDoneElsewhere({ press, path, rider }: Call, operator: Operator) {
+  const aim = aims[press?.name ?? ''];
+  const ask = askAs(operator, rider);
+  if (!aim || !ask) return false;
+  const listed: Ride[] = await ask('/rentals?state=ACTIVE&state=RESERVATION');
+  const ride = listed.find(({ id }) => path.split('/').includes(String(id)));
+  return aim === (ride ? ride.phaseState : 'over');
+}
+
 /**
  * After a while: a rider whose press came to nothing has read so, and once. `from`: the moment of the press, `told`:
  * what the app has said since.
  */
-export function checkTold(phone: Phone, { calls, wasCalm }: Network, from: number, told: string[]) {
+export async function checkTold(
+  phone: Phone,
+  { calls }: Network,
+  operator: Operator,
+  from: number,
+  told: string[],
+) {
   const own = calls.filter(
     ({ press, method, path }) => press?.number === phone.presses() && isChange(method, path),
   );
@@ -205,12 +231,12 @@ export function checkTold(phone: Phone, { calls, wasCalm }: Network, from: numbe
       press?.name === lost.press?.name && path === lost.path && status === 200 && silent.includes(fate),
   );
   if (isDone) return [];
-  // In bad weather the rider also hears of what else was under way.
-  const isRepeated =
-    wasCalm(from - MINUTE, Number.POSITIVE_INFINITY) &&
-    told.some((text, place) => told.indexOf(text) < place);
+  // The rider also hears of what else was under way and went wrong, in the same words.
+  const isAlone = calls.every((call) => call === lost || call.fate === 'fine' || call.at < from - MINUTE);
+  const isRepeated = isAlone && told.some((text, place) => told.indexOf(text) < place);
   const what = `"${lost.press?.name}" came to nothing (${lost.method} ${lost.path}, ${lost.fate})`;
-  if (!told.length) return [`${what}, and nobody tells the rider`];
+  if (!told.length)
+    return (await wasDoneElsewhere(lost, operator)) ? [] : [`${what}, and nobody tells the rider`];
   return isRepeated ? [`${what}, and the rider reads it twice`] : [];
 }
 
