@@ -16,13 +16,19 @@ export const vouchersOf =
     return vouchers.filter(({ voucherableCode }) => voucherableCode === packageCode).length;
   };
 
-/** How many the rider holds; undefined while the operator can't say. */
-export function* countHeld$(count: Count): SagaGenerator<number | undefined> {
-  try {
-    return yield* call(count);
-  } catch {
-    return undefined;
+/**
+ * How many the rider holds; undefined while the operator can't say. Before a purchase it is asked for twice: without
+ * it, nobody could tell later that a bank has confirmed.
+ */
+export function* countHeld$(count: Count, looks = 2): SagaGenerator<number | undefined> {
+  for (let look = 0; look < looks; look++) {
+    try {
+      return yield* call(count);
+    } catch {
+      // A failed look says nothing: the next one may tell.
+    }
   }
+  return undefined;
 }
 
 const LOOKS = 3;
@@ -34,7 +40,7 @@ export function* isBought$(count: Count, before?: number, looks = LOOKS): SagaGe
   if (before === undefined) return false;
   for (let look = 0; look < looks; look++) {
     if (look) yield* delay(PAUSE);
-    const held = yield* countHeld$(count);
+    const held = yield* countHeld$(count, 1);
     if (held !== undefined && held > before) return true;
   }
   return false;
@@ -46,11 +52,10 @@ export function* sendOnce$<Answer>(
   count: Count,
   before?: number,
 ): SagaGenerator<Answer | null> {
-  const held = before ?? (yield* countHeld$(count));
   try {
     return yield* call(send);
   } catch (error) {
-    if (isLost(error) && (yield* isBought$(count, held))) return null;
+    if (isLost(error) && (yield* isBought$(count, before))) return null;
     throw toFailure(error);
   }
 }

@@ -330,6 +330,16 @@ describe('a purchase whose end nobody knows', () => {
     expect(await countCharges()).toEqual([1, 'Successful']);
   });
 
+  test('is told when the bank confirms it, though the operator could not say at once what the rider holds', async () => {
+    const { answerPage, ask, control, countCharges } = await start();
+    control.fail({ method: 'GET', path: '/vouchers', status: 502 });
+    await ask(push('SOFORT'));
+    await ask(leftBank('approved'));
+    await answerPage('success');
+    await ask();
+    expect(await countCharges()).toEqual([1, 'Package buy successful']);
+  });
+
   test('is no longer asked for once its time is over', async () => {
     const app = await start();
     await app.ask(push('SOFORT'));
