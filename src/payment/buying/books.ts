@@ -46,7 +46,7 @@ export function* isBought$(count: Count, before?: number, looks = LOOKS): SagaGe
   return false;
 }
 
-/** Sends a purchase. Null when its answer got lost, and the rider holds what they bought all the same. */
+/** Sends a purchase. Null when its answer got lost, and the rider holds more than `before` all the same. */
 export function* sendOnce$<Answer>(
   send: () => Promise<Answer>,
   count: Count,

@@ -301,6 +301,28 @@ describe('a purchase whose end nobody knows', () => {
     expect(app.control.received('POST /packages/buy')).toHaveLength(calls);
   });
 
+  test('can be paid by card right after the return, and is told once', async () => {
+    const { ask, control, countCharges } = await start();
+    await ask(push('SOFORT'));
+    control.fail({ path: '/packages/buy', delay: 5000 });
+    await ask(setAppState('background'), setAppState('active'), buy());
+    expect(await countCharges()).toEqual([1, 'Successful']);
+    pressAlertButton('OK');
+    expect(openAlert()).toBeNull();
+  });
+
+  test('is told when the bank confirms it, though the first look at what the rider holds failed', async () => {
+    const { ask, answerPage, control, countCharges, dispatch } = await start();
+    control.fail({ path: '/vouchers', status: 503 });
+    control.setRules({ bankSeconds: 90 });
+    await ask(push('SOFORT'));
+    await answerPage('pending');
+    dispatch(leftBank('approved'));
+    await ask();
+    await pass(120_000);
+    expect(await countCharges()).toEqual([1, 'Package buy successful']);
+  });
+
   test('is charged once when it is sent again, though nobody could say what the rider holds', async () => {
     const { ask, control, countCharges } = await start();
     control.fail({ path: '/vouchers', status: 503, times: 2 });

@@ -146,9 +146,13 @@ function* isClosedAlone$() {
 export function* followVisit$({ payload: { packageCode, page } }: ReturnType<typeof payOnPage>) {
   if (page.place === 'sheet') return;
   const isInside = page.place === 'app';
-  if (yield* call(isInside ? isClosedAlone$ : hasReturnedAlone$)) yield* tellEnd$(packageCode, isInside);
+  const isAlone = yield* call(isInside ? isClosedAlone$ : hasReturnedAlone$);
+  const open = yield* select(selectOpenPurchase, packageCode);
+  // Who already pays in another way hears how that ends.
+  if (open?.page?.address !== page.address) return;
+  if (isAlone) yield* tellEnd$(packageCode, isInside);
   // The link may have said that the bank takes its time.
-  else if (yield* select(selectOpenPurchase, packageCode)) yield* put(leaveOpen(packageCode));
+  else yield* put(leaveOpen(packageCode));
 }
 
 /** Milliseconds. */
