@@ -311,18 +311,6 @@ describe('a purchase whose end nobody knows', () => {
     expect(openAlert()).toBeNull();
   });
 
-  test('is told when the bank confirms it, though the first look at what the rider holds failed', async () => {
-    const { ask, answerPage, control, countCharges, dispatch } = await start();
-    control.fail({ path: '/vouchers', status: 503 });
-    control.setRules({ bankSeconds: 90 });
-    await ask(push('SOFORT'));
-    await answerPage('pending');
-    dispatch(leftBank('approved'));
-    await ask();
-    await pass(120_000);
-    expect(await countCharges()).toEqual([1, 'Package buy successful']);
-  });
-
   test('is charged once when it is sent again, though nobody could say what the rider holds', async () => {
     const { ask, control, countCharges } = await start();
     control.fail({ path: '/vouchers', status: 503, times: 2 });

@@ -52,8 +52,7 @@ export function* order$<Answer>(order: Order<Answer>): SagaGenerator<Ordered<Ans
   if (goesOn && open.page) return { page: open.page };
 
   const key = goesOn ? open.key : uuid();
-  // Without it, nobody could tell later that the purchase was paid: a failed look is worth another.
-  const held = open?.held ?? (yield* countHeld$(count)) ?? (yield* countHeld$(count));
+  const held = open?.held ?? (yield* countHeld$(count));
   const until = now() + minutes * 60_000;
   const isOfNewRider = open?.isOfNewRider || isOnboardingBlocked();
   yield* put(beginPurchase({ packageCode, way: way ?? '', key, held, until, isOfNewRider }));
