@@ -179,6 +179,8 @@ export interface OpenPurchase {
    * later.
    */
   until: number;
+  /** Its answer is awaited, and whoever sent it will tell how it ended. */
+  isSending?: boolean;
   /** The page on which the rider pays, if there is one. */
   page?: PaymentPage;
   /** The rider has been told that the purchase is open. */

@@ -350,6 +350,30 @@ describe('a purchase whose end nobody knows', () => {
     expect(await countCharges()).toEqual([1, 'Package buy successful']);
   });
 
+  test.each([
+    ['while the app looks', 2000, false, ['Successful']],
+    ['before the app looks, and is refused,', 1000, true, ['Error', 'Package buy successful']],
+  ])('and that is paid by card %s how the visit to the bank ended is told once', async (...row) => {
+    const [, wait, isAtBank, told] = row;
+    const { answerPage, ask, control, countCharges, dispatch } = await start();
+    await ask(push('SOFORT'));
+    control.setRules({ bankSeconds: 30 });
+    if (isAtBank) await answerPage('pending');
+    dispatch(setAppState('background'));
+    dispatch(setAppState('active'));
+    await pass(wait);
+    control.fail({ path: '/packages/buy', delay: 10_000 });
+    await ask(buy());
+    await ask();
+    const titles: unknown[] = [];
+    for (let alert = openAlert(); alert; alert = openAlert()) {
+      titles.push(alert.title);
+      pressAlertButton(alert.buttons[0]?.text ?? '');
+    }
+    expect(titles).toEqual(told);
+    expect((await countCharges())[0]).toBe(1);
+  });
+
   test('is no longer asked for once its time is over', async () => {
     const app = await start();
     await app.ask(push('SOFORT'));

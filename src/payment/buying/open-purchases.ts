@@ -28,11 +28,11 @@ export const openPurchasesReducer = createReducer(initial, (builder) => {
     })
     .addCase(payOnPage, (state, { payload: { packageCode, page } }) => {
       const purchase = state[packageCode];
-      if (purchase) Object.assign(purchase, { page, isTold: false, isApproved: false });
+      if (purchase) Object.assign(purchase, { page, isSending: false, isTold: false, isApproved: false });
     })
     .addCase(leaveOpen, (state, { payload }) => {
       const purchase = state[payload];
-      if (purchase) purchase.isTold = true;
+      if (purchase) Object.assign(purchase, { isSending: false, isTold: true });
     })
     .addCase(endPurchase, (state, { payload }) => {
       delete state[payload];
@@ -58,12 +58,18 @@ const isRemembered = ({ until }: OpenPurchase) => until + DAY > now();
 function readStored(stored: unknown): OpenPurchases {
   if (typeof stored !== 'object' || !stored) return initial;
   const known = Object.values(stored as OpenPurchases).filter((one) => one?.packageCode && isRemembered(one));
-  return Object.fromEntries(known.map((one) => [one.packageCode, one]));
+  return Object.fromEntries(known.map((one) => [one.packageCode, { ...one, isSending: false }]));
 }
 
 export const selectOpenPurchase = ({ openPurchases }: RootState, packageCode: string) => {
   const purchase = openPurchases[packageCode];
   return purchase && isRemembered(purchase) ? purchase : undefined;
+};
+
+/** The purchase, unless the rider is paying for it anew. */
+export const selectLeftPurchase = (state: RootState, packageCode: string) => {
+  const purchase = selectOpenPurchase(state, packageCode);
+  return purchase?.isSending ? undefined : purchase;
 };
 
 export const selectOpenPurchases = ({ openPurchases }: RootState) =>

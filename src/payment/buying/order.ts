@@ -5,7 +5,7 @@ import { now } from '#/foundation/dates/clock';
 import { toFailure } from '#/foundation/failure';
 import { explainFailure } from '#/foundation/failure/error-alert';
 import { uuid } from '#/platform/crypto';
-import { beginPurchase, endPurchase, type PaymentPage } from '../actions';
+import { beginPurchase, endPurchase, leaveOpen, type PaymentPage } from '../actions';
 import { isLost } from '../lost-answers';
 import { countHeld$, isBought$, sendOnce$, vouchersOf } from './books';
 import { selectOpenPurchase } from './open-purchases';
@@ -37,11 +37,12 @@ export function* order$<Answer>(order: Order<Answer>): SagaGenerator<Ordered<Ans
   const { packageCode, way, isPaidOnPage, send } = order;
   const count = vouchersOf(packageCode);
   const open = yield* select(selectOpenPurchase, packageCode);
-  if (open && (yield* isBought$(count, open.held, 1))) {
-    // A look after the visit to the bank may have been faster.
-    if (!(yield* select(selectOpenPurchase, packageCode))) return { isTold: true };
+  const isHeld = open && (yield* isBought$(count, open.held, 1));
+  // A look after the visit to the bank may have been faster.
+  if (open && !(yield* select(selectOpenPurchase, packageCode))) return { isTold: true };
+  if (isHeld) {
     yield* put(endPurchase(packageCode));
-    return { isHeld: true };
+    return { isHeld };
   }
   const { asyncPaymentMinutesToProcess: minutes } = yield* select(selectPayment);
   const left = open ? open.until - now() : 0;
@@ -55,7 +56,7 @@ export function* order$<Answer>(order: Order<Answer>): SagaGenerator<Ordered<Ans
   const held = open?.held ?? (yield* countHeld$(count));
   const until = now() + minutes * 60_000;
   const isOfNewRider = open?.isOfNewRider || isOnboardingBlocked();
-  yield* put(beginPurchase({ packageCode, way: way ?? '', key, held, until, isOfNewRider }));
+  yield* put(beginPurchase({ packageCode, way: way ?? '', key, held, until, isOfNewRider, isSending: true }));
   try {
     const answer = yield* sendOnce$(() => send(key), count, held);
     if (answer) return { answer };
@@ -67,6 +68,8 @@ export function* order$<Answer>(order: Order<Answer>): SagaGenerator<Ordered<Ans
       // next press gets another. Of a press that never left the phone the operator knows nothing: the key stays.
       const isRefused = goesOn && !toFailure(error).isUnsent;
       yield* put(open ? beginPurchase(isRefused ? { ...open, way: '' } : open) : endPurchase(packageCode));
+      // A bank may still confirm it, and whoever looked for that may have stopped at this press.
+      if (open) yield* put(leaveOpen(packageCode));
       explainFailure(error);
     }
     throw error;

@@ -26,7 +26,7 @@ import { openOutsidePage, tellUnopened } from '../outside-page';
 import { getRidePasses, selectRidePasses } from '../products/packages';
 import { getConstraintVouchers } from '../products/vouchers';
 import { isBought$, vouchersOf } from './books';
-import { selectOpenPurchase, selectOpenPurchases } from './open-purchases';
+import { selectLeftPurchase, selectOpenPurchases } from './open-purchases';
 
 const tell = (title: TextKey, message?: TextKey) =>
   showAlert({ title: strings(title), message: message && strings(message) });
@@ -58,10 +58,10 @@ export function* tellPending$(packageCode: string) {
 
 /** Ends the purchase if the operator's books show that it is paid. */
 function* settle$(packageCode: string, looks?: number, thank?: () => boolean): SagaGenerator<boolean> {
-  const open = yield* select(selectOpenPurchase, packageCode);
+  const open = yield* select(selectLeftPurchase, packageCode);
   if (!open || !(yield* isBought$(vouchersOf(packageCode), open.held, looks))) return false;
-  // Another look may have been faster.
-  if (!(yield* select(selectOpenPurchase, packageCode))) return false;
+  // Another look may have been faster, or the rider has pressed again.
+  if (!(yield* select(selectLeftPurchase, packageCode))) return false;
   yield* put(endPurchase(packageCode));
   if (open.isOfNewRider) resumeOnboarding();
   yield* tellBought$(thank);
@@ -71,8 +71,10 @@ function* settle$(packageCode: string, looks?: number, thank?: () => boolean): S
 /** Tells the rider how the purchase ended, as the operator's books have it. True when it is paid. */
 function* tellEnd$(packageCode: string, isGone: boolean) {
   if (yield* settle$(packageCode)) return true;
-  const open = yield* select(selectOpenPurchase, packageCode);
-  if (isGone && open?.held !== undefined) tellCanceled();
+  const open = yield* select(selectLeftPurchase, packageCode);
+  // Somebody else has told it, or is about to.
+  if (!open) return false;
+  if (isGone && open.held !== undefined) tellCanceled();
   // The page may still be open in the phone's browser.
   else tell('Packages.alertPendingTitle', 'Packages.alertPendingDescription');
   yield* put(leaveOpen(packageCode));
@@ -146,13 +148,9 @@ function* isClosedAlone$() {
 export function* followVisit$({ payload: { packageCode, page } }: ReturnType<typeof payOnPage>) {
   if (page.place === 'sheet') return;
   const isInside = page.place === 'app';
-  const isAlone = yield* call(isInside ? isClosedAlone$ : hasReturnedAlone$);
-  const open = yield* select(selectOpenPurchase, packageCode);
-  // Who already pays in another way hears how that ends.
-  if (open?.page?.address !== page.address) return;
-  if (isAlone) yield* tellEnd$(packageCode, isInside);
+  if (yield* call(isInside ? isClosedAlone$ : hasReturnedAlone$)) yield* tellEnd$(packageCode, isInside);
   // The link may have said that the bank takes its time.
-  else yield* put(leaveOpen(packageCode));
+  else if (yield* select(selectLeftPurchase, packageCode)) yield* put(leaveOpen(packageCode));
 }
 
 /** Milliseconds. */
@@ -186,7 +184,7 @@ export function* takeUpPurchases$() {
   if (!stored.length) return;
   const isLedBack = yield* call(isLedBack$);
   for (const { packageCode, isTold, until } of stored) {
-    if (!(yield* select(selectOpenPurchase, packageCode))) continue;
+    if (!(yield* select(selectLeftPurchase, packageCode))) continue;
     // A rider who has long given up the purchase only wants to hear that it was paid after all.
     if (isLedBack || isTold || until < now()) yield* put(leaveOpen(packageCode));
     else yield* tellEnd$(packageCode, false);
