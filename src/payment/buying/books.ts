@@ -1,4 +1,4 @@
-import { call, delay, type SagaGenerator } from 'typed-redux-saga';
+import { call, delay, race, type SagaGenerator } from 'typed-redux-saga';
 import { getConstraintVouchersApi } from '#/backend/endpoints';
 import { listOf, toFailure } from '#/foundation/failure';
 import { isLost } from '../lost-answers';
@@ -16,6 +16,9 @@ export const vouchersOf =
     return vouchers.filter(({ voucherableCode }) => voucherableCode === packageCode).length;
   };
 
+/** Milliseconds for one look. The rider waits meanwhile, with a button that can't be pressed. */
+const LIMIT = 6000;
+
 /**
  * How many the rider holds; undefined while the operator can't say. Before a purchase it is asked for twice: without
  * it, nobody could tell later that a bank has confirmed.
@@ -23,7 +26,8 @@ export const vouchersOf =
 export function* countHeld$(count: Count, looks = 2): SagaGenerator<number | undefined> {
   for (let look = 0; look < looks; look++) {
     try {
-      return yield* call(count);
+      const { held } = yield* race({ held: call(count), late: delay(LIMIT) });
+      if (held !== undefined) return held;
     } catch {
       // A failed look says nothing: the next one may tell.
     }

@@ -169,6 +169,16 @@ test('nobody hears of a payment under way in flight mode: it never left the phon
   expect(control.received('POST /packages/buy')).toEqual([]);
 });
 
+test('a purchase that came to nothing is told though the operator takes long to say what the rider holds', async () => {
+  const { ask, intercept } = await start();
+  intercept(async ({ url }) => {
+    if (url.includes('/vouchers')) return new Promise<Response>(() => {});
+    return url.endsWith('/packages/buy') ? new Response('<html></html>', { status: 502 }) : undefined;
+  });
+  await ask(buy());
+  expect(openAlert()?.title).toBe('Payment processing');
+});
+
 test('no purchase goes out without a press, also while nobody can say whether it worked', async () => {
   const { ask, control, countCharges } = await start();
   control.fail({ method: 'GET', path: '/vouchers', status: 500, times: 2 });
