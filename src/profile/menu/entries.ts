@@ -38,6 +38,7 @@ const outside = (url: string) => () => {
 
 function builtInEntries(settings: TenantSettings, tutorial?: CustomTutorial) {
   const { navigation, wallet, zendesk, 'support.methods': support } = settings;
+  // Operators move entries and place dividers by these numbers, so a new entry comes last.
   const entries: MenuEntry[] = [];
   const add = (element: string, titleKey: TextKey, iconName: string, offer: unknown, onPress: () => void) => {
     const index = entries.length;
