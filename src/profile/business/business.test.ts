@@ -46,6 +46,7 @@ test('a rider founds a company account, however often they press, and gives it u
   expect(control.received('POST /groups-management')).toHaveLength(1);
   expect(navigate).toHaveBeenCalledWith('BusinessPayment');
   expect(accounts().businesses).toMatchObject([{ email: 'office@larch.example' }]);
+  control.fail({ method: 'GET', path: '/groups-management', lost: 'before' });
   await ask(deleteBusiness(accounts().businesses[0]!));
   expect([accounts().businesses, state().business.deleteBusiness.inProgress]).toEqual([[], false]);
 });

@@ -98,6 +98,9 @@ export const businessReducer = createReducer(initial, (builder) => {
     builder,
     [deleteBusiness, deleteBusinessSuccess, deleteBusinessFail],
     (state) => state.deleteBusiness,
+    (state) => {
+      state.getAllBusinesses.businesses = [];
+    },
   );
   builder.addCase(logoutUser, () => initial);
   builder.addMatcher(isAnyOf(getAllBusinessesSuccess, getAllBusinessesFail), (state) => {
