@@ -58,7 +58,7 @@ const isRemembered = ({ until }: OpenPurchase) => until + DAY > now();
 function readStored(stored: unknown): OpenPurchases {
   if (typeof stored !== 'object' || !stored) return initial;
   const known = Object.values(stored as OpenPurchases).filter((one) => one?.packageCode && isRemembered(one));
-  return Object.fromEntries(known.map((one) => [one.packageCode, { ...one, isSending: false }]));
+  return Object.fromEntries(known.map(({ isSending: _, ...one }) => [one.packageCode, one]));
 }
 
 export const selectOpenPurchase = ({ openPurchases }: RootState, packageCode: string) => {
