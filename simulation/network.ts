@@ -157,17 +157,20 @@ export function createNetwork(operator: Operator) {
       weather = next && { ...next, until: moment() + next.seconds * 1000 };
       if (weather) spells.push({ from: moment(), until: weather.until });
     },
-    /** Sends a call. What an ended app has sent still arrives, but it hears no answer. */
-    async send(request: Request): Promise<Response> {
+    /** What an app sends with while it runs. After its end nothing leaves, and what is on its way hears no answer. */
+    connect() {
       const run = appRuns;
-      const result = await carry(request).catch((error) => error as Error);
-      if (run !== appRuns) return new Promise(() => {});
-      if (sleeping) {
-        await sleeping;
-        throw lost();
-      }
-      if (result instanceof Error) throw result;
-      return result;
+      return async function send(request: Request): Promise<Response> {
+        if (run !== appRuns) return new Promise(() => {});
+        const result = await carry(request).catch((error) => error as Error);
+        if (run !== appRuns) return new Promise(() => {});
+        if (sleeping) {
+          await sleeping;
+          throw lost();
+        }
+        if (result instanceof Error) throw result;
+        return result;
+      };
     },
     endApp() {
       appRuns++;

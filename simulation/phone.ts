@@ -46,7 +46,7 @@ export function createPhone(
     Object.assign(globalThis, { phoneStorage });
     const app = startApp();
     secrets.apiSigning = app.Env.API_SIGNING_SECRET ?? '';
-    app.setTransport(network.send);
+    app.setTransport(network.connect());
     Object.assign(app.handles, { locks, lockTrouble });
     const { store, restore, close } = app.createStore();
 
