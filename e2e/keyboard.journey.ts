@@ -28,8 +28,10 @@ function keyboard({ page }: Scene) {
 
 /** What a sheet has covered comes back late, as on a busy phone. */
 const comeBackLate = (covered: Locator) =>
-  covered.evaluate((part) => {
-    const place = part.closest('[inert]') as Element;
+  covered.evaluate(async (part) => {
+    const findPlace = () => part.closest('[inert]');
+    while (!findPlace()) await new Promise(requestAnimationFrame);
+    const place = findPlace() as Element;
     place.removeAttribute = (name) =>
       void setTimeout(() => Element.prototype.removeAttribute.call(place, name), 1500);
   });
