@@ -28,6 +28,15 @@ export const remembered: Step[][] = [
     { do: 'app ends', seconds: 20 },
     wait(30),
   ],
+  // The rider changes while the app looks what became of their last try: the next one would have the vehicle.
+  [
+    wait(10),
+    press('confirm a booking', { fate: 'broken', seconds: 40 }),
+    { do: 'weather', fate: 'slow', share: 1, seconds: 1 },
+    press('confirm a booking', { seconds: 1 }),
+    handover,
+    wait(40),
+  ],
   // Another phone begins a ride, which costs money as well.
   [wait(10), { do: 'other phone', does: 'take a vehicle', pick: 3 }, wait(30)],
   // The answer to a purchase gets lost: what is paid isn't offered again.

@@ -5,7 +5,8 @@ import { toFailure } from '#/foundation/failure';
 import { loadCustomer } from '#/onboarding/steps/provider-page';
 import { openAlert } from '#/platform/alert';
 import { openApp, pass, uninstallApp } from '#tests/app';
-import { uploadFileApi } from './endpoints';
+import { sendChange } from './changes';
+import { getCustomerApi, uploadFileApi } from './endpoints';
 import { RentalService } from './queries';
 
 beforeEach(async () => {
@@ -57,12 +58,43 @@ describe.each([
   });
 });
 
+test('a change that first looks what became of the last one isn’t made for the rider who signs in meanwhile', async () => {
+  const app = await start('booked');
+  app.control.fail({ method: 'PATCH', path: '/bookings/*', lost: 'before' });
+  const extend = changes['a booking that is extended'];
+  void extend(app);
+  await pass(30_000);
+  let arrive = () => {};
+  app.intercept(() => new Promise((resolve) => (arrive = () => resolve(undefined))));
+  void extend(app);
+  await pass(1000);
+  app.intercept(null);
+  app.dispatch(logoutUser());
+  await pass(1000);
+  await app.signIn('demo');
+  arrive();
+  await pass(5000);
+  expect(app.control.received('PATCH /bookings/*')).toHaveLength(1);
+  expect(app.state().openChanges).toEqual({});
+});
+
 test.each([
   [
     'a photo',
     () => uploadFileApi({ photoName: 'CARD', type: 'image/png', uri: 'data:image/png;base64,AAAA' }),
   ],
   ['the record', () => loadCustomer()],
+  [
+    'the outcome of a change',
+    () =>
+      sendChange({
+        subject: 'phone',
+        send: async () => {
+          throw toFailure('No answer');
+        },
+        find: async () => (await getCustomerApi()).data,
+      }),
+  ],
 ])('%s of a rider who has signed out meanwhile is nobody else’s', async (_, ask) => {
   const { dispatch, intercept, signIn, state } = await start('demo');
   let arrive = () => {};

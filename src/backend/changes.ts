@@ -1,12 +1,12 @@
 import { createAction, createReducer } from '@reduxjs/toolkit';
 import { logoutUser } from '#/foundation/actions/auth';
 import { type Failure, isUnanswered, toFailure } from '#/foundation/failure';
-import { explainFailure, withoutWords } from '#/foundation/failure/error-alert';
+import { explainFailure } from '#/foundation/failure/error-alert';
 import { stateRestored } from '#/foundation/state/reset-to-initial';
 import { dispatch, getState } from '#/foundation/store';
 import { delay } from '#/foundation/values';
 import { sha256Hex, uuid } from '#/platform/crypto';
-import { bindToSession } from './credentials';
+import { bindToSession, endWithSession } from './credentials';
 import { type RequestOptions, silently } from './network';
 
 declare module '#/foundation/store' {
@@ -109,12 +109,14 @@ export async function sendChange<Outcome>(change: Change<Outcome>): Promise<Outc
     return isOver() ? undefined : ask();
   }
   const finish = (outcome: Outcome) => {
-    if (!isOver()) dispatch(endChange(subject));
+    endWithSession(isOver);
+    dispatch(endChange(subject));
     return outcome;
   };
 
   if (open && find) {
     const earlier = await inTime(look(1), PATIENCE.look).catch(() => undefined);
+    endWithSession(isOver);
     if (earlier !== undefined) return finish(earlier);
   }
   dispatch(beginChange({ subject, wish, key, known }));
@@ -135,8 +137,7 @@ export async function sendChange<Outcome>(change: Change<Outcome>): Promise<Outc
       if (isAnswered(toFailure(error))) failure = toFailure(error);
     }
   }
-  // The next rider on this phone hears nothing of it.
-  if (isOver()) throw withoutWords(failure);
+  endWithSession(isOver);
   // A refusal holds for its key, so the next press gets another. What was open before is still looked up first.
   if (isAnswered(failure) && open) dispatch(beginChange({ subject, wish, key: '', known }));
   else if (!isUnanswered(failure) && !open) dispatch(endChange(subject));

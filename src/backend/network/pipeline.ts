@@ -3,7 +3,7 @@ import { asUnsent, toFailure } from '#/foundation/failure';
 import { withoutWords } from '#/foundation/failure/error-alert';
 import { getState } from '#/foundation/store';
 import { uuid } from '#/platform/crypto';
-import { bindToSession, credentialsLoaded, type IsOver } from '../credentials';
+import { bindToSession, credentialsLoaded, endWithSession, type IsOver } from '../credentials';
 import { baseFor } from './addresses';
 import { isStrayText, noteRecovery, reactToFailure } from './answers';
 import { describeFailure, exchange, REQUEST_TIMEOUT, untilAborted } from './exchange';
@@ -33,7 +33,7 @@ export async function send<Body>(request: BackendRequest): Promise<Answer<Body>>
   try {
     const answer = await transfer<Body>(request, isOver);
     // Whoever asked would go on with it in the name of the next rider.
-    if (isRiders && isOver() && request.method !== 'get') throw new Error('The rider has signed out');
+    if (isRiders && request.method !== 'get') endWithSession(isOver);
     if (isStrayText(answer.data)) {
       throw describeFailure({}, 'Network: non-JSON body on 2xx response', answer.status);
     }

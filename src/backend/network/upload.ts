@@ -1,6 +1,6 @@
 import { toFailure } from '#/foundation/failure';
 import { type UploadRequest, uploadFile } from '#/platform/files';
-import { bindToSession, credentialsLoaded } from '../credentials';
+import { bindToSession, credentialsLoaded, endWithSession } from '../credentials';
 import { coreBase } from './addresses';
 import { describeFailure, replacedTransport, UPLOAD_TIMEOUT } from './exchange';
 import { getTenantInfo } from './tenant';
@@ -33,7 +33,7 @@ export async function upload({ path, ...content }: Upload) {
       accessToken && !isOver() && isTokenRunOut(answer.status, errorCodeOf(answer.body), accessToken);
     const kept = isRunOut ? (await attempt()).answer : answer;
     // The file would end up with the next rider.
-    if (isOver()) throw new Error('The rider has signed out');
+    endWithSession(isOver);
     return kept;
   } catch (error) {
     throw describeFailure({ method: 'post', url: path }, toFailure(error).message);

@@ -1,4 +1,5 @@
 import { beginChange, endChange, findOpenChange, wishOf } from '#/backend/changes';
+import { bindToSession, endWithSession } from '#/backend/credentials';
 import { findBookingOutcome, isUncertain } from '#/bookings/lost-answer';
 import { toFailure } from '#/foundation/failure';
 import { explainFailure } from '#/foundation/failure/error-alert';
@@ -33,6 +34,7 @@ export async function sendBooking(
   confirmation: Confirmation,
 ): Promise<Booking> {
   const { bookingId } = draft;
+  const isOver = bindToSession();
   const args = toCreationArgs(draft);
   const wish = wishOf(args);
   // The app may have ended, or the flow been left, while the same booking was on its way.
@@ -44,6 +46,7 @@ export async function sendBooking(
   };
   if (confirmation.unanswered) {
     const earlier = await findBookingOutcome(confirmation.unanswered, bookingId);
+    endWithSession(isOver);
     confirmation.unanswered = undefined;
     if (earlier) return settle(earlier);
   }
@@ -53,6 +56,7 @@ export async function sendBooking(
   try {
     return settle(await request(args, bookingId, isRequest, key));
   } catch (error) {
+    endWithSession(isOver);
     if (!isUncertain(toFailure(error))) {
       if (!open) throw settle(error);
       // A refusal holds for its key. The call before may still work, so it is looked up first the next time.
@@ -62,6 +66,7 @@ export async function sendBooking(
     const sent = { args, known };
     confirmation.unanswered = sent;
     const outcome = await findBookingOutcome(sent, bookingId).catch(() => undefined);
+    endWithSession(isOver);
     if (!outcome) throw error;
     confirmation.unanswered = undefined;
     return settle(outcome);

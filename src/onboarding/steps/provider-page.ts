@@ -1,5 +1,5 @@
 import { selectCustomer } from '#/backend/auth/selectors';
-import { bindToSession } from '#/backend/credentials';
+import { bindToSession, endWithSession } from '#/backend/credentials';
 import { getCustomerApi, getWebAuthenticationData } from '#/backend/endpoints';
 import { Colors } from '#/design/theming/legacy-palette';
 import { getCustomerSuccess } from '#/foundation/actions/auth';
@@ -36,7 +36,7 @@ export function providerAddress(redirectUrl: string, mark?: string, signedData?:
 export async function loadCustomer() {
   const isOver = bindToSession();
   const customer = bodyOf(await inTime(getCustomerApi()));
-  if (isOver()) throw new Error('The rider has signed out');
+  endWithSession(isOver);
   dispatch(getCustomerSuccess(customer));
   return customer;
 }

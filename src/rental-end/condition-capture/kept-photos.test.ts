@@ -1,3 +1,4 @@
+import { logoutUser } from '#/foundation/actions/auth';
 import type { Rental } from '#/foundation/records';
 import { getActiveRentalSuccess } from '#/rental/actions';
 import { openSignedIn, pass, uninstallApp } from '#tests/app';
@@ -59,6 +60,21 @@ test('a lost call after the photos is sent again, and the ride gets them once', 
   // The photos have arrived: the ride's next end doesn't ask for them.
   expect(await deliver(5)).toBe(4);
   expect(received('POST /rentals/*/files')).toHaveLength(calls.length);
+});
+
+test('a photo whose rider signs out on the way isn’t sent for the next one', async () => {
+  const { app, deliver, received } = await open();
+  let arrive = () => {};
+  const line = new Promise<undefined>((resolve) => (arrive = () => resolve(undefined)));
+  app.intercept(async ({ url }) => (url.includes('/files') ? line : undefined));
+  await deliver(5);
+  app.dispatch(logoutUser());
+  await pass(1000);
+  await app.signIn('demo');
+  arrive();
+  await pass(60_000);
+  expect(received('POST /files')).toHaveLength(4);
+  expect(received('POST /rentals/*/files')).toHaveLength(0);
 });
 
 test('photos count only where they were taken', async () => {

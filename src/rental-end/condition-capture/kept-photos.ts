@@ -1,5 +1,6 @@
 import { sendChange } from '#/backend/changes';
 import { compressOrKeep } from '#/backend/compress-image';
+import { bindToSession } from '#/backend/credentials';
 import { postRentalFilesApi } from '#/backend/endpoints';
 import { type StoredFile, storeFile } from '#/backend/files';
 import { captureException } from '#/foundation/crash-reports';
@@ -40,6 +41,7 @@ function keep(rentalId: number, uris: string[]): Photos {
 }
 
 async function uploadSinglePhoto(uri: string, index: number) {
+  const isOver = bindToSession();
   const latest = Date.now() + PATIENCE;
   const small = await compressOrKeep(uri, { name: 'Vehicle condition photo', use: 'vehicle-condition' });
   const photo = {
@@ -52,7 +54,7 @@ async function uploadSinglePhoto(uri: string, index: number) {
     try {
       return (await storeFile(photo)).id;
     } catch (error) {
-      if (attempt === ATTEMPTS || Date.now() > latest) throw error;
+      if (isOver() || attempt === ATTEMPTS || Date.now() > latest) throw error;
       await delay(1000 * attempt);
     }
   }
