@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
+import { bindToSession, endWithSession } from '#/backend/credentials';
 import { ActionBar, Button, StyleSheet, Text, useStyles } from '#/design';
 import { MAXIMUM_RADAR_RADIUS, RADAR_RADIUS } from '#/foundation/constants';
 import { dayjs } from '#/foundation/dates';
@@ -115,7 +116,9 @@ function RadarForm({ radar, once, isBusy }: FormProps) {
 
   const startTime = date.format(RADAR_TIME);
   const start = once(async () => {
+    const isOver = bindToSession();
     const [latitude, longitude] = await getCoordinates();
+    endWithSession(isOver);
     if (latitude === null) {
       // A radar around nowhere would never find anything.
       openLocationSettings();
