@@ -25,7 +25,17 @@ const root = join(__dirname, 'index.ts');
 const gallery = process.env.E2E_TEST_RUN === 'true' && join(__dirname, 'e2e/gallery/entry.tsx');
 // Imports that wait for their first use look like `require`, for which these packages have a second copy.
 const asImports = /^(@reduxjs\/toolkit|@sentry\/core|redux|redux-thunk|reselect)(\/|$)/;
+// Folders of this package's own lead to copies for browsers of long ago, which are larger and slower.
+const ofToday = {
+  '@reduxjs/toolkit/query': 'rtk-query.modern.mjs',
+  '@reduxjs/toolkit/query/react': 'react/rtk-query-react.modern.mjs',
+};
 config.resolver.resolveRequest = (context, name, platform) => {
+  if (name in ofToday)
+    return {
+      type: 'sourceFile',
+      filePath: join(__dirname, 'node_modules/@reduxjs/toolkit/dist/query', ofToday[name]),
+    };
   // This library films what a browser shows. Crash reports from phones bring it along and can't use it.
   const isUseless = name.startsWith('@sentry-internal/replay');
   if (isUseless || leftOut.includes(name)) return { type: 'empty' };

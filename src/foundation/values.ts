@@ -8,7 +8,7 @@ const isRecord = (value: unknown): value is Loose => typeof value === 'object' &
 export const extra = (record: object | null | undefined, name: string) => (record as Loose | null)?.[name];
 
 export function deepEqual(a: unknown, b: unknown): boolean {
-  if (!isRecord(a) || !isRecord(b)) return a === b;
+  if (a === b || !isRecord(a) || !isRecord(b)) return a === b;
   const keys = Object.keys(a);
   return keys.length === Object.keys(b).length && keys.every((key) => deepEqual(a[key], b[key]));
 }

@@ -37,15 +37,17 @@ export function useHasRisen(sheetIndex: SharedValue<number>) {
   return hasRisen;
 }
 
+const SHADOW = 12;
+
 /** Place of the footer: at the sheet's lowest stop it is out of sight, with all that rises above it. */
 export function useFooterPosition(
   position: SharedValue<number>,
-  { hides, above }: { hides: boolean; above: number },
+  { hides, above }: { hides: boolean; above?: SharedValue<number> },
 ) {
   const { animatedIndex, animatedLayoutState } = useBottomSheetInternal();
   return useDerivedValue(() => {
     if (!hides) return position.get();
-    const height = Math.max(animatedLayoutState.get().footerHeight, 0) + above;
+    const height = Math.max(animatedLayoutState.get().footerHeight, 0) + (above?.get() ?? 0) + SHADOW;
     return position.get() + interpolate(animatedIndex.get(), [0, 1], [height, 0], 'clamp');
   });
 }

@@ -3,6 +3,7 @@ import { type ReactNode, useState } from 'react';
 import { View } from 'react-native';
 import Animated, {
   interpolate,
+  type SharedValue,
   useAnimatedReaction,
   useAnimatedStyle,
   useSharedValue,
@@ -13,7 +14,6 @@ import { besideScreen } from '#/platform/accessibility';
 import { useFooterPosition, useSheetExpansion } from './expansion';
 import { BottomSheetFooter } from './footer';
 
-const SHADOW = 12;
 /** How far the sheet is pulled up when the strip above the buttons is gone, from 0 to 1. */
 const SLOT_END = 0.7;
 
@@ -34,33 +34,27 @@ export function VehicleActionsFooter({
   ...props
 }: Props) {
   const styles = useStyles(sheet);
-  const [slotHeight, setSlotHeight] = useState(0);
+  const slotHeight = useSharedValue(0);
   const position = useFooterPosition(animatedFooterPosition, {
     hides: hideOnLowestSnap,
-    above: (collapsedTopSlot ? slotHeight : 0) + SHADOW,
+    above: collapsedTopSlot ? slotHeight : undefined,
   });
   return (
     <BottomSheetFooter {...props} animatedFooterPosition={position} style={styles.footer}>
-      {collapsedTopSlot ? (
-        <TopSlot height={slotHeight} onHeight={setSlotHeight}>
-          {collapsedTopSlot}
-        </TopSlot>
-      ) : null}
+      {collapsedTopSlot ? <TopSlot height={slotHeight}>{collapsedTopSlot}</TopSlot> : null}
       <View style={styles.actions}>{children}</View>
     </BottomSheetFooter>
   );
 }
 
 interface TopSlotProps {
-  height: number;
-  onHeight(height: number): void;
+  height: SharedValue<number>;
   children: ReactNode;
 }
 
-function TopSlot({ height, onHeight, children }: TopSlotProps) {
+function TopSlot({ height, children }: TopSlotProps) {
   const styles = useStyles(sheet);
   const expansion = useSheetExpansion();
-  const measured = useSharedValue(height);
   const [isGone, setIsGone] = useState(false);
   useAnimatedReaction(
     () => expansion.get() >= SLOT_END,
@@ -71,16 +65,13 @@ function TopSlot({ height, onHeight, children }: TopSlotProps) {
   const moved = useAnimatedStyle(() => ({
     // A strip that can't be seen leaves the taps to what lies there.
     pointerEvents: expansion.get() < SLOT_END ? ('auto' as const) : ('none' as const),
-    opacity: measured.get() ? interpolate(expansion.get(), [0, SLOT_END], [1, 0], 'clamp') : 0,
-    transform: [{ translateY: interpolate(expansion.get(), [0, SLOT_END], [-measured.get(), 0]) }],
+    opacity: height.get() ? interpolate(expansion.get(), [0, SLOT_END], [1, 0], 'clamp') : 0,
+    transform: [{ translateY: interpolate(expansion.get(), [0, SLOT_END], [-height.get(), 0]) }],
   }));
   return (
     <Animated.View
       {...besideScreen(isGone)}
-      onLayout={({ nativeEvent }) => {
-        measured.set(nativeEvent.layout.height);
-        onHeight(nativeEvent.layout.height);
-      }}
+      onLayout={({ nativeEvent }) => height.set(nativeEvent.layout.height)}
       style={[styles.slot, moved]}
     >
       {children}

@@ -1,3 +1,4 @@
+import type { PropsWithChildren } from 'react';
 import { View } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -29,54 +30,29 @@ import { ScanningIcon } from './scanning-icon';
  */
 function useNeedsBookAhead() {
   const hasList = useFeatureEnabled(TenantFeatures.NEARBY_VEHICLES, { trackExposure: false });
-  const isFree = useAppSelector(
+  return useAppSelector(
     (state) =>
+      !hasList &&
       selectIsOnDemand(state) &&
       selectBooking(state).booking === true &&
       !selectIsRentalActive(state) &&
       !selectIsLegacyMapSheetOpen(state),
   );
-  return isFree && !hasList;
 }
 
 interface Props {
   onBookAhead(): void;
 }
 
-/**
- * The buttons at the foot of the map float over the sheet of nearby vehicles, and give way when it is pulled up.
- */
+/** The buttons at the foot of the map. */
 export function MapBottomActions({ onBookAhead }: Props) {
   const styles = useStyles(sheet);
-  const { spacing } = useTheme();
-  const { bottom } = useSafeAreaInsets();
   const scanner = useQrScanner();
   const group = useMapGroupRideEntry();
   const needsBookAhead = useNeedsBookAhead();
-  const { animatedPosition, animatedIndex } = useNearbyVehiclesSheetPosition();
-  const restingTop = useSharedValue(0);
-  const height = useSharedValue(0);
-  const placeKey = usePlaceKey();
-  const isCovered = useSheetStackContext().state !== undefined;
-  const gap = spacing['4'];
-
-  const place = useAnimatedStyle(() => {
-    const sheet = { top: animatedPosition.value, index: animatedIndex.value };
-    const { opacity, translateY } = followSheet(sheet, { top: restingTop.value, height: height.value }, gap);
-    return { opacity, transform: [{ translateY }], pointerEvents: opacity === 0 ? 'none' : 'auto' };
-  });
-
   if (!scanner.isVisible && !group.isVisible && !needsBookAhead) return null;
   return (
-    <Animated.View
-      key={placeKey}
-      {...besideScreen(isCovered)}
-      onLayout={({ nativeEvent: { layout } }) => {
-        restingTop.value = layout.y;
-        height.value = layout.height;
-      }}
-      style={[styles.bar, { bottom: bottom + spacing['2'] }, place]}
-    >
+    <Place>
       {group.isVisible && (
         <View style={styles.pill}>
           <GroupRidePill onPress={group.open} testID={GroupRideTestID.mapButton} />
@@ -103,6 +79,38 @@ export function MapBottomActions({ onBookAhead }: Props) {
           />
         </OperatorsLight>
       )}
+    </Place>
+  );
+}
+
+/** Floats over the sheet of nearby vehicles, and gives way when it is pulled up. */
+function Place({ children }: PropsWithChildren) {
+  const styles = useStyles(sheet);
+  const { spacing } = useTheme();
+  const { bottom } = useSafeAreaInsets();
+  const { animatedPosition, animatedIndex } = useNearbyVehiclesSheetPosition();
+  const restingTop = useSharedValue(0);
+  const height = useSharedValue(0);
+  const placeKey = usePlaceKey();
+  const isCovered = useSheetStackContext().state !== undefined;
+  const gap = spacing['4'];
+
+  const place = useAnimatedStyle(() => {
+    const sheet = { top: animatedPosition.value, index: animatedIndex.value };
+    const { opacity, translateY } = followSheet(sheet, { top: restingTop.value, height: height.value }, gap);
+    return { opacity, transform: [{ translateY }], pointerEvents: opacity === 0 ? 'none' : 'auto' };
+  });
+  return (
+    <Animated.View
+      key={placeKey}
+      {...besideScreen(isCovered)}
+      onLayout={({ nativeEvent: { layout } }) => {
+        restingTop.value = layout.y;
+        height.value = layout.height;
+      }}
+      style={[styles.bar, { bottom: bottom + spacing['2'] }, place]}
+    >
+      {children}
     </Animated.View>
   );
 }

@@ -2,7 +2,8 @@ import type { Feature } from 'geojson';
 import { memo, useMemo } from 'react';
 import { selectMapColorsSettings } from '#/backend/auth/selectors';
 import type { Branch, GeoMultiPolygon } from '#/foundation/records';
-import { useAppDispatch, useAppSelector } from '#/foundation/store';
+import { type RootState, useAppDispatch, useAppSelector } from '#/foundation/store';
+import { deepEqual } from '#/foundation/values';
 import { FillLayer, LineLayer, type MapExpression, ShapeSource } from '#/platform/map';
 import { setInfoDialog } from '#/rental/actions';
 import type { MapLevel } from '../levels';
@@ -59,19 +60,24 @@ function areaFeatures(
   });
 }
 
+/** The branch of the chosen vehicle with those that it meets, else all. */
+function selectShownBranches({ map: { branch: branches, intersectableBranches } }: RootState) {
+  const ids = new Set(intersectableBranches.map(({ id }) => id));
+  return ids.size ? branches.filter(({ id }) => ids.has(id)) : branches;
+}
+
 /** Where riders may ride, should be careful with parking, and may not end their ride. */
 function useBranchAreas() {
   const mode = useAppSelector(({ map }) => map.appMode);
-  const branches = useAppSelector(({ map }) => map.branch);
-  const intersecting = useAppSelector(({ map }) => map.intersectableBranches);
+  const branches = useAppSelector(selectShownBranches, deepEqual);
   const colors = useAppSelector(({ auth }) => selectMapColorsSettings(auth.settings));
-  return useMemo(() => {
-    const ids = new Set(intersecting.map(({ id }) => id));
-    const shown = ids.size ? branches.filter(({ id }) => ids.has(id)) : branches;
-    return (shownIn[mode] ?? []).flatMap((area) =>
-      areaFeatures(shown, area, { color: colors[area.name], opacity: colors[`${area.name}.opacity`] }),
-    );
-  }, [mode, branches, intersecting, colors]);
+  return useMemo(
+    () =>
+      (shownIn[mode] ?? []).flatMap((area) =>
+        areaFeatures(branches, area, { color: colors[area.name], opacity: colors[`${area.name}.opacity`] }),
+      ),
+    [mode, branches, colors],
+  );
 }
 
 /**

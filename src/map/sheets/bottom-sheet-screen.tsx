@@ -9,13 +9,15 @@ import { SheetHeaderContext, useDriveControls } from './open-sheet';
 
 interface Props extends Omit<BottomSheetProps, 'ref'> {
   ref?: RefObject<BottomSheetRef | null>;
+  /** Whether answers are on their way that would draw all of the sheet anew: it waits a moment for them. */
+  useIsWaiting?(): boolean;
 }
 
 /**
  * What every sheet of the stack draws itself in. Once closed, it leaves the stack; a sheet that gives its own
  * `onClose` does that there.
  */
-export function BottomSheetScreen({ ref, ...props }: Props) {
+export function BottomSheetScreen({ ref, useIsWaiting, ...props }: Props) {
   const own = useRef<BottomSheetRef>(null);
   const sheet = ref ?? own;
   const { canGoBack, goBack } = useSheetNavigation();
@@ -58,16 +60,12 @@ export function BottomSheetScreen({ ref, ...props }: Props) {
   }, [route]);
 
   const hasGlimpse = props.withBackdrop === false;
-  const [isNext, setIsNext] = useState(!hasGlimpse);
-  useEffect(() => {
-    // Drawn in one go after the glimpse: in pieces, it would wait for each picture and for each answer.
-    const picture = requestAnimationFrame(() => setIsNext(true));
-    return () => cancelAnimationFrame(picture);
-  }, []);
+  const [isDrawn, setIsDrawn] = useState(!hasGlimpse);
+  const draw = useCallback(() => setIsDrawn(true), []);
   return (
     <SheetHeaderContext value={controls.header}>
       {hasGlimpse ? <FirstGlimpse sheetIndex={animatedIndex} /> : null}
-      {isNext ? (
+      {isDrawn ? (
         <BottomSheet
           closesOnBack={false}
           animatedPosition={controls.top}
@@ -77,7 +75,32 @@ export function BottomSheetScreen({ ref, ...props }: Props) {
           animatedIndex={animatedIndex}
           ref={sheet}
         />
-      ) : null}
+      ) : (
+        <Pause useIsWaiting={useIsWaiting} onEnd={draw} />
+      )}
     </SheetHeaderContext>
   );
+}
+
+/** Milliseconds that answers get after the glimpse. Without them, the sheet shows what is known. */
+const PATIENCE = 250;
+
+/**
+ * The time between the glimpse, which gets a picture of its own, and the sheet, which is then drawn in one go: in
+ * pieces, it would wait for each picture and for each answer.
+ */
+function Pause({ useIsWaiting = () => false, onEnd }: Pick<Props, 'useIsWaiting'> & { onEnd(): void }) {
+  const isWaiting = useIsWaiting();
+  const [isSeen, setIsSeen] = useState(false);
+  useEffect(() => {
+    const picture = requestAnimationFrame(() => setIsSeen(true));
+    return () => cancelAnimationFrame(picture);
+  }, []);
+  useEffect(() => {
+    if (!isSeen) return;
+    if (!isWaiting) return onEnd();
+    const end = setTimeout(onEnd, PATIENCE);
+    return () => clearTimeout(end);
+  }, [isSeen, isWaiting, onEnd]);
+  return null;
 }

@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import Animated, {
   type CSSAnimationProperties,
+  css,
   cubicBezier,
   type SharedValue,
   useReducedMotion,
@@ -12,7 +13,7 @@ import { StyleSheet, useStyles } from '#/design';
 const HEIGHT = 160;
 
 const rise: CSSAnimationProperties = {
-  animationName: { from: { transform: [{ translateY: 0.8 * HEIGHT }] } },
+  animationName: css.keyframes({ from: { transform: [{ translateY: 0.8 * HEIGHT }] } }),
   animationDuration: '250ms',
   animationTimingFunction: cubicBezier(0.2, 0.8, 0.2, 1),
 };

@@ -1,6 +1,7 @@
 import '../browser/covered-screens';
 import '../browser/keys';
 import '../browser/touch-areas';
+import '../browser/layouts';
 import { useEffect, useLayoutEffect, useRef } from 'react';
 import { callBy, findHeading, focusOn, keepFocus, MODAL } from '../browser/focus';
 import { hasPage } from '../browser/page';

@@ -18,11 +18,14 @@ import {
 import { setSelectedBalance } from '#/payment/actions';
 import { openSharingModal, selectSharingVehicle } from '#/rental/actions';
 import { InsuranceToggleProvider } from '#/rental-start/insurance';
+import { useRentalActionProgress } from '#/rental-start/progress';
+import { usePaymentSelectorState } from '../paying/selector-state';
 import { createSheetTrackingGuard } from '../tracking';
 import { VehiclePreviewActions } from './actions';
 import { useTrackRentalBlockerBannerViewed, useTrackVehiclePreviewOpened } from './analytics';
 import { VehiclePreviewSheetContent } from './content';
 import { VehiclePrevieHandle } from './handle';
+import { useVehiclePreviewLoading } from './loading';
 
 const snapPoints = ['100%'];
 
@@ -45,6 +48,14 @@ function Reports({ vehicleId }: { vehicleId?: number }) {
   useTrackVehiclePreviewOpened(vehicleId);
   useTrackRentalBlockerBannerViewed(vehicleId);
   return null;
+}
+
+/** Whether anything that stands above the fold, or keeps the buttons busy, is still on its way. */
+function useIsWaiting() {
+  const { isSheetLoading, isUnconfirmed } = useVehiclePreviewLoading(useVehicleSheetParams().vehicleId);
+  const { additions, rentalRequirements } = useRentalActionProgress();
+  const { isLoading: isPaymentLoading } = usePaymentSelectorState();
+  return isSheetLoading || isUnconfirmed || additions || rentalRequirements || isPaymentLoading;
 }
 
 /** The vehicle that the rider looks at before taking it. */
@@ -73,6 +84,7 @@ export function VehiclePreviewSheet() {
     <InsuranceToggleProvider vehicleId={vehicleId}>
       <Reports vehicleId={vehicleId} />
       <BottomSheetScreen
+        useIsWaiting={useIsWaiting}
         snapPoints={snapPoints}
         enableDynamicSizing
         maxDynamicContentSize={previewHeight(height)}

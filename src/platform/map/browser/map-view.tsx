@@ -7,8 +7,7 @@ import {
   NavigationControl,
   ScaleControl,
 } from '@vis.gl/react-maplibre';
-import type { Feature } from 'geojson';
-import type { Map as Engine, GeoJSONSource } from 'maplibre-gl';
+import type { Map as Engine, GeoJSONSource, MapGeoJSONFeature } from 'maplibre-gl';
 import { useImperativeHandle, useMemo, useRef, useState } from 'react';
 import { View } from 'react-native';
 import { handles } from '../../browser/handles';
@@ -16,12 +15,26 @@ import { styleAddress } from '../service';
 import type { LngLat, MapHandle, MapRegion, MapViewProps } from '../types';
 import { Levels } from './layers';
 import { type TapTarget, TapTargets } from './tap-targets';
-import { frontHit, type Hit, originalOf, withoutRecords } from './taps';
+import { frontHit, originalOf, withoutRecords } from './taps';
 
 // The engine is loaded by itself, so that pages without a map neither load nor start it.
-let engine: Promise<typeof import('maplibre-gl')> | undefined;
+let engine: ReturnType<typeof load> | undefined;
+
+async function load() {
+  const library = await import('maplibre-gl');
+  return {
+    ...library,
+    /** Changes its layers as it is told. It would check the whole style each time, while a rider waits for a sheet. */
+    Map: class extends library.Map {
+      override setFilter(...[layer, filter, options]: Parameters<Engine['setFilter']>) {
+        return super.setFilter(layer, filter, { validate: false, ...options });
+      }
+    },
+  };
+}
+
 export const loadEngine = () => {
-  engine ??= import('maplibre-gl').catch((error) => {
+  engine ??= load().catch((error) => {
     engine = undefined;
     throw error;
   });
@@ -41,31 +54,34 @@ export function readRegion(map: Engine, byRider = false): MapRegion {
   };
 }
 
+/** What a tap means, of all sources that take taps. The engine is asked once for each size of their hit boxes. */
 function featureUnder(map: Engine, { x, y }: MapLayerMouseEvent['point'], targets: Iterable<TapTarget>) {
-  const hits: (Hit & { target: TapTarget; feature: Feature })[] = [];
+  const owners = new Map<string, TapTarget>();
+  const bySize = new Map<string, string[]>();
   for (const target of targets) {
+    const { width, height } = target.box;
     const layers = [...target.layers].filter((layer) => map.getLayer(layer));
-    if (!layers.length) continue;
-    const [width, height] = [target.box.width / 2, target.box.height / 2];
-    const near = map.queryRenderedFeatures(
-      [
-        [x - width, y - height],
-        [x + width, y + height],
-      ],
-      { layers },
-    );
-    if (!near.length) continue;
-    const under = new Set(
-      map.queryRenderedFeatures([x, y], { layers }).map(({ id, layer }) => `${layer.id}:${id}`),
-    );
-    for (const feature of near)
-      hits.push({
-        target,
-        layer: feature.layer.id,
-        exact: under.has(`${feature.layer.id}:${feature.id}`),
-        feature,
-      });
+    for (const layer of layers) owners.set(layer, target);
+    const size = `${width}/${height}`;
+    bySize.set(size, [...(bySize.get(size) ?? []), ...layers]);
   }
+  const nameOf = ({ id, layer }: MapGeoJSONFeature) => `${layer.id}:${id}`;
+  const near = [...bySize].flatMap(([size, layers]) => {
+    const [width = 0, height = 0] = size.split('/').map((side) => Number(side) / 2);
+    const box: [[number, number], [number, number]] = [
+      [x - width, y - height],
+      [x + width, y + height],
+    ];
+    return layers.length ? map.queryRenderedFeatures(box, { layers }) : [];
+  });
+  if (!near.length) return;
+  const under = new Set(map.queryRenderedFeatures([x, y], { layers: [...owners.keys()] }).map(nameOf));
+  const hits = near.map((feature) => ({
+    target: owners.get(feature.layer.id) as TapTarget,
+    layer: feature.layer.id,
+    exact: under.has(nameOf(feature)),
+    feature,
+  }));
   return frontHit(hits, map.getLayersOrder());
 }
 
