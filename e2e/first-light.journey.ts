@@ -14,7 +14,7 @@ journey('A visitor sees the town and its vehicles', async ({ page, operator, ope
 journey('The browser’s back button leads back inside the app', async ({ page, signIn, open }) => {
   await signIn();
   await open('/promotions');
-  await page.getByRole('heading', { name: 'Promotions' }).tap();
+  await page.getByRole('heading', { name: 'Promotions', exact: true }).tap();
   await page.goBack();
   await page.getByTestId('city-map').waitFor();
 });

@@ -12,7 +12,7 @@ journey('A link asks a visitor to sign in, and isn’t followed later', async ({
 journey('A link opens its screen for a rider who signed in earlier', async ({ page, signIn, open }) => {
   await signIn();
   await open('/promotions');
-  await page.getByRole('heading', { name: 'Promotions' }).waitFor();
+  await page.getByRole('heading', { name: 'Promotions', exact: true }).waitFor();
   await page.getByRole('button', { name: 'Close' }).tap();
   await page.getByTestId('city-map').waitFor();
 });
@@ -24,10 +24,10 @@ journey('Links reach the running app; those that it doesn’t know lead to the m
   await open('/somewhere?a=1');
   await page.getByTestId('city-map').waitFor();
   await follow('promotions');
-  await page.getByRole('heading', { name: 'Promotions' }).waitFor();
+  await page.getByRole('heading', { name: 'Promotions', exact: true }).waitFor();
   // The operator has no such vehicle.
   scene.expectErrors(/404/);
   await follow('vehicle/AB12');
-  await page.getByRole('heading', { name: 'Promotions' }).waitFor({ state: 'hidden' });
+  await page.getByRole('heading', { name: 'Promotions', exact: true }).waitFor({ state: 'hidden' });
   await page.getByTestId('city-map').waitFor();
 });

@@ -104,9 +104,11 @@ export function WheelPicker<Value extends string | number>(props: Props<Value>) 
     isHeld.current = held;
     awaitRest();
   };
-  const step = (rows: number) => {
-    const item = items[index + rows];
-    if (item) onSelect(item.value);
+  /** From now on the wheel follows, also when another touch stops it halfway. */
+  const choose = (row: number) => {
+    turnedAt.current = -RUN;
+    if (row === index) turnTo(row, true);
+    else if (items[row]) onSelect(items[row].value);
   };
 
   const padding = (height - itemHeight) / 2;
@@ -116,15 +118,14 @@ export function WheelPicker<Value extends string | number>(props: Props<Value>) 
       accessible
       accessibilityRole="adjustable"
       accessibilityLabel={accessibilityLabel}
-      {...withoutFingers({ increment: () => step(1), decrement: () => step(-1) })}
+      {...withoutFingers({ increment: () => choose(index + 1), decrement: () => choose(index - 1) })}
       aria-valuemin={0}
       aria-valuemax={Math.max(0, items.length - 1)}
       aria-valuenow={index}
       aria-valuetext={items[index]?.label}
       style={[styles.wheel, { height }, props.style]}
       testID={testID}
-      onTouchStart={turn}
-      onTouchEnd={turn}
+      onTouchMove={turn}
       {...({ onWheel: turn } as object)}
     >
       <View style={[styles.bar, { top: padding, height: itemHeight }, props.barStyle]} />
@@ -157,7 +158,7 @@ export function WheelPicker<Value extends string | number>(props: Props<Value>) 
             reach={reachOf(visibleItemCount)}
             radius={height / 2}
             textStyle={props.textStyle}
-            onPress={() => (row === index ? turnTo(row, true) : onSelect(value))}
+            onPress={() => choose(row)}
           />
         ))}
       </Animated.ScrollView>
