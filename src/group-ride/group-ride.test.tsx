@@ -4,6 +4,7 @@ import { act, fireEvent, renderAsync, screen } from '@testing-library/react-nati
 import { Provider } from 'react-redux';
 import { BottomSheetStack } from '#/app/sheets';
 import { ThemeProvider, ToastProvider } from '#/design';
+import { logoutUser } from '#/foundation/actions/auth';
 import { AppStack, NavigationService } from '#/foundation/navigation';
 import { useRentalsSync } from '#/map/sheets/rentals-sync';
 import { openAlert, pressAlertButton } from '#/platform/alert';
@@ -139,4 +140,19 @@ test('after a restart running vehicles have new numbers, and waiting ones are go
   expect(statuses()).toEqual(['riding', 'riding', 'gone']);
   expect(currentRides(rider)).toHaveLength(2);
   expect(app.sent().filter((call) => call.startsWith('POST /rentals'))).toEqual([]);
+}, 120_000);
+
+test('a vehicle whose start is still prepared when its rider signs out is taken for nobody', async () => {
+  const { dispatch, intercept, operator } = await openGroup();
+  let arrive = () => {};
+  const line = new Promise<undefined>((resolve) => (arrive = () => resolve(undefined)));
+  intercept(async ({ url }) => (url.includes('/additions') ? line : undefined));
+  await press('start-button', 1);
+  await act(async () => {
+    dispatch(logoutUser());
+    await pass(1000);
+    arrive();
+    await pass(5000);
+  });
+  expect(operator.control.received('POST /rentals')).toEqual([]);
 }, 120_000);

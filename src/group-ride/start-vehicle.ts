@@ -1,3 +1,4 @@
+import { bindToSession, endWithSession } from '#/backend/credentials';
 import { RentalService } from '#/backend/queries';
 import { useToast } from '#/design';
 import { useAnalytics } from '#/foundation/analytics';
@@ -79,9 +80,11 @@ export function useStartGroupVehicle(tutorials: ReturnType<typeof useRentalTutor
 
     return runInTurn(async () => {
       if (flow.requestLocationIfMissing()) return;
+      const isOver = bindToSession();
       const accountType = await askWhoPays();
       const insurance = await loadInsuranceOption(dispatch, vehicle);
       const withInsurance = Boolean(await offerInsurance(insurance, false));
+      endWithSession(isOver);
       await flow
         .run({
           categoryId: vehicle.categoryId,
