@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { bindToSession, endWithSession } from '#/backend/credentials';
 import { useSelectedVehicle } from '#/backend/queries';
 import { RootRoute } from '#/backend/routes';
 import { setSelectedDockingStation } from '#/bookings/docking-stations';
@@ -69,8 +70,10 @@ export function useStartRental({ withInsurance, vehicleId }: Options) {
   const needsScan = hasSetting(Settings.RENTAL, (setting) => setting.qrUnlock) && !codeScanned;
 
   const start = async () => {
+    const isOver = bindToSession();
     await pendingUpdate.current?.();
     const isInsured = Boolean(await promptInsurance(withInsurance));
+    endWithSession(isOver);
     await flow.run({
       categoryId: isHeld ? reservation?.vehicle?.categoryId : vehicle?.categoryId,
       activeReservationId: heldId,
