@@ -200,10 +200,14 @@ const aims: { [wish: string]: string } = {
   'unlock a vehicle of the group': 'DRIVING',
 };
 
-/** Whether the other phone or the operator had done what a call was to do: the app finds it done and has no bad news. */
+/**
+ * Whether the other phone, the operator or the rider before a new installation had done what a call was to do: the app
+ * finds it done and has no bad news.
+ */
 async function wasDoneElsewhere({ press, path, rider }: Call, operator: Operator) {
   const aim = aims[press?.name ?? ''];
   const ask = askAs(operator, rider);
+  if (ask && press?.name === 'register my company') return (await ask('/groups-management')).some(isOpen);
   if (!aim || !ask) return false;
   const listed: Ride[] = await ask('/rentals?state=ACTIVE&state=RESERVATION');
   const ride = listed.find(({ id }) => path.split('/').includes(String(id)));
