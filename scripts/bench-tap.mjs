@@ -59,10 +59,12 @@ function watchForButton({ selector, text = '' }) {
     return button.contains(document.elementFromPoint(x + width / 2, y + height / 2));
   };
   window.button = new Promise((resolve) => {
-    const look = () => {
+    // Looks when the picture is finished: before, each look would make the page lay itself out once more.
+    const look = () => requestAnimationFrame(() => scheduler.postTask(check, { priority: 'user-blocking' }));
+    const check = () => {
       if (lifted && [...document.querySelectorAll(selector)].some(canBePressed))
         resolve(performance.now() - lifted);
-      else requestAnimationFrame(look);
+      else look();
     };
     look();
     setTimeout(() => resolve(Number.POSITIVE_INFINITY), 20_000);

@@ -200,18 +200,33 @@ const aims: { [wish: string]: string } = {
   'unlock a vehicle of the group': 'DRIVING',
 };
 
+type Ask = NonNullable<ReturnType<typeof askAs>>;
+const isListed = async (ask: Ask, list: string, path: string) =>
+  (await ask(list)).some(({ id }: { id: number }) => path.split('/').includes(String(id)));
+
+/** Whether a wish has come true, whoever saw to it. */
+const isTrue: { [wish: string]: (ask: Ask, path: string) => Promise<boolean> } = {
+  'register my company': async (ask) => (await ask('/groups-management')).some(isOpen),
+  'close my company': async (ask) => !(await ask('/groups-management')).some(isOpen),
+  'leave the company': async (ask) => !(await ask('/groups')).some(isOpen),
+  'pay what I owe': async (ask) => !(await ask('/invoices?unpaid=true')).length,
+  'remove a card': async (ask) => !(await ask('/payment')).length,
+  'cancel a trip': async (ask, path) => !(await isListed(ask, '/bookings/?view=UPCOMING', path)),
+};
+
 /**
  * Whether the other phone, the operator or the rider before a new installation had done what a call was to do: the app
  * finds it done and has no bad news.
  */
 async function wasDoneElsewhere({ press, path, rider }: Call, operator: Operator) {
-  const aim = aims[press?.name ?? ''];
+  const wish = press?.name ?? '';
   const ask = askAs(operator, rider);
-  if (ask && press?.name === 'register my company') return (await ask('/groups-management')).some(isOpen);
-  if (!aim || !ask) return false;
+  if (!ask) return false;
+  if (isTrue[wish]) return isTrue[wish](ask, path);
+  if (!aims[wish]) return false;
   const listed: Ride[] = await ask('/rentals?state=ACTIVE&state=RESERVATION');
   const ride = listed.find(({ id }) => path.split('/').includes(String(id)));
-  return aim === (ride ? ride.phaseState : 'over');
+  return aims[wish] === (ride ? ride.phaseState : 'over');
 }
 
 /**
