@@ -175,7 +175,7 @@ test.each(Object.entries(plays))('a request that is %s leaves no sign of progres
 /** What the app changes by itself: nobody waits for it, so nobody hears of it. */
 const byItself = [auth.newUserEvent.type, pushToken.postOneSignalToken.type];
 
-test('a change that gets no answer is told once, and never as done', async () => {
+test.each(['lost', 'empty'])('a lost change is told once, and never as done (look-ups: %s)', async (fate) => {
   const { ask, intercept, signIn } = await start();
   await signIn('business');
   const told: Record<string, string[]> = {};
@@ -183,9 +183,10 @@ test('a change that gets no answer is told once, and never as done', async () =>
     let isLost = false;
     intercept(async ({ method, url }) => {
       if (method !== 'GET' && !url.endsWith('/refresh-token')) isLost = true;
+      if (!isLost) return undefined;
       // From then on nobody can say what became of it.
-      if (isLost) throw new TypeError('Network request failed');
-      return undefined;
+      if (method === 'GET' && fate === 'empty') return new Response('');
+      throw new TypeError('Network request failed');
     });
     await ask(type);
     const titles: string[] = [];

@@ -1,5 +1,5 @@
 import type { BusinessGroup, BusinessJoinRequest } from '#/foundation/records';
-import { Network, type RequestOptions, repeated, silently } from '../network';
+import { Network, type RequestOptions, repeated } from '../network';
 import { path } from '../network/path';
 import type { Fields, Id } from './types';
 
@@ -7,8 +7,8 @@ export const getBusinessAccountsApi = () =>
   Network.get<BusinessGroup[]>('/groups-management', undefined, repeated);
 export const createBusinessAccountApi = (account: Fields & { email: string }, options?: RequestOptions) =>
   Network.post<BusinessGroup>('/groups-management', account, options);
-export const deleteBusinessAccountApi = ({ id }: { id: Id }) =>
-  Network.delete<Fields>(path`/groups-management/${id}`, undefined, silently);
+export const deleteBusinessAccountApi = ({ id }: { id: Id }, options?: RequestOptions) =>
+  Network.delete<Fields>(path`/groups-management/${id}`, undefined, options);
 export const getBusinessGroupRequestsApi = ({ id }: { id: Id }) =>
   Network.get<BusinessJoinRequest[]>(path`/groups-management/${id}/requests`, undefined, repeated);
 export const updateBusinessRequestStateApi = (

@@ -5,6 +5,7 @@ import { createBusinessManagementUrl } from '#/profile/business/portal-address';
 import {
   createBusiness,
   deleteBusiness,
+  getAllBusinesses,
   joinBusiness,
   leaveBusiness,
   scheduleGetBusinessRequests,
@@ -129,6 +130,26 @@ test.each(['lost', 'replaced by a gateway that gave up'])(
     expect(openAlert()).toBeNull();
   },
 );
+
+test('a company that was closed can be founded again, also when its first answer was lost', async () => {
+  const { ask, accounts, intercept, operator } = await start('demo');
+  const found = createBusiness({ email: 'office@larch.example' });
+  intercept(async (request) => {
+    if (request.method === 'POST') await operator.app.fetch(new Request(request.url, request));
+    throw new TypeError('Network request failed');
+  });
+  await ask(found);
+  await pass(60_000);
+  expect(openAlert()?.title).toBe('Slow internet connection');
+  intercept(null);
+  await ask(getAllBusinesses());
+  const [first] = accounts().businesses;
+  await ask(deleteBusiness(first!));
+  await ask(found);
+  await ask(getAllBusinesses());
+  expect(accounts().businesses).toMatchObject([{ email: 'office@larch.example' }]);
+  expect(accounts().businesses[0]?.id).not.toBe(first?.id);
+});
 
 test('a company that the operator refuses is told once', async () => {
   const { ask, accounts, control } = await start('demo');

@@ -14,12 +14,11 @@ import {
 } from '#/backend/endpoints';
 import { logoutUser } from '#/foundation/actions/auth';
 import { APP_STATE_ACTIVE, APPROVED, DELETED_GROUP, REJECTED, REQUESTED } from '#/foundation/constants';
-import { bodyOf } from '#/foundation/failure';
-import { explainFailure } from '#/foundation/failure/error-alert';
+import { bodyOf, listOf } from '#/foundation/failure';
 import type { BusinessGroup, BusinessJoinRequest } from '#/foundation/records';
 import { strings } from '#/foundation/texts/translations';
 import { failingWith, watch } from '#/foundation/workflow';
-import { askInTime$, guided } from '#/foundation/workflow/guide';
+import { guided } from '#/foundation/workflow/guide';
 import { endedByLogout } from '#/foundation/workflow/session';
 import { getBusinessCreditCards } from '#/payment/actions';
 import { showAlert } from '#/platform/alert';
@@ -48,14 +47,25 @@ const createBusiness$ = guided(
   },
 );
 
+/** The accounts that the rider manages. An answer without a list doesn't say that there are none. */
+const listOwn = async () => existing(listOf(await getBusinessAccountsApi()));
+
 /** Founds a company. When the answer got lost it may have been founded all the same, and nobody wants it twice. */
 const found = (wish: { email: string }) =>
   sendChange({
     subject: 'company',
     wish,
     send: async (options) => bodyOf(await createBusinessAccountApi(wish, options)),
-    find: async () =>
-      existing((await getBusinessAccountsApi()).data).find(({ email }) => email === wish.email),
+    find: async () => (await listOwn()).find(({ email }) => email === wish.email),
+  });
+
+/** Closes a company. When the answer got lost, it is closed if it is no longer among the rider's accounts. */
+const close = (account: { id: number }) =>
+  sendChange<object>({
+    subject: 'company',
+    wish: ['close', account.id],
+    send: (options) => deleteBusinessAccountApi(account, options),
+    find: async () => ((await listOwn()).some(({ id }) => id === account.id) ? undefined : {}),
   });
 
 /** Whether a text can be an account's code. Codes come with links too, and what can't be one is never sent. */
@@ -105,23 +115,11 @@ const leaveBusiness$ = guided(
 const deleteBusiness$ = guided(
   business.deleteBusinessFail,
   function* ({ payload }: ReturnType<typeof business.deleteBusiness>) {
-    yield* call(close$, payload);
+    yield* call(close, payload);
     yield* put(business.deleteBusinessSuccess());
     yield* put(business.getAllBusinesses());
   },
 );
-
-/** Closes an account. If it is no longer among the rider's accounts, it is closed, whatever the answer was. */
-function* close$(account: { id: number }) {
-  try {
-    yield* askInTime$(() => deleteBusinessAccountApi(account));
-  } catch (error) {
-    const { data } = yield* askInTime$(getBusinessAccountsApi);
-    if (!existing(data).some(({ id }) => id === account.id)) return;
-    explainFailure(error);
-    throw error;
-  }
-}
 
 const updateBusinessRequestState$ = guided(
   business.updateBusinessRequestStateFail,
