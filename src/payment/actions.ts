@@ -104,10 +104,10 @@ export const getCreditCardsFail = failureAction('[PAYMENT] get credit cards fail
  */
 export const scheduleGetCreditCards = createAction('[PAYMENT] get credit cards for 30 sec');
 export const setPaymentDefault = createAction<OfSource>('[PAYMENT] set payment source default');
-export const setPaymentDefaultSuccess = createAction<unknown>('[PAYMENT] set payment source default success');
+export const setPaymentDefaultSuccess = createAction('[PAYMENT] set payment source default success');
 export const setPaymentDefaultFail = failureAction('[PAYMENT] set payment source default fail');
 export const deletePaymentSource = createAction<OfSource>('[PAYMENT] delete payment source');
-export const deletePaymentSourceSuccess = createAction<unknown>('[PAYMENT] delete payment source success');
+export const deletePaymentSourceSuccess = createAction('[PAYMENT] delete payment source success');
 export const deletePaymentSourceFail = failureAction('[PAYMENT] delete payment source fail');
 export const getBusinessCreditCards = createAction<OfBusiness>('[PAYMENT] get business credit cards');
 export const getBusinessCreditCardsSuccess = createAction<PaymentSource[]>(
@@ -117,7 +117,7 @@ export const getBusinessCreditCardsFail = failureAction('[PAYMENT] get business 
 export const setBusinessPaymentDefault = createAction<OfBusiness & { sourceId: string }>(
   '[PAYMENT] set business payment source default',
 );
-export const setBusinessPaymentDefaultSuccess = createAction<unknown>(
+export const setBusinessPaymentDefaultSuccess = createAction(
   '[PAYMENT] set business payment source default success',
 );
 export const setBusinessPaymentDefaultFail = failureAction(
@@ -126,7 +126,7 @@ export const setBusinessPaymentDefaultFail = failureAction(
 export const deleteBusinessPaymentSource = createAction<OfBusiness & OfSource>(
   '[PAYMENT] delete business payment source',
 );
-export const deleteBusinessPaymentSourceSuccess = createAction<unknown>(
+export const deleteBusinessPaymentSourceSuccess = createAction(
   '[PAYMENT] delete business payment source success',
 );
 export const deleteBusinessPaymentSourceFail = failureAction('[PAYMENT] delete business payment source fail');

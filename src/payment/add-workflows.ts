@@ -2,12 +2,7 @@ import type { UnknownAction } from '@reduxjs/toolkit';
 import { call, delay, put, select } from 'typed-redux-saga';
 import { selectPayment } from '#/backend/auth/selectors';
 import { beginChange, endChange } from '#/backend/changes';
-import {
-  addApplePayApi,
-  addBusinessCreditCardApi,
-  addCreditCardApi,
-  type PaymentAnswer,
-} from '#/backend/endpoints';
+import { addApplePayApi, addCreditCardApi } from '#/backend/endpoints';
 import { isOnboardingBlocked, resumeOnboarding } from '#/backend/onboarding/session';
 import { getCustomer, redirection } from '#/foundation/actions/auth';
 import { setError } from '#/foundation/actions/error';
@@ -25,6 +20,7 @@ import {
   hasReturnedAlone$,
   isLedBack$,
   LINK_DELAY,
+  type StoreAnswer,
   selectKnownSources,
   storeSource$,
 } from './lost-answers';
@@ -55,13 +51,8 @@ export const adding = <Request>(
     }
   };
 
-interface AddAnswer {
-  status: number;
-  data: PaymentAnswer | '';
-}
-
 /** Whether the bank wants to see the rider first. Its page leads back with a link. */
-function* isLeftToBank$({ status, data }: AddAnswer) {
+function* isLeftToBank$({ status, data }: StoreAnswer) {
   const page = status === PAYMENT_3DS_REDIRECT_CODE && data && data.redirectToUrl;
   if (!page) return false;
   yield* put(payment.addCreditCardRedirect());
@@ -147,7 +138,7 @@ export const addCreditCard$ = adding(
   'add_card',
   payment.addCreditCardFail,
   function* ({ token, signupContext }: Payload<typeof payment.addCreditCard>, provider, isAwaited) {
-    const answer = yield* call(storeSource$<AddAnswer>, () => addCreditCardApi({ token }));
+    const answer = yield* storeSource$(addCreditCardApi, { token });
     if (yield* call(isLeftToBank$, answer)) return;
     yield* put(payment.addCreditCardSuccess(answer.data || {}));
     trackPaymentMethodAdded(provider, signupContext ? 'signup' : 'wallet');
@@ -163,8 +154,7 @@ export const addBusinessCreditCard$ = adding(
   'add_card_business',
   payment.addBusinessCreditCardFail,
   function* (source: Payload<typeof payment.addBusinessCreditCard>, provider, isAwaited) {
-    const store = () => addBusinessCreditCardApi(source);
-    const answer = yield* call(storeSource$<AddAnswer>, store, source.userGroupId);
+    const answer = yield* storeSource$(addCreditCardApi, source);
     if (yield* call(isLeftToBank$, answer)) return;
     yield* put(payment.addBusinessCreditCardSuccess(answer.data || {}));
     trackPaymentMethodAdded(provider, 'wallet');
@@ -180,7 +170,7 @@ export const addApplePay$ = adding(
     provider,
     isAwaited,
   ) {
-    const answer = yield* call(storeSource$<AddAnswer>, () => addApplePayApi(source), source.userGroupId);
+    const answer = yield* storeSource$(addApplePayApi, source);
     if (yield* call(isLeftToBank$, answer)) return;
     const from = source.userGroupId ? 'BusinessPayment' : (routeName ?? '');
     trackPaymentMethodAdded(provider, isFromWallet(from) ? 'wallet' : 'signup');

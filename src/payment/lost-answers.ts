@@ -1,10 +1,12 @@
 import { call, delay, race, type SagaGenerator, select, take } from 'typed-redux-saga';
-import { getBusinessCreditCardsApi, getCreditCardsApi } from '#/backend/endpoints';
+import { sendChange } from '#/backend/changes';
+import { getCreditCardsApi, type NewSource, type PaymentAnswer } from '#/backend/endpoints';
+import type { RequestOptions } from '#/backend/network';
 import { appLoaded, setAppState } from '#/foundation/actions/auth';
-import { isFailure, isUnanswered, listOf, toFailure } from '#/foundation/failure';
-import { explainFailure } from '#/foundation/failure/error-alert';
+import { isFailure, isUnanswered, listOf } from '#/foundation/failure';
 import type { PaymentSource } from '#/foundation/records';
 import type { RootState } from '#/foundation/store';
+import { askInTime$ } from '#/foundation/workflow/guide';
 import { leftBank } from './actions';
 
 /**
@@ -26,8 +28,13 @@ export function selectKnownSources({ payment }: RootState, userGroupId?: number)
   return sources.length || !(inProgress || isFailure(errors)) ? idsOf(sources) : undefined;
 }
 
-const loadSources = async (userGroupId?: number) =>
-  idsOf(listOf(await (userGroupId ? getBusinessCreditCardsApi({ userGroupId }) : getCreditCardsApi())));
+/** The payment methods that the operator lists, the default first. Whoever looks tells the rider if that fails. */
+export const loadSources = async (userGroupId?: number) =>
+  idsOf(listOf(await getCreditCardsApi({ userGroupId }, { silentErrors: true })));
+
+/** Milliseconds for one look: the rider waits meanwhile. */
+const LIMIT = 6000;
+const look$ = (userGroupId?: number) => askInTime$(() => loadSources(userGroupId), LIMIT);
 
 /** How often to look: providers tell the operator a moment after they told the rider. */
 const LOOKS = 3;
@@ -40,7 +47,7 @@ export function* findNewSource$(known?: string[], userGroupId?: number): SagaGen
   for (let look = 0; look < LOOKS; look++) {
     if (look) yield* delay(PAUSE);
     try {
-      const sources = yield* call(loadSources, userGroupId);
+      const sources = yield* look$(userGroupId);
       if (sources.some((id) => !known.includes(id))) return true;
     } catch {
       // A failed look says nothing: the next one may find the source.
@@ -54,26 +61,36 @@ function* findKnownSources$(userGroupId?: number): SagaGenerator<string[] | unde
   const known = yield* select(selectKnownSources, userGroupId);
   if (known) return known;
   try {
-    return yield* call(loadSources, userGroupId);
+    return yield* look$(userGroupId);
   } catch {
     return undefined;
   }
 }
 
+export interface StoreAnswer {
+  status: number;
+  data: PaymentAnswer | '';
+}
+
 /** Sends what stores a payment method. When its answer gets lost, the list of methods answers instead. */
-export function* storeSource$<Answer>(
-  send: () => Promise<Answer>,
-  userGroupId?: number,
-): SagaGenerator<Answer | { status: number; data: '' }> {
+export function* storeSource$(
+  store: (source: NewSource, options: RequestOptions) => Promise<StoreAnswer>,
+  source: NewSource,
+): SagaGenerator<StoreAnswer> {
+  const { token, userGroupId } = source;
   const known = yield* call(findKnownSources$, userGroupId);
-  try {
-    return yield* call(send);
-  } catch (error) {
-    if (isLost(error) && (yield* call(findNewSource$, known, userGroupId))) return { status: 201, data: '' };
-    const failure = toFailure(error);
-    explainFailure(failure);
-    throw failure;
-  }
+  return yield* call(() =>
+    sendChange<StoreAnswer>({
+      subject: 'new payment method',
+      wish: token,
+      send: (options) => store(source, options),
+      async find() {
+        if (!known) return undefined;
+        const isStored = (await loadSources(userGroupId)).some((id) => !known.includes(id));
+        return isStored ? { status: 201, data: '' } : undefined;
+      },
+    }),
+  );
 }
 
 /** Milliseconds: the link of a page arrives a moment after the rider is back. */

@@ -1,22 +1,20 @@
 import { call, delay, put, select } from 'typed-redux-saga';
+import { sendChange } from '#/backend/changes';
 import {
-  deleteBusinessPaymentSourceApi,
   deletePaymentSourceApi,
-  getBusinessCreditCardsApi,
   getCreditCardsApi,
-  setBusinessPaymentDefaultApi,
+  type HeldSource,
   setPaymentDefaultApi,
 } from '#/backend/endpoints';
 import { now } from '#/foundation/dates/clock';
 import { recordsOf } from '#/foundation/failure';
-import { explainFailure } from '#/foundation/failure/error-alert';
 import { NavigationService } from '#/foundation/navigation';
 import type { PaymentSource } from '#/foundation/records';
 import type { RootState } from '#/foundation/store';
 import { failingWith } from '#/foundation/workflow';
 import { withAuthorization } from '#/foundation/workflow/session';
 import * as payment from './actions';
-import { isLost } from './lost-answers';
+import { loadSources } from './lost-answers';
 
 export const getCreditCards$ = withAuthorization(
   failingWith(payment.getCreditCardsFail, function* () {
@@ -30,7 +28,7 @@ export const getCreditCards$ = withAuthorization(
 export const getBusinessCreditCards$ = failingWith(
   payment.getBusinessCreditCardsFail,
   function* ({ payload }: Pick<ReturnType<typeof payment.getBusinessCreditCards>, 'payload'>) {
-    const cards = recordsOf(yield* call(getBusinessCreditCardsApi, payload));
+    const cards = recordsOf(yield* call(getCreditCardsApi, payload));
     yield* put(payment.getBusinessCreditCardsSuccess(cards));
     return cards;
   },
@@ -70,11 +68,29 @@ export const scheduleGetCreditCards$ = withAuthorization(function* () {
   }
 });
 
+/** Removes a payment method. When the answer got lost, it is removed if the list no longer has it. */
+const remove = ({ sourceId, userGroupId }: HeldSource) =>
+  sendChange<object>({
+    subject: 'payment method',
+    wish: ['remove', sourceId, userGroupId],
+    send: (options) => deletePaymentSourceApi({ sourceId, userGroupId }, options),
+    find: async () => ((await loadSources(userGroupId)).includes(sourceId) ? undefined : {}),
+  });
+
+/** Makes a payment method the default. When the answer got lost, it is if it stands first in the list. */
+const makeDefault = ({ sourceId, userGroupId }: HeldSource) =>
+  sendChange<object>({
+    subject: 'payment method',
+    wish: ['default', sourceId, userGroupId],
+    send: (options) => setPaymentDefaultApi({ sourceId, userGroupId }, options),
+    find: async () => ((await loadSources(userGroupId))[0] === sourceId ? {} : undefined),
+  });
+
 export const setPaymentDefault$ = failingWith(
   payment.setPaymentDefaultFail,
   function* ({ payload }: ReturnType<typeof payment.setPaymentDefault>) {
-    const { data } = yield* call(setPaymentDefaultApi, payload);
-    yield* put(payment.setPaymentDefaultSuccess(data));
+    yield* call(makeDefault, payload);
+    yield* put(payment.setPaymentDefaultSuccess());
     yield* put(payment.getCreditCards());
     payload.closeModal?.();
   },
@@ -83,31 +99,17 @@ export const setPaymentDefault$ = failingWith(
 export const setBusinessPaymentDefault$ = failingWith(
   payment.setBusinessPaymentDefaultFail,
   function* ({ payload }: ReturnType<typeof payment.setBusinessPaymentDefault>) {
-    const { data } = yield* call(setBusinessPaymentDefaultApi, payload);
-    yield* put(payment.setBusinessPaymentDefaultSuccess(data));
+    yield* call(makeDefault, payload);
+    yield* put(payment.setBusinessPaymentDefaultSuccess());
     yield* put(payment.getBusinessCreditCards({ userGroupId: payload.userGroupId }));
   },
 );
 
-const noAnswer = { data: null };
-
-/** Removes a source. If it is no longer among the rider's methods, it is removed, whatever the answer was. */
-function* remove$(source: { sourceId: string }) {
-  try {
-    return yield* call(deletePaymentSourceApi, source);
-  } catch (error) {
-    const { data } = isLost(error) ? yield* call(() => getCreditCardsApi().catch(() => noAnswer)) : noAnswer;
-    if (data && !data.some(({ id }) => id === source.sourceId)) return { data: {} };
-    explainFailure(error);
-    throw error;
-  }
-}
-
 export const deletePaymentSource$ = failingWith(
   payment.deletePaymentSourceFail,
   function* ({ payload }: ReturnType<typeof payment.deletePaymentSource>) {
-    const { data } = yield* call(remove$, payload);
-    yield* put(payment.deletePaymentSourceSuccess(data));
+    yield* call(remove, payload);
+    yield* put(payment.deletePaymentSourceSuccess());
     yield* put(payment.getCreditCards());
     NavigationService.navigate('Payment');
     payload.closeModal?.();
@@ -117,8 +119,8 @@ export const deletePaymentSource$ = failingWith(
 export const deleteBusinessPaymentSource$ = failingWith(
   payment.deleteBusinessPaymentSourceFail,
   function* ({ payload }: ReturnType<typeof payment.deleteBusinessPaymentSource>) {
-    const { data } = yield* call(deleteBusinessPaymentSourceApi, payload);
-    yield* put(payment.deleteBusinessPaymentSourceSuccess(data));
+    yield* call(remove, payload);
+    yield* put(payment.deleteBusinessPaymentSourceSuccess());
     yield* put(payment.getBusinessCreditCards({ userGroupId: payload.userGroupId }));
     NavigationService.navigate('BusinessPayment');
     payload.closeModal?.();

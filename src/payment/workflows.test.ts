@@ -367,6 +367,51 @@ test('a source becomes the first one, or goes', async () => {
 });
 
 test.each([
+  ['the rider', 'removes a card', payment.deletePaymentSource, '5100', '4242 PAYPAL 1881 3005'],
+  ['the rider', 'prefers a card', payment.setPaymentDefault, '5100', '5100 4242 PAYPAL 1881 3005'],
+  ['a company', 'removes a card', payment.deleteBusinessPaymentSource, '3005', '4242 5100 PAYPAL 1881'],
+  ['a company', 'prefers a card', payment.setBusinessPaymentDefault, '3005', '4242 5100 PAYPAL 3005 1881'],
+])(
+  '%s %s, and nobody reads that it failed when only the answer got lost',
+  async (payer, _, change, last4, left) => {
+    const { ask, intercept, operator, state } = await start('business');
+    await ask(payment.getCreditCards(), getAllBusinesses());
+    const userGroupId = Number(state().business.getAllBusinesses.businesses[0]?.id);
+    for (const token of ['tok_1881', 'tok_3005'])
+      await ask(payment.addBusinessCreditCard({ token, userGroupId }));
+    const sources = () => {
+      const { creditCards, businessCreditCards } = state().payment;
+      return [...creditCards.cards, ...businessCreditCards.businessCards];
+    };
+    const sourceId = String(sources().find((source) => source.last4 === last4)?.id);
+    intercept(async (request) => {
+      if (request.method === 'GET') return undefined;
+      await operator.app.fetch(new Request(request.url, request));
+      throw new TypeError('Network request failed');
+    });
+    await ask(change({ sourceId, userGroupId: payer === 'a company' ? userGroupId : 0 }));
+    await pass(5000);
+    expect(sources().map((source) => source.last4 ?? source.type)).toEqual(left.split(' '));
+    expect(openAlert()).toBeNull();
+  },
+);
+
+test.each([
+  ['removes', (sourceId: string) => payment.deletePaymentSource({ sourceId })],
+  ['adds', () => payment.addCreditCard({ token: 'tok_1881' })],
+])(
+  'a rider who %s a card where no answer comes any more hears so within half a minute',
+  async (_, change) => {
+    const { ask, intercept, state } = await start();
+    await ask(payment.getCreditCards());
+    intercept(() => new Promise(() => {}));
+    await ask(change(String(state().payment.creditCards.cards[0]?.id)));
+    for (let second = 0; second < 30; second++) await pass(1000);
+    expect(openAlert()?.title).toBe('Slow internet connection');
+  },
+);
+
+test.each([
   ['IDEAL', 1, ['Map']],
   ['GENERIC', 0, ['PaymentWebView']],
   ['APAYA', 0, ['PaymentWebView']],

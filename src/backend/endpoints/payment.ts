@@ -1,5 +1,5 @@
 import type { Balance, BalanceHistoryEntry, Invoice, PaymentSource } from '#/foundation/records';
-import { Network, type RequestOptions, silently, unasked } from '../network';
+import { Network, type RequestOptions, unasked } from '../network';
 import { path, type QueryParameters } from '../network/path';
 import type { Fields, Id } from './types';
 
@@ -17,43 +17,44 @@ export interface PaymentAnswer {
   redirectionUrl?: string;
   [member: string]: unknown;
 }
-interface OfGroup {
-  userGroupId: Id;
+interface Payer {
+  /** The company that pays; without it the rider does. */
+  userGroupId?: number;
+}
+export interface HeldSource extends Payer {
+  sourceId: string;
+}
+export interface NewSource extends Payer {
+  token: string;
 }
 
 /** The path for a company's payment sources: that of the rider's own, with the group's id. */
 const ofGroup = (base: string, userGroupId?: Id) =>
   userGroupId ? base + path`?userGroupId=${userGroupId}` : base;
 
-/** The rider's payment sources; the first one is the default. */
-export const getCreditCardsApi = () => Network.get<PaymentSource[]>('/payment');
-export const setPaymentDefaultApi = ({ sourceId }: { sourceId: Id }) =>
-  Network.put<Fields>('/payment', { sourceId });
-export const deletePaymentSourceApi = ({ sourceId }: { sourceId: Id }) =>
-  Network.delete<Fields>('/payment', { sourceId }, silently);
+/** The payer's payment sources; the first one is the default. */
+export const getCreditCardsApi = ({ userGroupId }: Payer = {}, options?: RequestOptions) =>
+  Network.get<PaymentSource[]>(ofGroup('/payment', userGroupId), undefined, options);
+export const setPaymentDefaultApi = ({ sourceId, userGroupId }: HeldSource, options?: RequestOptions) =>
+  Network.put<Fields>(ofGroup('/payment', userGroupId), { sourceId }, options);
+export const deletePaymentSourceApi = ({ sourceId, userGroupId }: HeldSource, options?: RequestOptions) =>
+  Network.delete<Fields>(ofGroup('/payment', userGroupId), { sourceId }, options);
 export const getPaymentKeyApi = () => Network.get<PaymentSetup>('/payment/cc');
 export const getStripeSetup = (userGroupId?: Id) =>
   Network.get<PaymentSetup>(ofGroup('/payment/cc', userGroupId));
-export const addCreditCardApi = (card: Fields) => Network.post<PaymentAnswer>('/payment/cc', card, silently);
+export const addCreditCardApi = ({ token, userGroupId }: NewSource, options?: RequestOptions) =>
+  Network.post<PaymentAnswer>(ofGroup('/payment/cc', userGroupId), { token }, options);
 export const postApcoPaymentApi = () => Network.post<PaymentAnswer>('/payment/cc');
-export const addApplePayApi = (payment: Fields & { userGroupId?: Id }) =>
-  Network.post<PaymentAnswer>(ofGroup('/payment/applepay', payment.userGroupId), payment, silently);
-export const getPaypalApi = ({ userGroupId }: { userGroupId?: Id } = {}) =>
+export const addApplePayApi = (payment: NewSource, options?: RequestOptions) =>
+  Network.post<PaymentAnswer>(ofGroup('/payment/applepay', payment.userGroupId), payment, options);
+export const getPaypalApi = ({ userGroupId }: Payer = {}) =>
   Network.post<{ url: string }>(ofGroup('/payment/paypal', userGroupId));
 /** Sends the card to its provider, not to the backend: the card number never passes through the operator. */
 export const createTokenWithCheckoutCard = ({ url, cardInfo, publicKey }: CheckoutCard) =>
   Network.customRequest<{ token: string }>('post', url, cardInfo, { headers: { Authorization: publicKey } });
 
-export const getBusinessCreditCardsApi = ({ userGroupId }: OfGroup) =>
-  Network.get<PaymentSource[]>(ofGroup('/payment', userGroupId));
-export const getBusinessPaymentKeyApi = ({ userGroupId }: OfGroup) =>
+export const getBusinessPaymentKeyApi = ({ userGroupId }: Payer) =>
   Network.get<PaymentSetup>(ofGroup('/payment/cc', userGroupId));
-export const addBusinessCreditCardApi = ({ token, userGroupId }: OfGroup & { token: unknown }) =>
-  Network.post<PaymentAnswer>(ofGroup('/payment/cc', userGroupId), { token }, silently);
-export const deleteBusinessPaymentSourceApi = ({ sourceId, userGroupId }: OfGroup & { sourceId: Id }) =>
-  Network.delete<Fields>(ofGroup('/payment', userGroupId), { sourceId });
-export const setBusinessPaymentDefaultApi = ({ sourceId, userGroupId }: OfGroup & { sourceId: Id }) =>
-  Network.put<Fields>(ofGroup('/payment', userGroupId), { sourceId });
 
 export const requestUnpaidInvoicesApi = () => Network.get<Invoice[]>('/invoices', { unpaid: true });
 export const payInvoicesApi = (options?: RequestOptions) =>
