@@ -9,7 +9,7 @@ export { setTransport } from '#/backend/network';
 export { SubscriptionsService, TermsService } from '#/backend/queries';
 export { bookingToInitial } from '#/booking-request/opening';
 export { BookingService } from '#/booking-request/service';
-export { explainRefusal, sendBooking } from '#/booking-request/summary/send';
+export { sendBooking } from '#/booking-request/summary/send';
 export * as bookings from '#/bookings/actions';
 export * as auth from '#/foundation/actions/auth';
 export { Env } from '#/foundation/device/env';

@@ -1,4 +1,4 @@
-import type { BookingRequestDraft, CategoryOption, Confirmation } from '../../src/booking-request/draft';
+import type { BookingRequestDraft, CategoryOption } from '../../src/booking-request/draft';
 import type { Wanted } from '../bundle';
 import type { Phone } from '../phone';
 import { type Button, forRiders, oneOf } from './button';
@@ -31,7 +31,7 @@ const booked = ({ state }: Phone) =>
 /** The booking flow as far as its last screen. While it is open, "Confirm" stands for one booking or change. */
 interface Flow {
   draft?: BookingRequestDraft;
-  confirmation: Confirmation;
+  isRunning: boolean;
   session: number;
 }
 /** The open booking flow of each run of the app. */
@@ -83,22 +83,22 @@ function confirm(
   // The times are taken before the press counts, as with all wishes.
   const times = timeOf(phone, pick);
   const { session } = phone.state().credentials;
-  const flow = flowOf(phone) ?? { confirmation: { isRunning: false }, session };
-  const { confirmation } = flow;
-  if (confirmation.isRunning) return undefined;
+  const flow = flowOf(phone) ?? { isRunning: false, session };
+  if (flow.isRunning) return undefined;
   return async (dispatch) => {
-    if (confirmation.isRunning) return;
-    confirmation.isRunning = true;
+    if (flow.isRunning) return;
+    flow.isRunning = true;
     flows.set(app, flow);
     try {
       flow.draft ??= await begin(times);
-      await app.sendBooking(flow.draft, false, confirmation);
+      await app.sendBooking(flow.draft, false);
       dispatch(app.bookings.getBookings());
+      flows.delete(app);
     } catch (error) {
-      app.explainRefusal(error);
+      const status = Number((error as { status?: number | null }).status);
+      if (!flow.draft || (status >= 400 && status < 500)) flows.delete(app);
     }
-    confirmation.isRunning = false;
-    if (!confirmation.unanswered) flows.delete(app);
+    flow.isRunning = false;
   };
 }
 

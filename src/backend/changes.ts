@@ -16,7 +16,7 @@ declare module '#/foundation/store' {
 }
 
 interface OpenChange {
-  /** What the rider wants, as `wishOf` writes it. */
+  /** What the rider wants, as a hash: it can be personal. */
   wish: string;
   key: string;
   /** What the rider had before, where only that tells whether there is one more. */
@@ -28,13 +28,6 @@ type OpenChanges = Record<string, OpenChange>;
 const noChanges: OpenChanges = {};
 export const beginChange = createAction<OpenChange & { subject: string }>('openChanges/begin');
 export const endChange = createAction<string>('openChanges/end');
-
-export const wishOf = (wish: unknown) => sha256Hex(JSON.stringify(wish ?? ''));
-/** The change of the same wish that is still open. */
-export const findOpenChange = (subject: string, wish: string) => {
-  const open = getState().openChanges[subject];
-  return open?.wish === wish ? open : undefined;
-};
 
 /** It is stored: who was cut off by the end of the app presses again with the same key. */
 export const openChangesReducer = createReducer(noChanges, (builder) => {
@@ -88,15 +81,16 @@ const isAnswered = (failure: Failure) => !isUnanswered(failure) && !failure.isUn
  */
 export async function sendChange<Outcome>(change: Change<Outcome>): Promise<Outcome> {
   const { subject, send, find, tell = explainFailure } = change;
-  const wish = wishOf(change.wish);
+  const wish = sha256Hex(JSON.stringify(change.wish ?? ''));
   const isOver = bindToSession();
-  const open = findOpenChange(subject, wish);
+  const latest = getState().openChanges[subject];
+  const open = latest?.wish === wish ? latest : undefined;
   const key = open?.key || uuid();
   const known = open?.known ?? change.known;
   const ask = () => send({ ...silently, key });
 
-  async function look(looks = LOOKS) {
-    for (let count = 0; count < looks; count++) {
+  async function look() {
+    for (let count = 0; count < LOOKS; count++) {
       if (count) await delay(PAUSE);
       if (isOver()) return undefined;
       const outcome = await find?.(known ?? []).catch(() => undefined);
@@ -113,9 +107,15 @@ export async function sendChange<Outcome>(change: Change<Outcome>): Promise<Outc
     dispatch(endChange(subject));
     return outcome;
   };
+  const giveUp = (failure: Failure): never => {
+    endWithSession(isOver);
+    tell(failure);
+    throw failure;
+  };
 
   if (open && find) {
-    const earlier = await inTime(look(1), PATIENCE.look).catch(() => undefined);
+    // As long as the books can't be read, nothing goes out again: not every operator knows a call by its key.
+    const earlier = await inTime(find(known ?? []), PATIENCE.look).catch((error) => giveUp(toFailure(error)));
     endWithSession(isOver);
     if (earlier !== undefined) return finish(earlier);
   }
@@ -138,9 +138,8 @@ export async function sendChange<Outcome>(change: Change<Outcome>): Promise<Outc
     }
   }
   endWithSession(isOver);
-  // A refusal holds for its key, so the next press gets another. What was open before is still looked up first.
-  if (isAnswered(failure) && open) dispatch(beginChange({ subject, wish, key: '', known }));
-  else if (!isUnanswered(failure) && !open) dispatch(endChange(subject));
-  tell(failure);
-  throw failure;
+  // A refusal holds for its key, so the next press gets another. What may have worked is still looked up first.
+  if (isAnswered(failure) && find && isUncertain) dispatch(beginChange({ subject, wish, key: '', known }));
+  else if (isAnswered(failure) || (failure.isUnsent && !open)) dispatch(endChange(subject));
+  return giveUp(failure);
 }

@@ -1,5 +1,5 @@
 import type { Branch, RentalRequirement, RentalType } from '#/foundation/records';
-import type { BookingCreationArgs, BookingPriceArgs } from './service';
+import type { BookingPriceArgs } from './service';
 import type { TimeSlot } from './time-slots';
 import type { VehicleAddition } from './vehicle-service';
 
@@ -57,19 +57,6 @@ export interface BookingRequestDraft {
   maxReturnTime?: Date;
   /** The booking as it was, as the price calculator asks for it. */
   originalPricingArgs?: BookingPriceArgs;
-}
-
-interface Sent {
-  args: BookingCreationArgs;
-  /** The bookings that the rider had before. */
-  known: number[];
-}
-
-/** What becomes of the rider's "Confirm", as long as the flow is open. */
-export interface Confirmation {
-  isRunning: boolean;
-  /** The call that got no answer: nobody knows yet whether it has worked. */
-  unanswered?: Sent;
 }
 
 export const requiredKeys = ['branchId', 'vehicleCategory', 'rentalType', 'startTime', 'endTime'] as const;

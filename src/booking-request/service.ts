@@ -1,6 +1,8 @@
-import { path } from '#/backend/network';
-import { baseApi, type QueryRequest } from '#/backend/queries';
+import { bookingVehicleApi, editBookingApi } from '#/backend/endpoints';
+import { path, type RequestOptions } from '#/backend/network';
+import { baseApi, type QueryRequest, resultOf } from '#/backend/queries';
 import { BookingCacheTags } from '#/bookings/booking-enums';
+import { bookOnce } from '#/bookings/lost-answer';
 import { BRANCH_STATES, BRANCH_TYPES } from '#/foundation/constants';
 import { now } from '#/foundation/dates/clock';
 import type { Booking, Branch, RentalType } from '#/foundation/records';
@@ -120,9 +122,6 @@ export interface BookingCreationArgs {
   reason?: string;
 }
 
-/** By the key, the operator makes a booking that is sent again only once. */
-type NewBooking = BookingCreationArgs & { key?: string };
-
 export interface Extendability {
   extendable: boolean;
   extendableUpToTime?: string;
@@ -142,13 +141,8 @@ const postForList = (url: string, body: object): QueryRequest => ({
   isList: true,
 });
 
-/**
- * The request that books. Its callers explain a refusal themselves: a call whose answer got lost may have worked.
- */
-const book = (method: 'post' | 'patch', url: string, body: object, key?: string): QueryRequest => ({
-  url,
-  requestParams: { method, body, key, silentErrors: true },
-});
+const book = (args: BookingCreationArgs, more?: { bookingRequest: true }) =>
+  resultOf(bookOnce(args, (options) => bookingVehicleApi({ ...args, ...more }, options)));
 
 function askAvailability({
   branchId,
@@ -289,17 +283,21 @@ export const BookingService = baseApi
         ...fresh,
       }),
       // The next three ask anew what is free even after a refusal, which says that something has changed.
-      requestBookingCreate: build.mutation<Booking, NewBooking>({
-        query: ({ key, ...booking }) => book('post', '/bookings', booking, key),
+      requestBookingCreate: build.mutation<Booking, BookingCreationArgs>({
+        queryFn: (booking) => book(booking),
         invalidatesTags: [BOOKING_AVAILABILITY, MY_TRIPS],
       }),
       /** Asks for a booking that the operator has to approve. */
-      requestBookingRequestCreate: build.mutation<Booking, NewBooking>({
-        query: ({ key, ...booking }) => book('post', '/bookings', { ...booking, bookingRequest: true }, key),
+      requestBookingRequestCreate: build.mutation<Booking, BookingCreationArgs>({
+        queryFn: (booking) => book(booking, { bookingRequest: true }),
         invalidatesTags: [BOOKING_AVAILABILITY, MY_TRIPS],
       }),
       requestBookingUpdate: build.mutation<Booking, BookingCreationArgs & { id: string }>({
-        query: (booking) => book('patch', path`/bookings/${booking.id}`, booking),
+        queryFn({ ...params }) {
+          const bookingId = Number(params.id);
+          const send = (options: RequestOptions) => editBookingApi({ bookingId, params }, options);
+          return resultOf(bookOnce(params, send, bookingId));
+        },
         invalidatesTags: (_booking, _failure, { id }) => [
           BOOKING_AVAILABILITY,
           MY_TRIPS,

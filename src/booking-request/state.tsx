@@ -8,12 +8,7 @@ import {
   useState,
 } from 'react';
 import type { Branch, RentalType } from '#/foundation/records';
-import {
-  type BookingRequestDraft,
-  type CategoryOption,
-  type Confirmation,
-  isBookingRequestReady,
-} from './draft';
+import { type BookingRequestDraft, type CategoryOption, isBookingRequestReady } from './draft';
 import type { TimeSlot } from './time-slots';
 
 type Draft = BookingRequestDraft;
@@ -77,10 +72,10 @@ export interface BookingRequest extends ReturnType<typeof createSetters> {
   markFlowCompleted(): void;
   isFlowCompleted(): boolean;
   /**
-   * How far the rider's "Confirm" is. Two screens have the button that books: what one of them does, the other
-   * must know at once.
+   * Whether the rider's "Confirm" is under way. Two screens have the button that books: what one of them does, the
+   * other must know at once.
    */
-  confirmation: Confirmation;
+  confirmation: { isRunning: boolean };
 }
 
 const Context = createContext<BookingRequest | null>(null);
@@ -106,7 +101,7 @@ export function BookingRequestProvider({
       isCompleted.current = true;
     },
     isFlowCompleted: () => isCompleted.current,
-    confirmation: { isRunning: false } as Confirmation,
+    confirmation: { isRunning: false },
   }));
   const reset = useMemo(() => () => setState(begin(initial)), [initial]);
 

@@ -49,7 +49,7 @@ export const getRentalHistorySuccess = createAction<Rental[] | undefined>(
 export const getRentalHistoryFail = failureAction('[BOOKINGS] get Rental History fail');
 export const clearRentalHistory = createAction('[BOOKINGS] clear rental history');
 
-interface Cancellation {
+export interface Cancellation {
   bookingId: number;
   resetCanceledBookingsPage?: () => void;
   /** The caller tells the rider itself why the request failed. */

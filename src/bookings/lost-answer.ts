@@ -1,7 +1,7 @@
 import { sendChange } from '#/backend/changes';
 import { getApprovedBookingVehicleApi, getBookingByIdApi } from '#/backend/endpoints';
 import type { Answer, RequestOptions } from '#/backend/network';
-import { bodyOf, type Failure } from '#/foundation/failure';
+import { bodyOf } from '#/foundation/failure';
 import type { Booking } from '#/foundation/records';
 import { getState } from '#/foundation/store';
 
@@ -17,19 +17,6 @@ interface WantedBooking {
   reason?: string | null;
 }
 
-interface Sent {
-  args: WantedBooking;
-  /** The bookings that the rider had before. */
-  known: number[];
-}
-
-/**
- * Whether a call may have worked in spite of its failure: the server may have been at work on it when it, or
- * something on the way, gave up, or emptied its answer.
- */
-export const isUncertain = ({ status }: Pick<Failure, 'status'>) =>
-  status === null || status < 400 || status >= 500;
-
 const isSameTime = (one: string, other: string) =>
   Math.floor(Date.parse(one) / 1000) === Math.floor(Date.parse(other) / 1000);
 
@@ -42,7 +29,7 @@ const hasSameAdditions = ({ additions = [] }: Booking, wanted: WantedBooking) =>
   additions.length === wanted.additions.length && additions.every((code) => wanted.additions.includes(code));
 
 /** The booking that a call without an answer has made or changed. Fails where that can't be found out either. */
-export async function findBookingOutcome({ args, known }: Sent, bookingId?: number) {
+async function findBookingOutcome(args: WantedBooking, known: number[], bookingId?: number) {
   if (bookingId) {
     const booking = bodyOf(await getBookingByIdApi(bookingId, { silentErrors: true }));
     const isChanged =
@@ -68,9 +55,17 @@ export async function findExtended(bookingId: number, endTime: string) {
   return isSameTime(booking.endTime, endTime) ? booking : undefined;
 }
 
+/** What tells a new booking from the others. With another addition, it is still the same vehicle at the same time. */
+const tripOf = ({ branchId, startTime, endTime, vehicleCategoryId }: WantedBooking) => [
+  String(branchId),
+  startTime,
+  endTime,
+  vehicleCategoryId,
+];
+
 /**
- * Makes a booking, or changes the one with this id, for the older screens. Nobody ends up with two vehicles because an
- * answer got lost, or came when the rider had pressed again.
+ * Makes a booking, or changes the one with this id. Nobody ends up with two vehicles because an answer got lost, or
+ * came when the rider had pressed again.
  */
 export const bookOnce = (
   args: WantedBooking,
@@ -79,8 +74,8 @@ export const bookOnce = (
 ) =>
   sendChange({
     subject: bookingId ? `booking ${bookingId}` : 'new booking',
-    wish: args,
+    wish: bookingId ? args : tripOf(args),
     known: getState().bookings.getBookings.bookings.map(({ id }) => id),
     send: async (options) => bodyOf(await send(options)),
-    find: (known) => findBookingOutcome({ args, known }, bookingId),
+    find: (known) => findBookingOutcome(args, known, bookingId),
   });

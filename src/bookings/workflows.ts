@@ -1,6 +1,7 @@
 import type { Action } from '@reduxjs/toolkit';
 import { call, put, select } from 'typed-redux-saga';
 import { selectTenantFeatures } from '#/backend/auth/selectors';
+import { sendChange } from '#/backend/changes';
 import {
   cancelBookingApi,
   getApprovedBookingVehicleApi,
@@ -18,8 +19,7 @@ import { getActivebookingVehicleSuccess, getActiveRental, setBookingFilters } fr
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { toEpochMs } from '#/foundation/dates/time-spans';
-import { bodyOf, listOf, toFailure } from '#/foundation/failure';
-import { explainFailure } from '#/foundation/failure/error-alert';
+import { bodyOf, listOf } from '#/foundation/failure';
 import { NavigationService } from '#/foundation/navigation';
 import { addBufferToViewPortSize, doesContainViewport } from '#/foundation/places/geometry';
 import type { Booking, Rental } from '#/foundation/records';
@@ -29,7 +29,6 @@ import { endedByLogout } from '#/foundation/workflow/session';
 import * as bookings from './actions';
 import { BookingStates } from './booking-enums';
 import { isCalendarFilterExpired } from './calendar-filter';
-import { isUncertain } from './lost-answer';
 
 const startOf = ({ startTime }: Booking) => toEpochMs(startTime) ?? 0;
 
@@ -126,24 +125,24 @@ const getRentalHistory$ = failingWith(
   },
 );
 
-/** Cancels a booking. After a call without an answer the booking itself says whether it is cancelled. */
-function* cancel$(bookingId: number) {
-  try {
-    return (yield* call(cancelBookingApi, { bookingId })).data;
-  } catch (error) {
-    if (!isUncertain(toFailure(error))) throw error;
-    const { data } = yield* call(getBookingByIdApi, bookingId, { silentErrors: true });
-    if (data?.state !== BookingStates.CANCELED) throw error;
-    return data;
-  }
-}
+const cancel = ({ bookingId, silentErrors }: bookings.Cancellation) =>
+  sendChange({
+    subject: `booking ${bookingId}`,
+    wish: BookingStates.CANCELED,
+    send: async (options) => (await cancelBookingApi({ bookingId }, options)).data,
+    async find() {
+      const { data } = await getBookingByIdApi(bookingId, { silentErrors: true });
+      return data?.state === BookingStates.CANCELED ? data : undefined;
+    },
+    tell: silentErrors ? () => {} : undefined,
+  });
 
 function* cancelBooking$({ payload }: ReturnType<typeof bookings.cancelBooking>) {
-  const { bookingId, resetCanceledBookingsPage, silentErrors } = payload;
+  const { bookingId, resetCanceledBookingsPage } = payload;
   const features = yield* select(selectTenantFeatures);
   const flow = getBookingFlowVariant(isFeatureEnabled(TenantFeatures.NEW_BOOKING_FLOW, features));
   try {
-    yield* put(bookings.cancelBookingSuccess(yield* call(cancel$, bookingId)));
+    yield* put(bookings.cancelBookingSuccess(yield* call(cancel, payload)));
     analytics.track(AnalyticsEvent.BookingCancelled, { bookingId, flow });
     yield* put(bookings.clearBookings());
     yield* put(bookings.clearCanceledBookings());
@@ -155,7 +154,6 @@ function* cancelBooking$({ payload }: ReturnType<typeof bookings.cancelBooking>)
     if (active?.id === bookingId) yield* put(getActivebookingVehicleSuccess(null));
   } catch (error) {
     analytics.track(AnalyticsEvent.BookingCancelFailed, { bookingId, flow });
-    if (!silentErrors) explainFailure(error);
     yield* put(setError({ error, action: bookings.cancelBookingFail }));
   }
 }

@@ -28,8 +28,8 @@ export const pickUpVehicleApi = ({ bookingId }: { bookingId: Id }) =>
   Network.post<Booking>(path`/bookings/${bookingId}`, undefined, silently);
 export const checkInVehicleApi = ({ bookingId }: { bookingId: Id }) =>
   Network.post<Booking>(path`/bookings/${bookingId}/check-in`);
-export const cancelBookingApi = ({ bookingId }: { bookingId: Id }) =>
-  Network.delete<Booking>(path`/bookings/${bookingId}`, undefined, silently);
+export const cancelBookingApi = ({ bookingId }: { bookingId: Id }, options: RequestOptions = silently) =>
+  Network.delete<Booking>(path`/bookings/${bookingId}`, undefined, options);
 /** The rider's active booking; an empty text when there is none. */
 export const getActiveBookingVehicleApi = () =>
   Network.get<Booking | ''>('/bookings?active', undefined, unasked);

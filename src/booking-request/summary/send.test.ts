@@ -1,7 +1,7 @@
 import { getBookings } from '#/bookings/actions';
 import { delay } from '#/foundation/values';
 import { openApp, pass, uninstallApp } from '#tests/app';
-import type { BookingRequestDraft, CategoryOption, Confirmation } from '../draft';
+import type { BookingRequestDraft, CategoryOption } from '../draft';
 import type { VehicleAddition } from '../vehicle-service';
 import { chooseOffered } from './additions';
 import { toCreationArgs } from './creation-args';
@@ -29,14 +29,13 @@ async function start() {
   await app.signIn();
   app.dispatch(getBookings());
   await pass();
-  const confirmation: Confirmation = { isRunning: false };
   const { control } = app.operator;
   return {
     ...app,
     control,
     /** The new booking's id, or "failed". */
     async confirm(wanted = draft) {
-      const answer = sendBooking(wanted, false, confirmation).then(
+      const answer = sendBooking(wanted, false).then(
         ({ id }) => id,
         () => 'failed' as const,
       );
@@ -60,8 +59,30 @@ test('a booking whose answer got lost is found, not made again', async () => {
 test('as long as nobody knows what became of it, nothing is sent again', async () => {
   const { confirm, control, calls } = await start();
   control.fail({ method: 'POST', path: '/bookings', lost: 'after' });
-  control.fail({ method: 'GET', path: '/bookings/', lost: 'before', times: 2 });
+  control.fail({ method: 'GET', path: '/bookings/', lost: 'before', times: 4 });
   expect([await confirm(), await confirm()]).toEqual(['failed', 'failed']);
+  expect(await confirm()).toEqual(expect.any(Number));
+  expect(calls()).toBe(1);
+});
+
+test('who comes back after a lost answer, and has left out the reason, has one vehicle', async () => {
+  const { confirm, control, calls } = await start();
+  control.fail({ method: 'POST', path: '/bookings', lost: 'after' });
+  control.fail({ method: 'GET', path: '/bookings/', lost: 'before', times: 3 });
+  expect(await confirm({ ...draft, reason: 'Moving house' })).toBe('failed');
+  expect(await confirm()).toEqual(expect.any(Number));
+  expect(calls()).toBe(1);
+});
+
+test('a server that stumbles after it has booked isn’t asked for a second vehicle', async () => {
+  const { confirm, control, intercept, operator, calls } = await start();
+  intercept(async (request) => {
+    if (request.method !== 'POST' || !request.url.endsWith('/bookings')) return undefined;
+    await operator.app.fetch(new Request(request.url, request));
+    return Response.json({ errorCode: 'X500', userMessage: 'Something broke.' }, { status: 500 });
+  });
+  control.fail({ method: 'GET', path: '/bookings/', lost: 'before', times: 3 });
+  expect(await confirm()).toBe('failed');
   expect(await confirm()).toEqual(expect.any(Number));
   expect(calls()).toBe(1);
 });
@@ -73,12 +94,12 @@ test('a booking that was on its way when the phone ended the app is found, not m
     await operator.app.fetch(new Request(request.url, request));
     return new Promise(() => {});
   });
-  void sendBooking(draft, false, { isRunning: false });
+  sendBooking(draft, false).catch(() => {});
   await pass(3000);
   const reopened = await openApp(operator);
   await reopened.start();
   await pass(5000);
-  const booking = sendBooking(draft, false, { isRunning: false });
+  const booking = sendBooking(draft, false);
   await pass(10_000);
   expect((await booking).id).toEqual(expect.any(Number));
   expect(calls()).toBe(1);

@@ -6,6 +6,7 @@ import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { FIRST_SECTION, STATION_BASED } from '#/foundation/constants';
 import { captureException } from '#/foundation/crash-reports';
+import { toFailure } from '#/foundation/failure';
 import { type AppNavigation, useAppNavigation } from '#/foundation/navigation';
 import type { Booking } from '#/foundation/records';
 import { useAppDispatch } from '#/foundation/store';
@@ -13,7 +14,7 @@ import { closeBookingDialog, setBookingData, setBookingState, setModeApp } from 
 import type { BookingRequestDraft } from '../draft';
 import { additionCodesOf } from '../prices';
 import { useBookingRequest } from '../state';
-import { explainRefusal, isTaken, sendBooking } from './send';
+import { isTaken, sendBooking } from './send';
 
 const FLOW = { flow: 'new' } as const;
 
@@ -116,11 +117,13 @@ export function useConfirm(isRequest: boolean) {
     setIsSending(true);
     let booking: Booking;
     try {
-      booking = await sendBooking(draft, isRequest, confirmation);
+      booking = await sendBooking(draft, isRequest);
     } catch (error) {
-      explainRefusal(error);
       reportFailure(draft, error, isRequest);
-      if (!confirmation.unanswered && !isRequest && (await isTaken(draft))) chooseAnew();
+      // Without a clear refusal, it may be the rider's own booking that has taken the vehicle.
+      const status = Number(toFailure(error).status);
+      const isRefused = status >= 400 && status < 500;
+      if (isRefused && !isRequest && (await isTaken(draft))) chooseAnew();
       confirmation.isRunning = false;
       setIsSending(false);
       return;
