@@ -7,8 +7,6 @@ import type { Answer } from './types';
 
 /** Milliseconds for a request. Without a limit a phone may wait for ever, and the rider with it. */
 export const REQUEST_TIMEOUT = 30_000;
-/** Milliseconds for an upload: long enough for a photo from the edge of town. */
-export const UPLOAD_TIMEOUT = 120_000;
 
 export type FetchLike = (request: Request) => Promise<Response>;
 

@@ -1,8 +1,14 @@
 import { toFailure } from '#/foundation/failure';
-import { type UploadRequest, uploadFile } from '#/platform/files';
+import { type UploadFile, type UploadRequest, uploadFile } from '#/platform/files';
 import { bindToSession, credentialsLoaded, endWithSession } from '../credentials';
 import { coreBase } from './addresses';
-import { describeFailure, replacedTransport, UPLOAD_TIMEOUT } from './exchange';
+import {
+  describeFailure,
+  type FetchLike,
+  REQUEST_TIMEOUT,
+  replacedTransport,
+  untilAborted,
+} from './exchange';
 import { getTenantInfo } from './tenant';
 import { getAccessToken, isTokenRunOut } from './tokens';
 
@@ -23,7 +29,6 @@ export async function upload({ path, ...content }: Upload) {
       const answer = await transfer({
         ...content,
         url: coreBase(tenant) + path,
-        timeout: UPLOAD_TIMEOUT,
         headers: accessToken ? { Authorization: `Bearer ${accessToken}` } : {},
       });
       return { answer, accessToken };
@@ -48,13 +53,30 @@ function errorCodeOf(body: string): string | undefined {
   }
 }
 
-async function transfer(request: UploadRequest) {
+/** Sends the file for as long as something moves: on a slow line, a photo may take its time. */
+async function transfer(request: Omit<UploadRequest, 'signal' | 'onProgress'>) {
+  const line = new AbortController();
+  const start = Date.now();
+  let timer: ReturnType<typeof setTimeout>;
+  const onProgress = () => {
+    clearTimeout(timer);
+    // What counts as sent may still lie in the phone, and needs about as long again.
+    timer = setTimeout(() => line.abort(), Math.max(REQUEST_TIMEOUT, Date.now() - start));
+  };
+  onProgress();
+  const { signal } = line;
   const transport = replacedTransport();
-  if (!transport) return uploadFile(request);
-  const { url, headers, field, file } = request;
-  const content = await (await fetch(file.uri)).blob();
-  const form = new FormData();
-  form.append(field, new Blob([content], { type: file.type }), file.name);
-  const answer = await transport(new Request(url, { method: 'POST', headers, body: form }));
-  return { status: answer.status, body: await answer.text() };
+  const send = transport ? uploadThrough(transport) : uploadFile;
+  const sent = send({ ...request, signal, onProgress });
+  return Promise.race([sent, untilAborted(signal)]).finally(() => clearTimeout(timer));
 }
+
+const uploadThrough =
+  (transport: FetchLike): UploadFile =>
+  async ({ url, headers, field, file }) => {
+    const content = await (await fetch(file.uri)).blob();
+    const form = new FormData();
+    form.append(field, new Blob([content], { type: file.type }), file.name);
+    const answer = await transport(new Request(url, { method: 'POST', headers, body: form }));
+    return { status: answer.status, body: await answer.text() };
+  };

@@ -1,4 +1,5 @@
 import { cacheDirectory, deleteAsync, downloadAsync, makeDirectoryAsync } from 'expo-file-system/legacy';
+import { sendForm } from './send-form';
 import type { DeleteFile, DownloadFile, ForgetFiles, UploadFile } from './types';
 
 export type * from './types';
@@ -21,19 +22,9 @@ export const downloadFile: DownloadFile = async (url, fileName, headers) => {
 
 export const deleteFile: DeleteFile = (uri) => deleteAsync(uri, { idempotent: true });
 
-/** The phone's `fetch` takes no file by its address; this older road streams it from storage. */
-export const uploadFile: UploadFile = ({ url, headers, field, file, timeout }) =>
-  new Promise((resolve, reject) => {
-    const form = new FormData();
-    const uri = file.uri.startsWith('/') ? `file://${file.uri}` : file.uri;
-    form.append(field, { ...file, uri } as unknown as Blob);
-    const request = new XMLHttpRequest();
-    request.open('POST', url);
-    request.timeout = timeout;
-    // The content type stays unset: it must name the boundary that only the system knows.
-    for (const [name, value] of Object.entries(headers)) request.setRequestHeader(name, value);
-    request.onload = () => resolve({ status: request.status, body: request.responseText });
-    request.onerror = () => reject(new Error('Network Error'));
-    request.ontimeout = request.onerror;
-    request.send(form);
-  });
+export const uploadFile: UploadFile = ({ field, file, ...sending }) => {
+  const form = new FormData();
+  const uri = file.uri.startsWith('/') ? `file://${file.uri}` : file.uri;
+  form.append(field, { ...file, uri } as unknown as Blob);
+  return sendForm(form, sending);
+};

@@ -1,4 +1,5 @@
 import { dropAllFiles, dropFile, keepFile } from '../browser/object-files';
+import { sendForm } from './send-form';
 import type { DeleteFile, DownloadFile, ForgetFiles, UploadFile } from './types';
 
 export type * from './types';
@@ -12,12 +13,9 @@ export const deleteFile: DeleteFile = async (uri) => dropFile(uri);
 
 export const forgetFiles: ForgetFiles = async () => dropAllFiles();
 
-export const uploadFile: UploadFile = async ({ url, headers, field, file, timeout }) => {
+export const uploadFile: UploadFile = async ({ field, file, ...sending }) => {
   const content = await (await fetch(file.uri)).blob();
   const form = new FormData();
   form.append(field, new Blob([content], { type: file.type }), file.name);
-  // The content type stays unset: it must name the boundary that only the browser knows.
-  const signal = AbortSignal.timeout(timeout);
-  const answer = await fetch(url, { method: 'POST', headers, body: form, signal });
-  return { status: answer.status, body: await answer.text() };
+  return sendForm(form, sending);
 };

@@ -24,8 +24,10 @@ export interface UploadRequest {
   /** Name of the form field. */
   field: string;
   file: { uri: string; name: string; type: string };
-  /** Milliseconds until the upload is given up. */
-  timeout: number;
+  /** Ends the upload. */
+  signal: AbortSignal;
+  /** Called whenever more of the file has left. */
+  onProgress(): void;
 }
 /**
  * Sends a file as a form. Resolves for every HTTP status, with the answer's body as text. Rejects without an

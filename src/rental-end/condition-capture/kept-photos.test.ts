@@ -32,15 +32,15 @@ async function open() {
   return { app, id, ride, deliver, received: app.operator.control.received };
 }
 
-test('photos on a dead line are given up after 45 seconds, and only those that are missing are sent again', async () => {
+test('photos on a dead line are given up after half a minute, and only those that are missing are sent again', async () => {
   const { app, id, deliver, received } = await open();
   let uploads = 0;
   app.intercept(async ({ url }) => {
     if (url.includes('/files') && ++uploads > 2) await new Promise(() => {});
     return undefined;
   });
-  expect(await deliver(40)).toBe('nothing yet');
-  expect(await deliver(50)).toBe('The photo took too long');
+  expect(await deliver(25)).toBe('nothing yet');
+  expect(await deliver(32)).toMatch(/abort/);
   expect(keptPhotosOf(id)).toEqual(uris);
 
   app.intercept(null);

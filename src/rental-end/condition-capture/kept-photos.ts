@@ -10,8 +10,11 @@ import { givenForEnd } from '#/rental/given-for-end';
 // The photos of a ride's end outlive the camera. A rider on a dead line may leave, and goes on with them later.
 
 const ATTEMPTS = 3;
-/** Milliseconds that a rider waits for the photos before they may decide: the ride costs meanwhile. */
-const PATIENCE = 45_000;
+/**
+ * Milliseconds that a rider waits for the photos before they may decide: the ride costs meanwhile. One that has failed
+ * late, because nothing moved any more, isn't tried again by itself.
+ */
+const PATIENCE = { photos: 45_000, attempts: 25_000 };
 
 type FileId = StoredFile['id'];
 
@@ -42,7 +45,7 @@ function keep(rentalId: number, uris: string[]): Photos {
 
 async function uploadSinglePhoto(uri: string, index: number) {
   const isOver = bindToSession();
-  const latest = Date.now() + PATIENCE;
+  const latest = Date.now() + PATIENCE.attempts;
   const small = await compressOrKeep(uri, { name: 'Vehicle condition photo', use: 'vehicle-condition' });
   const photo = {
     photoName: `vehicle_condition_${index}.jpg`,
@@ -70,7 +73,7 @@ function send({ arrived, underWay }: Photos, uri: string, index: number): Promis
   });
   const earlier = underWay.get(uri)?.catch(() => upload);
   underWay.set(uri, upload);
-  const late = delay(PATIENCE).then(() => {
+  const late = delay(PATIENCE.photos).then(() => {
     throw new Error('The photo took too long');
   });
   return Promise.race([upload, late, ...(earlier ? [earlier] : [])]);
