@@ -175,7 +175,12 @@ test.each(Object.entries(plays))('a request that is %s leaves no sign of progres
 /** What the app changes by itself: nobody waits for it, so nobody hears of it. */
 const byItself = [auth.newUserEvent.type, pushToken.postOneSignalToken.type];
 
-test.each(['lost', 'empty'])('a lost change is told once, and never as done (look-ups: %s)', async (fate) => {
+/** What becomes of a change and of all that is asked after it. "hanging": the line is up, and no answer ever comes. */
+const fates = ['lost', 'empty', 'hanging'];
+/** Seconds within which a rider has heard that no answer comes. */
+const LIMIT = 32;
+
+test.each(fates)('a lost change is told once, in time, and never as done (look-ups: %s)', async (fate) => {
   const { ask, intercept, signIn } = await start();
   await signIn('business');
   const told: Record<string, string[]> = {};
@@ -185,6 +190,7 @@ test.each(['lost', 'empty'])('a lost change is told once, and never as done (loo
       if (method !== 'GET' && !url.endsWith('/refresh-token')) isLost = true;
       if (!isLost) return undefined;
       // From then on nobody can say what became of it.
+      if (fate === 'hanging') return new Promise(() => {});
       if (method === 'GET' && fate === 'empty') return new Response('');
       throw new TypeError('Network request failed');
     });
@@ -193,7 +199,7 @@ test.each(['lost', 'empty'])('a lost change is told once, and never as done (loo
     for (let second = 0; second < 60; second++) {
       await pass(1000);
       for (let alert = openAlert(); alert; alert = openAlert()) {
-        titles.push(alert.title);
+        titles.push(second < LIMIT ? alert.title : `${alert.title}, after ${second} seconds`);
         pressAlertButton(alert.buttons[0]?.text ?? '');
       }
     }

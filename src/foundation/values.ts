@@ -33,3 +33,12 @@ export function getItemsListByDate<Item extends object>(
 
 export const delay = (milliseconds: number) =>
   new Promise<void>((resolve) => setTimeout(resolve, milliseconds));
+
+/** The answer, or a failure once it has taken too long. */
+export function inTime<Answer>(answer: Promise<Answer>, limit: number, late: () => Error) {
+  let timer: ReturnType<typeof setTimeout>;
+  const end = new Promise<never>((_, reject) => {
+    timer = setTimeout(() => reject(late()), limit);
+  });
+  return Promise.race([answer, end]).finally(() => clearTimeout(timer));
+}

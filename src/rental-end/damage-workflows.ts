@@ -1,10 +1,11 @@
 import { call, put, race, type SagaGenerator, select, take } from 'typed-redux-saga';
+import { sendChange } from '#/backend/changes';
 import { compressOrKeep } from '#/backend/compress-image';
 import { getRentalDamagesApi, getVehicleDamagesApi, reportDamageApi } from '#/backend/endpoints';
 import { storeFile } from '#/backend/files';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
-import { isUnanswered, recordsOf, toFailure } from '#/foundation/failure';
+import { recordsOf } from '#/foundation/failure';
 import { explainFailure } from '#/foundation/failure/error-alert';
 import { NavigationService } from '#/foundation/navigation';
 import type { Damage } from '#/foundation/records';
@@ -32,9 +33,6 @@ import {
   takePhotoDamageSuccess,
 } from './damage';
 
-/** Milliseconds until the rider may take the photo again. */
-const PATIENCE = 45_000;
-
 const takePhotoDamage$ = guided(
   takePhotoDamageFail,
   function* ({ payload }: ReturnType<typeof takePhotoDamage>) {
@@ -54,7 +52,7 @@ const takePhotoDamage$ = guided(
  */
 function* sendPhoto$(photo: DamagePhoto) {
   try {
-    return yield* askInTime$(() => storeFile(photo), PATIENCE);
+    return yield* call(storeFile, photo);
   } catch (error) {
     explainFailure(error);
     throw error;
@@ -63,7 +61,7 @@ function* sendPhoto$(photo: DamagePhoto) {
 
 const reportDamage$ = guided(reportDamageFail, function* ({ payload }: ReturnType<typeof reportDamage>) {
   const { part, files = [], savedImages = [] } = payload;
-  const damage = yield* call(sendReport$, payload);
+  const damage = yield* call(sendReport, payload);
   const photoCount = files.length + savedImages.length;
   analytics.track(AnalyticsEvent.DamageReportSubmitted, { partCode: part, photoCount });
   yield* put(reportDamageSuccess(damage));
@@ -75,29 +73,12 @@ const reportDamage$ = guided(reportDamageFail, function* ({ payload }: ReturnTyp
   });
 });
 
-/** Sends the report. When only the answer got lost, the report is there, and needn't be sent again. */
-function* sendReport$(report: DamageReport): SagaGenerator<Partial<Damage>> {
-  try {
-    return (yield* askInTime$(() => reportDamageApi({ ...report }))).data || {};
-  } catch (error) {
-    const failure = toFailure(error);
-    const listed = isUnanswered(failure) ? yield* call(lookUpDamages$, report.vehicleId) : [];
-    const isMine = ({ files }: Damage) =>
-      files?.some(({ id }) => report.files?.some((photo) => photo.id === id));
-    const arrived = listed?.find(isMine);
-    if (arrived) return arrived;
-    explainFailure(failure);
-    throw error;
-  }
-}
-
-function* lookUpDamages$(vehicleId: number): SagaGenerator<Damage[] | undefined> {
-  try {
-    return yield* call(listDamages$, vehicleId);
-  } catch {
-    return undefined;
-  }
-}
+const sendReport = (report: DamageReport) =>
+  sendChange({
+    subject: `damage of vehicle ${report.vehicleId}`,
+    wish: [report.part, report.description, report.files],
+    send: async (options) => (await reportDamageApi({ ...report }, options)).data || {},
+  });
 
 /** The vehicle's damages. Riders who hold or ride it see them as they were when the ride began. */
 function* listDamages$(vehicleId: number): SagaGenerator<Damage[]> {

@@ -6,7 +6,7 @@ import { setError } from '#/foundation/actions/error';
 import type { BookingDraft } from '#/foundation/actions/map';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
-import { bodyOf, reasonOf } from '#/foundation/failure';
+import { bodyOf, isFailure, reasonOf } from '#/foundation/failure';
 import { explainFailure } from '#/foundation/failure/error-alert';
 import type { Booking } from '#/foundation/records';
 import { failingWith } from '#/foundation/workflow';
@@ -87,6 +87,7 @@ function* fetchVehicle$(bookingId: number): SagaGenerator<Booking> {
 export function* pickUpVehicle$({ payload }: ReturnType<typeof pickUpVehicle>) {
   const { bookingId, multipleBookings, remainingBookings = [] } = payload;
   let started = false;
+  let next = remainingBookings;
   try {
     analytics.track(AnalyticsEvent.TripStartRequested);
     if (multipleBookings) yield* put(setMultipleRentalProcess(true, null, ''));
@@ -108,10 +109,11 @@ export function* pickUpVehicle$({ payload }: ReturnType<typeof pickUpVehicle>) {
     if (!started) analytics.track(AnalyticsEvent.TripStartFailed, { reason: reasonOf(error) });
     yield* put(setError({ error, action: pickUpVehicleFail }));
     if (!started) explainFailure(error);
+    if (isFailure(error) && error.status === null) next = [];
     if (!multipleBookings) yield* call(leaveRideToList$, started, error);
     yield* put(getActiveRental());
   }
-  if (multipleBookings) yield* call(pickUpNext$, remainingBookings);
+  if (multipleBookings) yield* call(pickUpNext$, next);
 }
 
 function* finishStart$({ id, rental: told }: Booking) {
@@ -129,7 +131,10 @@ function* finishStart$({ id, rental: told }: Booking) {
   yield* put(getPricingInfo());
 }
 
-/** Picks up one booking after the other, also after one that failed. Only the last one ends the common progress. */
+/**
+ * Picks up one booking after the other, also after one that was refused. Where no answer comes, the others would only
+ * keep the rider waiting, and fail like it. The last one ends the common progress.
+ */
 function* pickUpNext$([bookingId, ...remainingBookings]: number[]) {
   if (bookingId) yield* put(pickUpVehicle({ bookingId, multipleBookings: true, remainingBookings }));
   else yield* put(setMultipleRentalProcess(false, null, ''));

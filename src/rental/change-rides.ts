@@ -4,12 +4,7 @@ import type { Answer } from '#/backend/network';
 import { bodyOf, recordsOf } from '#/foundation/failure';
 import { explainFailure } from '#/foundation/failure/error-alert';
 import type { Rental } from '#/foundation/records';
-import { askInTime$ } from '#/foundation/workflow/guide';
-
-/**
- * Milliseconds. Both limits together are as long as anybody wants to stand in the rain before they may try again.
- */
-export const PATIENCE = { answer: 23_000, lookup: 6_000 };
+import { askInTime$, PATIENCE } from '#/foundation/workflow/guide';
 
 /**
  * Sends a change to the rider's rides, which costs money. On a bad line the answer gets lost, or the call comes
@@ -34,7 +29,7 @@ export function* changeRides$<Change extends object>(
 /** The rider's holds and rides as the operator has them now; nothing when it can't be reached either. */
 export function* lookUpRentals$(): SagaGenerator<Rental[] | undefined> {
   try {
-    return recordsOf(yield* askInTime$(getActiveRentalApi, PATIENCE.lookup));
+    return recordsOf(yield* askInTime$(getActiveRentalApi, PATIENCE.look));
   } catch {
     return undefined;
   }

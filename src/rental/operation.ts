@@ -20,6 +20,7 @@ import { NavigationService } from '#/foundation/navigation';
 import type { Rental } from '#/foundation/records';
 import { dispatch, getState } from '#/foundation/store';
 import { failingWith } from '#/foundation/workflow';
+import { PATIENCE } from '#/foundation/workflow/guide';
 import {
   getActiveRental,
   getPricingInfo,
@@ -39,7 +40,7 @@ import {
 } from './actions';
 import { forgetEndedRide$, getActiveRental$ } from './active-rental';
 import { postRentalOperationHandlerFor, preRentalOperationHandlerFor } from './bluetooth';
-import { changeRides$, PATIENCE } from './change-rides';
+import { changeRides$ } from './change-rides';
 import { forgetGivenForEnd, givenForEnd } from './given-for-end';
 import { selectAdditionsInsurance, selectInsurance } from './insurance';
 import { checkPreRentalDamageReport$, expectRide$, leaveRideToList$ } from './pre-rental-damage';
@@ -147,7 +148,7 @@ function* endRide$(course: Course) {
   yield* call(postRentalOperationHandlerFor, request, rental);
   yield* put(getBookings());
   // The new list of rides opens the summary of the ended one.
-  yield* race({ listed: call(getActiveRental$), late: delay(PATIENCE.lookup) });
+  yield* race({ listed: call(getActiveRental$), late: delay(PATIENCE.look) });
   yield* call(forgetEndedRide$, rentalId);
   yield* put(getPricingInfo());
 }

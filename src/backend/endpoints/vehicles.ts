@@ -5,7 +5,7 @@ import type {
   Vehicle,
   VehicleCategory,
 } from '#/foundation/records';
-import { Network, repeated, silently } from '../network';
+import { Network, type RequestOptions, repeated, silently } from '../network';
 import { path, type QueryParameters } from '../network/path';
 import type { Fields, Id } from './types';
 
@@ -28,8 +28,8 @@ export const generateBluetoothToken = ({ vehicleId, payloadData }: { vehicleId: 
     payloadData,
     silently,
   );
-export const reportDamageApi = (report: Fields & { vehicleId: Id }) =>
-  Network.post<Damage>(path`/vehicles/${report.vehicleId}/damages`, report, silently);
+export const reportDamageApi = (report: Fields & { vehicleId: Id }, options?: RequestOptions) =>
+  Network.post<Damage>(path`/vehicles/${report.vehicleId}/damages`, report, options);
 export const getVehicleDamagesApi = ({ vehicleId }: { vehicleId: Id }) =>
   Network.get<Damage[]>(path`/vehicles/${vehicleId}/damages`, undefined, { silentErrors: true });
 /** The vehicle's damages as a rider sees them during a ride. */

@@ -2,6 +2,7 @@ import { now } from '#/foundation/dates/clock';
 import { asUnsent, toFailure } from '#/foundation/failure';
 import { withoutWords } from '#/foundation/failure/error-alert';
 import { getState } from '#/foundation/store';
+import { inTime } from '#/foundation/values';
 import { uuid } from '#/platform/crypto';
 import { bindToSession, credentialsLoaded, endWithSession, type IsOver } from '../credentials';
 import { baseFor } from './addresses';
@@ -52,16 +53,19 @@ export async function send<Body>(request: BackendRequest): Promise<Answer<Body>>
 }
 
 async function transfer<Body>(request: BackendRequest, isOver: IsOver): Promise<Answer<Body>> {
-  const { signal, key = uuid(), sentWithin = Number.POSITIVE_INFINITY } = request;
-  const latest = now() + sentWithin;
+  const { signal, key = uuid(), sentWithin } = request;
+  const latest = sentWithin && now() + sentWithin;
+  const tooLate = () => new Error('Ready too late to be sent');
   // The key makes a call count once: after a broken connection, browsers and some phones send it again by
   // themselves, and the operator must book, rent or charge only once.
   const ownHeaders: Record<string, string> = request.method === 'get' ? {} : { 'Idempotency-Key': key };
   const ready = async () => {
     try {
       const preparing = prepare(request, isOver, ownHeaders);
-      const prepared = await (signal ? Promise.race([preparing, untilAborted(signal)]) : preparing);
-      if (now() > latest) throw new Error('Ready too late to be sent');
+      const awaited = signal ? Promise.race([preparing, untilAborted(signal)]) : preparing;
+      const prepared = await (latest ? inTime(awaited, latest - now(), tooLate) : awaited);
+      // While the phone sleeps, no timer runs.
+      if (latest && now() > latest) throw tooLate();
       return prepared;
     } catch (error) {
       // Also true of a second try: the first was refused for its token, before anything was done.

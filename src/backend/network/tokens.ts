@@ -7,6 +7,7 @@ import { type Failure, toFailure } from '#/foundation/failure';
 import type { TenantInfo, TokenPair } from '#/foundation/records';
 import { dispatch, getState } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
+import { inTime } from '#/foundation/values';
 import { showAlert } from '#/platform/alert';
 import { sha256Hex } from '#/platform/crypto';
 import { fetchNetworkState } from '#/platform/network-state';
@@ -99,15 +100,7 @@ function refreshAccessToken(tenant: TenantInfo) {
     };
     running.token.then(end, end);
   }
-  return inTime(refreshing.token);
-}
-
-function inTime<Result>(work: Promise<Result>) {
-  let timer: ReturnType<typeof setTimeout>;
-  const late = new Promise<never>((_, reject) => {
-    timer = setTimeout(() => reject(new Error('No new token in time')), REQUEST_TIMEOUT);
-  });
-  return Promise.race([work, late]).finally(() => clearTimeout(timer));
+  return inTime(refreshing.token, REQUEST_TIMEOUT, () => new Error('No new token in time'));
 }
 
 /**

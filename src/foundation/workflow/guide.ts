@@ -11,6 +11,12 @@ import { NavigationService, type Opening } from '../navigation';
 /** Milliseconds until the rider may try again. */
 const LIMIT = 30_000;
 
+/**
+ * Milliseconds for a change that may have worked without an answer, and for the look whether it has. Together they are
+ * as long as anybody wants to stand in the rain before they may try again.
+ */
+export const PATIENCE = { answer: 23_000, look: 6_000 };
+
 /** Asks the backend and gives up after a while, as if there were no connection. */
 export function* askInTime$<Reply extends object>(
   ask: () => Promise<Reply>,

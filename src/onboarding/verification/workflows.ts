@@ -1,7 +1,8 @@
 import { call, fork, put, select, take } from 'typed-redux-saga';
 import { selectCustomer, selectNavigation } from '#/backend/auth/selectors';
+import { sendChange } from '#/backend/changes';
 import { editCustomerApi, initializeVerificationApi } from '#/backend/endpoints';
-import { storeFile } from '#/backend/files';
+import { type StoredFile, storeFile } from '#/backend/files';
 import { editCustomerSuccess, getCustomerSuccess } from '#/foundation/actions/auth';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
@@ -11,7 +12,6 @@ import { explainFailure, showErrorAlert } from '#/foundation/failure/error-alert
 import { NavigationService } from '#/foundation/navigation';
 import { strings } from '#/foundation/texts/translations';
 import { failingWith, watch } from '#/foundation/workflow';
-import { askInTime$ } from '#/foundation/workflow/guide';
 import { endedByLogout, leadOn$ } from '#/foundation/workflow/session';
 import { showAlert } from '#/platform/alert';
 import { deleteFile } from '#/platform/files';
@@ -36,12 +36,19 @@ const initializeVerification$ = failingWith(initVerificationFail, function* () {
   yield* put(initVerificationSuccess(answer ? bodyOf(answer) : undefined));
 });
 
+const addToRider = ({ id }: StoredFile) =>
+  sendChange({
+    subject: 'papers',
+    wish: id,
+    send: (options) => editCustomerApi({ fileIds: [id] }, options),
+  });
+
 /** Sends a paper, and deletes its photo from the phone: papers are nobody's but the rider's and the operator's. */
 const uploadFile$ = failingWith(uploadFileFail, function* ({ payload }: ReturnType<typeof uploadFile>) {
   const { onboarding, paper, ...photo } = payload;
   try {
     const file = yield* call(storeFile, { ...photo, private: true });
-    const { data: customer } = yield* askInTime$(() => editCustomerApi({ fileIds: [file.id] }));
+    const { data: customer } = yield* call(addToRider, file);
     yield* put(editCustomerSuccess(customer));
     yield* put(uploadFileSuccess(file));
     yield* put(paperSettled(paper, true));

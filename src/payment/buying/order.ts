@@ -10,7 +10,7 @@ import { isLost } from '../lost-answers';
 import { countHeld$, isBought$, sendOnce$, vouchersOf } from './books';
 import { selectOpenPurchase } from './open-purchases';
 
-interface Order<Answer> {
+interface Order<Answer extends object> {
   packageCode: string;
   /**
    * How the rider wants to pay. Without it the purchase can't be repeated with the same key, as with Apple's
@@ -33,7 +33,7 @@ type Ordered<Answer> =
  * Sends a purchase. Where the last one of the same thing is still open, that one goes on. A rider who has chosen
  * another way to pay gets a new one, with which the operator closes the last.
  */
-export function* order$<Answer>(order: Order<Answer>): SagaGenerator<Ordered<Answer>> {
+export function* order$<Answer extends object>(order: Order<Answer>): SagaGenerator<Ordered<Answer>> {
   const { packageCode, way, isPaidOnPage, send } = order;
   const count = vouchersOf(packageCode);
   const open = yield* select(selectOpenPurchase, packageCode);

@@ -1,4 +1,5 @@
 import { strings } from '#/foundation/texts/translations';
+import { inTime } from '#/foundation/values';
 import {
   getLockRadio,
   type LockCharacteristic,
@@ -40,13 +41,6 @@ export const bleError = (code: keyof typeof texts) =>
 export const delay = (milliseconds: number) =>
   new Promise<void>((resolve) => setTimeout(resolve, milliseconds));
 
-function inTime<Answer>(answer: Promise<Answer>, limit: number, late: () => Error) {
-  let timer: ReturnType<typeof setTimeout>;
-  const end = new Promise<never>((_, reject) => {
-    timer = setTimeout(() => reject(late()), limit);
-  });
-  return Promise.race([answer, end]).finally(() => clearTimeout(timer));
-}
 const tooFar = () => bleError('BLE_CONNECT_TIMEOUT');
 export const noResponse = () => Object.assign(new Error('No response from lock'), { code: 'LOCK_SILENT' });
 
