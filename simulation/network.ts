@@ -56,7 +56,7 @@ const charges = /\/(buy|buy\/\w+|buy-reservation|redeem|retry|cc|groups-manageme
 export const isCharge = (method: string, path: string) => method === 'POST' && charges.test(path);
 /** Whether a call changes something, which is what riders press buttons for. */
 export const isChange = (method: string, path: string) =>
-  method === 'DELETE' || path.endsWith('/operation') || isCharge(method, path);
+  ['DELETE', 'PUT'].includes(method) || path.endsWith('/operation') || isCharge(method, path);
 
 const html = (status: number) =>
   new Response('<!doctype html><title>Guest network</title>', {
