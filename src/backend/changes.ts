@@ -4,7 +4,8 @@ import { type Failure, isUnanswered, toFailure } from '#/foundation/failure';
 import { explainFailure } from '#/foundation/failure/error-alert';
 import { stateRestored } from '#/foundation/state/reset-to-initial';
 import { dispatch, getState } from '#/foundation/store';
-import { delay } from '#/foundation/values';
+import { delay, inTime } from '#/foundation/values';
+import { PATIENCE } from '#/foundation/workflow/guide';
 import { sha256Hex, uuid } from '#/platform/crypto';
 import { bindToSession, endWithSession } from './credentials';
 import { type RequestOptions, silently } from './network';
@@ -59,20 +60,11 @@ export interface Change<Outcome> {
   tell?(failure: Failure): void;
 }
 
-/** Milliseconds. Together they are as long as anybody wants to wait before they may try again. */
-const PATIENCE = { answer: 23_000, look: 6_000 };
 const LOOKS = 3;
 /** Milliseconds between two looks. */
 const PAUSE = 1000;
 
-function inTime<Result>(work: Promise<Result>, limit: number) {
-  let timer: ReturnType<typeof setTimeout>;
-  const late = new Promise<never>((_, reject) => {
-    timer = setTimeout(() => reject(toFailure('No answer in time')), limit);
-  });
-  return Promise.race([work, late]).finally(() => clearTimeout(timer));
-}
-
+const late = () => new Error('No answer in time');
 const isAnswered = (failure: Failure) => !isUnanswered(failure) && !failure.isUnsent;
 
 /**
@@ -115,14 +107,16 @@ export async function sendChange<Outcome>(change: Change<Outcome>): Promise<Outc
 
   if (open && find) {
     // As long as the books can't be read, nothing goes out again: not every operator knows a call by its key.
-    const earlier = await inTime(find(known ?? []), PATIENCE.look).catch((error) => giveUp(toFailure(error)));
+    const earlier = await inTime(find(known ?? []), PATIENCE.look, late).catch((error) =>
+      giveUp(toFailure(error)),
+    );
     endWithSession(isOver);
     if (earlier !== undefined) return finish(earlier);
   }
   dispatch(beginChange({ subject, wish, key, known }));
   let failure: Failure;
   try {
-    return finish(await inTime(ask(), PATIENCE.answer));
+    return finish(await inTime(ask(), PATIENCE.answer, late));
   } catch (error) {
     failure = toFailure(error);
   }
@@ -131,7 +125,7 @@ export async function sendChange<Outcome>(change: Change<Outcome>): Promise<Outc
     isUnanswered(failure) || (find && isAnswered(failure) && (open || Number(failure.status) >= 500));
   if (isUncertain && !isOver()) {
     try {
-      const outcome = await inTime(find ? look() : askAgain(), PATIENCE.look);
+      const outcome = await inTime(find ? look() : askAgain(), PATIENCE.look, late);
       if (outcome !== undefined) return finish(outcome);
     } catch (error) {
       if (isAnswered(toFailure(error))) failure = toFailure(error);
