@@ -127,7 +127,6 @@ export function createPhone(
   function openMap() {
     const { app, store } = run;
     if (isInside() && !run.isMapOpen) {
-      store.dispatch(app.auth.setAppState('active'));
       store.dispatch(app.map.setRegionInfo({ longitude: center[0], latitude: center[1], rad: 5 }));
       // The simulation runs only those of the map's loops that matter to rides. Stations and places cost as much
       // time as all the rest.
@@ -205,7 +204,6 @@ export function createPhone(
       run = launch();
       await pass(1000);
       run.store.dispatch(run.app.auth.isSignedIn({ firstOpen: true }));
-      run.store.dispatch(run.app.auth.setAppState('active'));
     },
     /** Ends the app as the system does: what it was waiting for is lost. */
     kill() {

@@ -83,6 +83,12 @@ test('each has its own pace, and rests in the background', async () => {
   leave();
   await pass(60_000);
   expect(await asked(...everything)).toEqual([0, 0, 0, 0, 0]);
+  // Who is signed out there gets the map of a visitor.
+  dispatch(setRegionInfo({ latitude: 48.2, longitude: 16.37, rad: 1 }));
+  dispatch(startDispatchEveryMinutes());
+  await pass(60_000);
+  expect(await asked(...everything)).toEqual([0, 0, 0, 0, 0]);
+  leave();
 });
 
 test.each<[RentalState | undefined, rides: number, bookings: number]>([

@@ -145,7 +145,12 @@ const volatileNames = [
 export const authReducer = createReducer(initialState, (builder) => {
   builder
     .addCase(stateRestored, (_, { payload }) => resetToInitial(payload?.auth, initialState(), volatileNames))
-    .addCase(auth.logoutUser, ({ tenantFeatures }) => ({ ...initialState(), tenantFeatures }));
+    // Who is signed out while they look elsewhere still does.
+    .addCase(auth.logoutUser, ({ tenantFeatures, appState }) => ({
+      ...initialState(),
+      tenantFeatures,
+      appState,
+    }));
 
   startUp(builder);
   settingsAndTexts(builder);

@@ -2,6 +2,8 @@ import { createReservationApi, getBranchApi, uploadFileApi } from '#/backend/end
 import { editCustomer, getAppSettingsByKeySuccess, logoutUser } from '#/foundation/actions/auth';
 import { setClock } from '#/foundation/dates/clock';
 import { openAlert } from '#/platform/alert';
+import { secureStorage } from '#/platform/secure-storage';
+import { storage } from '#/platform/storage';
 import { getActiveRental } from '#/rental/actions';
 import { createOperator, type Operator, openApp, pass, uninstallApp } from '#tests/app';
 import { Network } from '.';
@@ -13,6 +15,7 @@ beforeEach(async () => {
   jest.spyOn(console, 'warn').mockImplementation();
   await uninstallApp();
 });
+afterEach(() => jest.restoreAllMocks());
 
 async function openFor(name: string) {
   const app = await openApp(createOperator({ vehicles: 20 }));
@@ -123,6 +126,23 @@ test('a rider stays signed in when the phone ends the app while the token is ren
   await reopened.start();
   await pass(10_000);
   expect(reopened.state().auth).toMatchObject({ isAuthorized: true, appLoaded: true });
+  expect(openAlert()).toBeNull();
+});
+
+test('after hours on a full phone, which kept no renewed token, the next start knows its rider', async () => {
+  const app = await openFor('riding');
+  jest.spyOn(console, 'error').mockImplementation();
+  for (const kept of [storage, secureStorage])
+    jest.spyOn(kept, 'setItem').mockRejectedValue(new Error('No space is left'));
+  for (let hour = 0; hour < 12; hour++) {
+    await pass(HOUR);
+    await getBranchApi();
+  }
+  const reopened = await openApp(app.operator);
+  await reopened.start();
+  await pass(10_000);
+  const { isAuthorized, getCustomer } = reopened.state().auth;
+  expect([isAuthorized, getCustomer.customer.email]).toEqual([true, 'riding@fernwick.example']);
   expect(openAlert()).toBeNull();
 });
 

@@ -9,7 +9,7 @@ import { dispatch, getState } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
 import { inTime } from '#/foundation/values';
 import { showAlert } from '#/platform/alert';
-import { sha256Hex } from '#/platform/crypto';
+import { decodeJwt, sha256Hex } from '#/platform/crypto';
 import { fetchNetworkState } from '#/platform/network-state';
 import {
   bindToSession,
@@ -114,17 +114,7 @@ async function refresh(tenant: TenantInfo, isOver: IsOver): Promise<string | nul
   if (isOver()) return null;
   if (renewed) return adopt(renewed);
   try {
-    const { data } = await exchange<TokenPair>({
-      method: 'post',
-      url: `${getBaseAuthUrl(tenant.isProduction, tenant.uuid, tenant.data.authUrl)}/refresh-token`,
-      data: { refreshToken },
-      // The key belongs to the refresh token, which is spent once the operator has read it. When the answer
-      // never came, because the line broke or the phone ended the app, the same key brings the same new
-      // tokens again.
-      headers: { 'Idempotency-Key': sha256Hex(`renewal ${refreshToken}`) },
-      timeout: LATEST_ANSWER,
-    });
-    const credentials = readTokens(data);
+    const credentials = await renew(tenant, refreshToken, isOver);
     // A rider who signed out during the refresh stays signed out.
     if (isOver()) return null;
     await keepCredentials(credentials);
@@ -148,6 +138,41 @@ async function refresh(tenant: TenantInfo, isOver: IsOver): Promise<string | nul
     }
     return null;
   }
+}
+
+/** Milliseconds by which the two clocks may drift apart between two renewals. */
+const DRIFT = 10_000;
+/** By how many milliseconds the operator's clock was ahead of the phone's, as the last renewal showed it. */
+let lead = Number.NaN;
+
+/**
+ * Asks for new tokens. A phone that couldn't keep those of earlier renewals, as when it is full, goes through them
+ * again, and most have run out. An old answer shows the operator's clock as it was then. So when the next answer puts
+ * it forward, the last one was old; this one may be as well, and the app goes on until the clock stands still.
+ */
+async function renew(
+  tenant: TenantInfo,
+  refreshToken: string | null,
+  isOver: IsOver,
+): Promise<ReturnType<typeof readTokens>> {
+  const asked = now();
+  const { data } = await exchange<TokenPair>({
+    method: 'post',
+    url: `${getBaseAuthUrl(tenant.isProduction, tenant.uuid, tenant.data.authUrl)}/refresh-token`,
+    data: { refreshToken },
+    // The key belongs to the refresh token, which is spent once the operator has read it. When the answer
+    // never came, because the line broke or the phone ended the app, the same key brings the same new
+    // tokens again.
+    headers: { 'Idempotency-Key': sha256Hex(`renewal ${refreshToken}`) },
+    timeout: LATEST_ANSWER,
+  });
+  const credentials = readTokens(data);
+  const made = Number(decodeJwt(data.accessToken).iat) * 1000;
+  const wasOld = made - now() > lead + DRIFT;
+  lead = made - asked;
+  if (!wasOld || isOver()) return credentials;
+  // When the line breaks on the way, the next renewal goes on from here.
+  return renew(tenant, data.refreshToken, isOver).catch(() => credentials);
 }
 
 /**
