@@ -10,6 +10,7 @@ import { freePort } from './tools/ports.mjs';
  * work, which is the same on a busy machine; the clock is only told.
  */
 const RUNS = Number(process.env.BENCH_RUNS ?? 5);
+const TURNS = 3;
 const VEHICLES = 20_000;
 const LIMIT = 1.2;
 
@@ -104,19 +105,14 @@ function measureMap(center) {
   };
 }
 
-async function measure(page, handOver, afterDrawing = () => {}) {
+/** Hands over the vehicles, and measures until they are drawn. */
+async function draw(page, handOver) {
   await page.evaluate(measureMap, cityCenter);
   await page.evaluate(() => window.goToTown());
   await page.waitForTimeout(1500);
   const drawn = page.evaluate(() => window.untilDrawn());
   await handOver();
-  const draw = await drawn;
-  await afterDrawing();
-  return {
-    draw,
-    town: await page.evaluate(() => window.pan(12.4)),
-    street: await page.evaluate(() => window.pan(15.3)),
-  };
+  return drawn;
 }
 
 /** What the app's map draws, and how, so that the bare page draws the same. */
@@ -137,7 +133,7 @@ function readDrawing() {
   return { style, pictures, vehicles };
 }
 
-async function measureApp() {
+async function openApp() {
   const { page, address, close } = await openPage(createOperator({ vehicles: VEHICLES }));
   let letThrough;
   const quiet = new Promise((resolve) => {
@@ -153,32 +149,42 @@ async function measureApp() {
   await page.goto(address);
   await page.waitForFunction(() => window.riderApp?.map, null, { timeout: 60_000 });
   await page.waitForTimeout(3000);
-  const result = await measure(page, letThrough, async () => {
-    isDrawn = true;
-    drawing ??= { ...(await page.evaluate(readDrawing)), address };
-  });
-  await close();
-  return result;
+  const drawn = await draw(page, letThrough);
+  isDrawn = true;
+  drawing ??= { ...(await page.evaluate(readDrawing)), address };
+  return { page, close, drawn };
 }
 
-async function measureBare() {
+async function openBare() {
   const { page, address, close } = await openPage(createOperator({ vehicles: 1 }), { '/bare': bareMap });
   await page.goto(`${address}/bare`);
   const { vehicles, pictures } = drawing;
   // The operator of the app's page may have had another address.
   const style = JSON.parse(JSON.stringify(drawing.style).replaceAll(drawing.address, address));
   await page.evaluate((drawn) => window.prepare(drawn), { style, pictures });
-  const result = await measure(page, () => page.evaluate((all) => void window.show(all), vehicles));
-  await close();
-  return result;
+  const drawn = await draw(page, () => page.evaluate((all) => void window.show(all), vehicles));
+  return { page, close, drawn };
 }
 
 const median = (numbers) => [...numbers].sort((a, b) => a - b)[Math.floor((numbers.length - 1) / 2)];
 
-const results = { app: [], bare: [] };
+/** Milliseconds of work and of the clock for each part, of the app's page and of the bare one. */
+const results = { draw: [], town: [], street: [] };
 for (let run = 0; run < RUNS; run++) {
-  results.app.push(await measureApp());
-  results.bare.push(await measureBare());
+  const [app, bare] = [await openApp(), await openBare()];
+  results.draw.push([app.drawn, bare.drawn]);
+  // In turn, so that a machine that becomes slower meanwhile does so for both.
+  for (let turn = 0; turn < TURNS; turn++) {
+    for (const [part, zoom] of [
+      ['town', 12.4],
+      ['street', 15.3],
+    ]) {
+      const pan = ({ page }) => page.evaluate((zoom) => window.pan(zoom), zoom);
+      results[part].push([await pan(app), await pan(bare)]);
+    }
+  }
+  await app.close();
+  await bare.close();
 }
 let isGood = true;
 console.log(
@@ -190,11 +196,10 @@ for (const [title, part] of [
   ['a frame in the street', 'street'],
 ]) {
   const compare = (measure) => {
-    const [app, bare] = [results.app, results.bare].map((runs) =>
-      median(runs.map((run) => run[part][measure])),
-    );
-    const text = `${Math.round(app)} ms, bare ${Math.round(bare)} ms, ratio ${(app / bare).toFixed(2)}`;
-    return { ratio: app / bare, text };
+    const [app, bare] = [0, 1].map((page) => median(results[part].map((pair) => pair[page][measure])));
+    const ratio = median(results[part].map(([app, bare]) => app[measure] / bare[measure]));
+    const text = `${Math.round(app)} ms, bare ${Math.round(bare)} ms, ratio ${ratio.toFixed(2)}`;
+    return { ratio, text };
   };
   const { ratio, text } = compare('work');
   console.log(`${title}: work ${text}; by the clock ${compare('clock').text}`);

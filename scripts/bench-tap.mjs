@@ -9,7 +9,38 @@ import { freePort } from './tools/ports.mjs';
  */
 const RUNS = Number(process.env.BENCH_TAPS ?? 10);
 const LIMIT = 100;
-const SLOWDOWN = 4;
+
+/**
+ * Milliseconds that `work` takes on the cheap phone for which the limits are set. On it, the app of the day on which they
+ * were set still takes the 1.1 seconds until a vehicle can be reserved that it took then.
+ */
+const PHONE_WORK = 150;
+
+/** The kind of work that the app does for a tap. Runs in the page and tells how many milliseconds it took. */
+function work() {
+  const began = performance.now();
+  const things = new Map();
+  let text = '';
+  for (let count = 0; count < 500_000; count++) {
+    const name = `thing ${count % 997}`;
+    things.set(name, { ...things.get(name), name, count, parts: [count, count + 1] });
+    if (count % 500 === 0) text = JSON.stringify([...things.values()].slice(0, 50));
+  }
+  return text && performance.now() - began;
+}
+
+/**
+ * Slows the page's processor down to that of the phone. Machines differ, and one that shares its processor with others
+ * is at times half as fast as at others: so each tap finds out anew.
+ */
+async function becomePhone(page) {
+  const times = [];
+  for (let count = 0; count < 5; count++) times.push(await page.evaluate(work));
+  const rate = PHONE_WORK / median(times);
+  if (rate < 1) throw new Error('This machine is slower than the phone that it should be.');
+  const processor = await page.context().newCDPSession(page);
+  await processor.send('Emulation.setCPUThrottlingRate', { rate });
+}
 
 /** Waits in the page for the next sheet. It counts from the frame in which its upper edge has come into sight. */
 function watchNextSheet() {
@@ -87,8 +118,7 @@ async function measureSlowly(page, tap, { wanted, first }) {
     await page.waitForTimeout(1500);
     place = centerOf(await button.boundingBox());
   }
-  const processor = await page.context().newCDPSession(page);
-  await processor.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
+  await becomePhone(page);
   await page.evaluate(watchForButton, wanted);
   await page.waitForTimeout(500);
   await page.touchscreen.tap(...place);
@@ -174,7 +204,7 @@ console.log(`From a tap to its sheet, median of ${RUNS} first taps, without any 
 await compare('A vehicle', vehicle, LIMIT);
 await compare('A docking station', station, LIMIT);
 
-console.log(`On a processor ${SLOWDOWN} times as slow, without the map's own drawing`);
+console.log("With the processor of a cheap phone, without the map's own drawing");
 const preview = (button) => `[data-testid="bottom-sheet-vehicle-preview-${button}-button"]`;
 const endButton = { selector: '[data-testid="active-rental-end-button"]' };
 await compare(
