@@ -1,9 +1,9 @@
-import { sendChange } from '#/backend/changes';
+import { type Change, endChange, sendChange } from '#/backend/changes';
 import { getApprovedBookingVehicleApi, getBookingByIdApi } from '#/backend/endpoints';
 import type { Answer, RequestOptions } from '#/backend/network';
 import { bodyOf } from '#/foundation/failure';
 import type { Booking } from '#/foundation/records';
-import { getState } from '#/foundation/store';
+import { dispatch, getState } from '#/foundation/store';
 
 interface WantedBooking {
   branchId?: number | string;
@@ -55,6 +55,18 @@ export async function findExtended(bookingId: number, endTime: string) {
   return isSameTime(booking.endTime, endTime) ? booking : undefined;
 }
 
+const NEW_BOOKING = 'new booking';
+
+/**
+ * Changes or cancels a booking. If a lost call has made it, that call is settled: whoever then wants the same trip again
+ * would get only its answer for its key, and no vehicle.
+ */
+export function changeBooking<Outcome>(bookingId: number, change: Omit<Change<Outcome>, 'subject'>) {
+  const open = getState().openChanges[NEW_BOOKING];
+  if (open && !open.known?.includes(bookingId)) dispatch(endChange(NEW_BOOKING));
+  return sendChange({ subject: `booking ${bookingId}`, ...change });
+}
+
 /** What tells a new booking from the others. With another addition, it is still the same vehicle at the same time. */
 const tripOf = ({ branchId, startTime, endTime, vehicleCategoryId }: WantedBooking) => [
   String(branchId),
@@ -67,15 +79,16 @@ const tripOf = ({ branchId, startTime, endTime, vehicleCategoryId }: WantedBooki
  * Makes a booking, or changes the one with this id. Nobody ends up with two vehicles because an answer got lost, or
  * came when the rider had pressed again.
  */
-export const bookOnce = (
+export function bookOnce(
   args: WantedBooking,
   send: (options: RequestOptions) => Promise<Answer<Booking>>,
   bookingId?: number,
-) =>
-  sendChange({
-    subject: bookingId ? `booking ${bookingId}` : 'new booking',
+) {
+  const change = {
     wish: bookingId ? args : tripOf(args),
     known: getState().bookings.getBookings.bookings.map(({ id }) => id),
-    send: async (options) => bodyOf(await send(options)),
-    find: (known) => findBookingOutcome(args, known, bookingId),
-  });
+    send: async (options: RequestOptions) => bodyOf(await send(options)),
+    find: (known: number[]) => findBookingOutcome(args, known, bookingId),
+  };
+  return bookingId ? changeBooking(bookingId, change) : sendChange({ subject: NEW_BOOKING, ...change });
+}

@@ -1,11 +1,10 @@
-import { sendChange } from '#/backend/changes';
 import { type BookingView, editBookingApi } from '#/backend/endpoints';
 import { path } from '#/backend/network';
 import { baseApi, resultOf, withBasePath } from '#/backend/queries';
 import { bodyOf } from '#/foundation/failure';
 import type { Booking } from '#/foundation/records';
 import { BookingCacheTags } from './booking-enums';
-import { findExtended } from './lost-answer';
+import { changeBooking, findExtended } from './lost-answer';
 
 export interface BookingCity {
   city: string;
@@ -38,8 +37,7 @@ export const BookingService = baseApi
         editBooking: build.mutation<Booking, { bookingId: number; params: { endTime: string } }>({
           queryFn: (change) =>
             resultOf(
-              sendChange({
-                subject: `booking ${change.bookingId}`,
+              changeBooking(change.bookingId, {
                 wish: change.params,
                 send: async (options) => bodyOf(await editBookingApi(change, options)),
                 find: () => findExtended(change.bookingId, change.params.endTime),

@@ -1,7 +1,6 @@
 import type { Action } from '@reduxjs/toolkit';
 import { call, put, select } from 'typed-redux-saga';
 import { selectTenantFeatures } from '#/backend/auth/selectors';
-import { sendChange } from '#/backend/changes';
 import {
   cancelBookingApi,
   getApprovedBookingVehicleApi,
@@ -29,6 +28,7 @@ import { endedByLogout } from '#/foundation/workflow/session';
 import * as bookings from './actions';
 import { BookingStates } from './booking-enums';
 import { isCalendarFilterExpired } from './calendar-filter';
+import { changeBooking } from './lost-answer';
 
 const startOf = ({ startTime }: Booking) => toEpochMs(startTime) ?? 0;
 
@@ -126,8 +126,7 @@ const getRentalHistory$ = failingWith(
 );
 
 const cancel = ({ bookingId, silentErrors }: bookings.Cancellation) =>
-  sendChange({
-    subject: `booking ${bookingId}`,
+  changeBooking(bookingId, {
     wish: BookingStates.CANCELED,
     send: async (options) => (await cancelBookingApi({ bookingId }, options)).data,
     async find() {

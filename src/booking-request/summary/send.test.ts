@@ -1,4 +1,4 @@
-import { getBookings } from '#/bookings/actions';
+import { cancelBooking, getBookings } from '#/bookings/actions';
 import { delay } from '#/foundation/values';
 import { openApp, pass, uninstallApp } from '#tests/app';
 import type { BookingRequestDraft, CategoryOption } from '../draft';
@@ -63,6 +63,28 @@ test('as long as nobody knows what became of it, nothing is sent again', async (
   expect([await confirm(), await confirm()]).toEqual(['failed', 'failed']);
   expect(await confirm()).toEqual(expect.any(Number));
   expect(calls()).toBe(1);
+});
+
+test.each([
+  ['cancels', 1],
+  ['moves', 2],
+])('who %s a booking whose answer got lost, and wants the trip after all, has it', async (how, more) => {
+  const { confirm, control, dispatch, state } = await start();
+  const list = async () => {
+    dispatch(getBookings());
+    await pass();
+    return state().bookings.getBookings.bookings.map(({ id }) => id);
+  };
+  const before = await list();
+  control.fail({ method: 'POST', path: '/bookings', lost: 'after' });
+  control.fail({ method: 'GET', path: '/bookings/', lost: 'before', times: 3 });
+  expect(await confirm()).toBe('failed');
+  const bookingId = (await list()).find((id) => !before.includes(id))!;
+  if (how === 'cancels') dispatch(cancelBooking({ bookingId }));
+  else await confirm({ ...draft, bookingId, endTime: new Date('2026-06-01T11:00:00.000Z') });
+  await pass(5000);
+  expect(await confirm()).toEqual(expect.any(Number));
+  expect(await list()).toHaveLength(before.length + more);
 });
 
 test('who comes back after a lost answer, and has left out the reason, has one vehicle', async () => {
