@@ -1,4 +1,4 @@
-import { call, put, race, type SagaGenerator, select, take } from 'typed-redux-saga';
+import { call, put, race, take } from 'typed-redux-saga';
 import { sendChange } from '#/backend/changes';
 import { compressOrKeep } from '#/backend/compress-image';
 import { getRentalDamagesApi, getVehicleDamagesApi, reportDamageApi } from '#/backend/endpoints';
@@ -9,6 +9,7 @@ import { recordsOf } from '#/foundation/failure';
 import { explainFailure } from '#/foundation/failure/error-alert';
 import { NavigationService } from '#/foundation/navigation';
 import type { Damage } from '#/foundation/records';
+import { getState } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
 import { failingWith, watch } from '#/foundation/workflow';
 import { askInTime$, guided } from '#/foundation/workflow/guide';
@@ -73,25 +74,28 @@ const reportDamage$ = guided(reportDamageFail, function* ({ payload }: ReturnTyp
   });
 });
 
+/** Sends the report. When only the answer got lost, the report is known by its photos. */
 const sendReport = (report: DamageReport) =>
-  sendChange({
+  sendChange<Partial<Damage>>({
     subject: `damage of vehicle ${report.vehicleId}`,
     wish: [report.part, report.description, report.files],
     send: async (options) => (await reportDamageApi({ ...report }, options)).data || {},
+    find: async () =>
+      (await listDamages(report.vehicleId)).find(({ files }) =>
+        files?.some(({ id }) => report.files?.some((photo) => photo.id === id)),
+      ),
   });
 
 /** The vehicle's damages. Riders who hold or ride it see them as they were when the ride began. */
-function* listDamages$(vehicleId: number): SagaGenerator<Damage[]> {
-  const rental = findReportedRental(null, vehicleId, yield* select(selectAllRentals));
+async function listDamages(vehicleId: number) {
+  const rental = findReportedRental(null, vehicleId, selectAllRentals(getState()));
   return recordsOf(
-    yield* askInTime$(() =>
-      rental ? getRentalDamagesApi({ rentalId: rental.id }) : getVehicleDamagesApi({ vehicleId }),
-    ),
+    await (rental ? getRentalDamagesApi({ rentalId: rental.id }) : getVehicleDamagesApi({ vehicleId })),
   );
 }
 
 const getDamages$ = failingWith(getDamagesFail, function* ({ payload }: ReturnType<typeof getDamages>) {
-  yield* put(getDamagesSuccess(yield* call(listDamages$, payload.vehicleId)));
+  yield* put(getDamagesSuccess(yield* askInTime$(() => listDamages(payload.vehicleId))));
 });
 
 /** Ends a workflow when the rider leaves its screen: what arrives later would turn up in the next report. */

@@ -95,7 +95,7 @@ test.each([
 });
 
 test.each(['after', 'gateway'] as const)(
-  'a report that has arrived, though its answer got lost (%s), is not told as failed',
+  'a report that has arrived, though its answer got lost (%s), is neither told as failed nor sent again',
   async (lost) => {
     const { dispatch, state, control, vehicleId } = await start();
     dispatch(takePhotoDamage(photo));
@@ -105,6 +105,7 @@ test.each(['after', 'gateway'] as const)(
     dispatch(reportDamage({ vehicleId, part: 'bell', description: 'Silent', files, savedImages: [] }));
     await pass(5000);
     expect(openAlert()?.title).toBe('Thank you for reporting');
+    expect(control.received('POST /vehicles/*/damages')).toHaveLength(1);
   },
 );
 
