@@ -1,13 +1,6 @@
 import { call, delay, put, select, take } from 'typed-redux-saga';
 import { selectPaymentState } from '#/backend/auth/selectors';
-import {
-  createTokenWithCheckoutCard,
-  getBusinessPaymentKeyApi,
-  getPaymentKeyApi,
-  getStripeSetup as getStripeSetupApi,
-  type PaymentSetup,
-  postApcoPaymentApi,
-} from '#/backend/endpoints';
+import { createTokenWithCheckoutCard, getPaymentKeyApi, postApcoPaymentApi } from '#/backend/endpoints';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { SOURCE_ADDED } from '#/foundation/constants';
@@ -30,10 +23,12 @@ interface Payer {
   userGroupId?: number;
 }
 
+const fetchSetup = async (payer?: Payer) => bodyOf(await getPaymentKeyApi(payer));
+
 /** Asks for what a provider's form needs. Until that is there, the rider sees only that something is loading. */
-function* awaitSetup$(ask: () => Promise<PaymentSetup>) {
+function* awaitSetup$(payer?: Payer) {
   try {
-    return yield* call(ask);
+    return yield* call(fetchSetup, payer);
   } catch (error) {
     explainFailure(error);
     throw error;
@@ -43,8 +38,7 @@ function* awaitSetup$(ask: () => Promise<PaymentSetup>) {
 export const getStripeSetup$ = failingWith(
   payment.getStripeSetupFail,
   function* ({ payload }: ReturnType<typeof payment.getStripeSetup>) {
-    const ask = async () => bodyOf(await getStripeSetupApi(payload?.userGroupId));
-    yield* put(payment.getStripeSetupSuccess(yield* call(awaitSetup$, ask)));
+    yield* put(payment.getStripeSetupSuccess(yield* call(awaitSetup$, payload)));
   },
   { flow: 'payment', step: 'setup_intent', provider: 'stripe' },
 );
@@ -104,9 +98,6 @@ export function* traceStripePayment$({ payload }: ReturnType<typeof payment.trac
   NavigationService.leave('AddCreditCard');
 }
 
-const fetchSetup = async ({ userGroupId }: Payer = {}) =>
-  bodyOf(await (userGroupId ? getBusinessPaymentKeyApi({ userGroupId }) : getPaymentKeyApi()));
-
 /**
  * Has the provider turn the card into a token, and tells the rider of a failure. The network client does that only
  * for calls to the operator.
@@ -162,7 +153,7 @@ export const getCheckoutToken$ = adding(
 export const getApcoPayment$ = failingWith(
   payment.getApcoPaymentFail,
   function* ({ payload }: ReturnType<typeof payment.getApcoPayment>) {
-    yield* put(payment.getApcoPaymentSuccess(yield* call(awaitSetup$, () => fetchSetup(payload))));
+    yield* put(payment.getApcoPaymentSuccess(yield* call(awaitSetup$, payload)));
   },
 );
 

@@ -6,12 +6,12 @@ import { appLoaded, setAppState } from '#/foundation/actions/auth';
 import { isFailure, isUnanswered, listOf } from '#/foundation/failure';
 import type { PaymentSource } from '#/foundation/records';
 import type { RootState } from '#/foundation/store';
-import { askInTime$ } from '#/foundation/workflow/guide';
+import { askInTime$, PATIENCE } from '#/foundation/workflow/guide';
 import { leftBank } from './actions';
 
 /**
- * Whether a request got no answer. It may have worked all the same, so whatever pays or stores a card asks the
- * operator before it is offered again.
+ * Whether a purchase got no answer. It may have worked all the same, so the operator is asked before it is offered
+ * again.
  */
 export const isLost = (error: unknown) => isFailure(error) && isUnanswered(error);
 
@@ -32,9 +32,7 @@ export function selectKnownSources({ payment }: RootState, userGroupId?: number)
 export const loadSources = async (userGroupId?: number) =>
   idsOf(listOf(await getCreditCardsApi({ userGroupId }, { silentErrors: true })));
 
-/** Milliseconds for one look: the rider waits meanwhile. */
-const LIMIT = 6000;
-const look$ = (userGroupId?: number) => askInTime$(() => loadSources(userGroupId), LIMIT);
+const look$ = (userGroupId?: number) => askInTime$(() => loadSources(userGroupId), PATIENCE.look);
 
 /** How often to look: providers tell the operator a moment after they told the rider. */
 const LOOKS = 3;

@@ -12,11 +12,11 @@ export interface AvailableDay {
   availableSlots: { startTime: string; endTime: string }[];
 }
 
-export const bookingVehicleApi = (request: Fields, options: RequestOptions = silently) =>
+export const bookingVehicleApi = (request: Fields, options?: RequestOptions) =>
   Network.post<Booking>('/bookings', request, options);
 export const editBookingApi = (
   { bookingId, params }: { bookingId: Id; params: Fields },
-  options: RequestOptions = silently,
+  options?: RequestOptions,
 ) => Network.patch<Booking>(path`/bookings/${bookingId}`, params, options);
 export const getBookingByIdApi = (bookingId: Id, options?: RequestOptions) =>
   Network.get<Booking>(path`/bookings/${bookingId}`, undefined, options);
@@ -28,7 +28,7 @@ export const pickUpVehicleApi = ({ bookingId }: { bookingId: Id }) =>
   Network.post<Booking>(path`/bookings/${bookingId}`, undefined, silently);
 export const checkInVehicleApi = ({ bookingId }: { bookingId: Id }) =>
   Network.post<Booking>(path`/bookings/${bookingId}/check-in`);
-export const cancelBookingApi = ({ bookingId }: { bookingId: Id }, options: RequestOptions = silently) =>
+export const cancelBookingApi = ({ bookingId }: { bookingId: Id }, options?: RequestOptions) =>
   Network.delete<Booking>(path`/bookings/${bookingId}`, undefined, options);
 /** The rider's active booking; an empty text when there is none. */
 export const getActiveBookingVehicleApi = () =>

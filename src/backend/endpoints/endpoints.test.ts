@@ -361,8 +361,6 @@ const onTheWire: [name: string, call: () => Promise<unknown>, request: string, b
     { sourceId: 's' },
   ],
   ['getPaymentKeyApi', () => api.getPaymentKeyApi(), 'GET /payment/cc'],
-  ['getStripeSetup', () => api.getStripeSetup(), 'GET /payment/cc'],
-  ['getStripeSetup', () => api.getStripeSetup(15), 'GET /payment/cc?userGroupId=15'],
   ['addCreditCardApi', () => api.addCreditCardApi({ token: 't' }), 'POST /payment/cc', { token: 't' }],
   ['postApcoPaymentApi', () => api.postApcoPaymentApi(), 'POST /payment/cc', {}],
   [
@@ -373,11 +371,7 @@ const onTheWire: [name: string, call: () => Promise<unknown>, request: string, b
   ],
   ['getPaypalApi', () => api.getPaypalApi({ userGroupId: 0 }), 'POST /payment/paypal', {}],
   ['getCreditCardsApi', () => api.getCreditCardsApi({ userGroupId: 15 }), 'GET /payment?userGroupId=15'],
-  [
-    'getBusinessPaymentKeyApi',
-    () => api.getBusinessPaymentKeyApi({ userGroupId: 15 }),
-    'GET /payment/cc?userGroupId=15',
-  ],
+  ['getPaymentKeyApi', () => api.getPaymentKeyApi({ userGroupId: 15 }), 'GET /payment/cc?userGroupId=15'],
   [
     'addCreditCardApi',
     () => api.addCreditCardApi({ token: 't', userGroupId: 15 }),

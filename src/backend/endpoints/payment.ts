@@ -39,8 +39,7 @@ export const setPaymentDefaultApi = ({ sourceId, userGroupId }: HeldSource, opti
   Network.put<Fields>(ofGroup('/payment', userGroupId), { sourceId }, options);
 export const deletePaymentSourceApi = ({ sourceId, userGroupId }: HeldSource, options?: RequestOptions) =>
   Network.delete<Fields>(ofGroup('/payment', userGroupId), { sourceId }, options);
-export const getPaymentKeyApi = () => Network.get<PaymentSetup>('/payment/cc');
-export const getStripeSetup = (userGroupId?: Id) =>
+export const getPaymentKeyApi = ({ userGroupId }: Payer = {}) =>
   Network.get<PaymentSetup>(ofGroup('/payment/cc', userGroupId));
 export const addCreditCardApi = ({ token, userGroupId }: NewSource, options?: RequestOptions) =>
   Network.post<PaymentAnswer>(ofGroup('/payment/cc', userGroupId), { token }, options);
@@ -52,9 +51,6 @@ export const getPaypalApi = ({ userGroupId }: Payer = {}) =>
 /** Sends the card to its provider, not to the backend: the card number never passes through the operator. */
 export const createTokenWithCheckoutCard = ({ url, cardInfo, publicKey }: CheckoutCard) =>
   Network.customRequest<{ token: string }>('post', url, cardInfo, { headers: { Authorization: publicKey } });
-
-export const getBusinessPaymentKeyApi = ({ userGroupId }: Payer) =>
-  Network.get<PaymentSetup>(ofGroup('/payment/cc', userGroupId));
 
 export const requestUnpaidInvoicesApi = () => Network.get<Invoice[]>('/invoices', { unpaid: true });
 export const payInvoicesApi = (options?: RequestOptions) =>

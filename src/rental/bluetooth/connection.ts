@@ -1,5 +1,5 @@
 import { strings } from '#/foundation/texts/translations';
-import { inTime } from '#/foundation/values';
+import { delay, inTime } from '#/foundation/values';
 import {
   getLockRadio,
   type LockCharacteristic,
@@ -37,9 +37,6 @@ function setStatus(next: ConnectionStatus) {
 
 export const bleError = (code: keyof typeof texts) =>
   Object.assign(new Error(strings(texts[code], { status })), { code });
-
-export const delay = (milliseconds: number) =>
-  new Promise<void>((resolve) => setTimeout(resolve, milliseconds));
 
 const tooFar = () => bleError('BLE_CONNECT_TIMEOUT');
 export const noResponse = () => Object.assign(new Error('No response from lock'), { code: 'LOCK_SILENT' });

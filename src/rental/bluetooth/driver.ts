@@ -1,7 +1,8 @@
 import type { BluetoothLockData } from '#/foundation/records';
+import { delay } from '#/foundation/values';
 import type { LockCharacteristic, LockDevice } from '#/platform/locks';
 import { base64ToByteArray } from './bytes';
-import { bluetoothConnectionManager, delay, noResponse } from './connection';
+import { bluetoothConnectionManager, noResponse } from './connection';
 
 /** The bolt's state. Null while it is in neither of them, or the lock doesn't say. */
 export type LockState = 'LOCKED' | 'UNLOCKED' | null;

@@ -1,7 +1,8 @@
 import type { BluetoothLockData } from '#/foundation/records';
+import { delay } from '#/foundation/values';
 import type { LockDevice } from '#/platform/locks';
 import { base64ToByteArray, decrypt, encrypt, getBase64, hexStringToByteArray } from './bytes';
-import { bluetoothConnectionManager, delay } from './connection';
+import { bluetoothConnectionManager } from './connection';
 import { type LockDriver, type LockState, listenTo, parameterOf, tryTwice, whileConnected } from './driver';
 
 const SERVICE = '0000f00d-1212-efde-1523-785fef13d123';

@@ -1,7 +1,8 @@
 import type { BluetoothLockData } from '#/foundation/records';
+import { delay } from '#/foundation/values';
 import type { LockDevice } from '#/platform/locks';
 import { getBase64 } from './bytes';
-import { bluetoothConnectionManager, delay } from './connection';
+import { bluetoothConnectionManager } from './connection';
 import { type LockDriver, type LockState, listenTo, parameterOf, tryTwice, whileConnected } from './driver';
 import {
   AUTHENTICATION,
