@@ -17,8 +17,8 @@ interface WantedBooking {
   reason?: string | null;
 }
 
-const isSameTime = (one: string, other: string) =>
-  Math.floor(Date.parse(one) / 1000) === Math.floor(Date.parse(other) / 1000);
+const secondOf = (time: string) => Math.floor(Date.parse(time) / 1000);
+const isSameTime = (one: string, other: string) => secondOf(one) === secondOf(other);
 
 const isAsWanted = (booking: Booking, wanted: WantedBooking) =>
   isSameTime(booking.startTime, wanted.startTime) &&
@@ -55,25 +55,25 @@ export async function findExtended(bookingId: number, endTime: string) {
   return isSameTime(booking.endTime, endTime) ? booking : undefined;
 }
 
-const NEW_BOOKING = 'new booking';
+/**
+ * What tells a new booking from the others, so that each is looked up by itself. With another addition, it is still the
+ * same vehicle at the same time.
+ */
+const subjectOf = ({ branchId, startTime, endTime, vehicleCategoryId }: Omit<WantedBooking, 'additions'>) =>
+  ['new booking', branchId, secondOf(startTime), secondOf(endTime), vehicleCategoryId].join(' ');
+
+const listed = () => getState().bookings.getBookings.bookings;
 
 /**
  * Changes or cancels a booking. If a lost call has made it, that call is settled: whoever then wants the same trip again
  * would get only its answer for its key, and no vehicle.
  */
 export function changeBooking<Outcome>(bookingId: number, change: Omit<Change<Outcome>, 'subject'>) {
-  const open = getState().openChanges[NEW_BOOKING];
-  if (open && !open.known?.includes(bookingId)) dispatch(endChange(NEW_BOOKING));
+  const booking = listed().find(({ id }) => id === bookingId);
+  const subject = booking && subjectOf(booking);
+  if (subject && !getState().openChanges[subject]?.known?.includes(bookingId)) dispatch(endChange(subject));
   return sendChange({ subject: `booking ${bookingId}`, ...change });
 }
-
-/** What tells a new booking from the others. With another addition, it is still the same vehicle at the same time. */
-const tripOf = ({ branchId, startTime, endTime, vehicleCategoryId }: WantedBooking) => [
-  String(branchId),
-  startTime,
-  endTime,
-  vehicleCategoryId,
-];
 
 /**
  * Makes a booking, or changes the one with this id. Nobody ends up with two vehicles because an answer got lost, or
@@ -85,10 +85,10 @@ export function bookOnce(
   bookingId?: number,
 ) {
   const change = {
-    wish: bookingId ? args : tripOf(args),
-    known: getState().bookings.getBookings.bookings.map(({ id }) => id),
+    wish: bookingId && args,
+    known: listed().map(({ id }) => id),
     send: async (options: RequestOptions) => bodyOf(await send(options)),
     find: (known: number[]) => findBookingOutcome(args, known, bookingId),
   };
-  return bookingId ? changeBooking(bookingId, change) : sendChange({ subject: NEW_BOOKING, ...change });
+  return bookingId ? changeBooking(bookingId, change) : sendChange({ subject: subjectOf(args), ...change });
 }

@@ -87,6 +87,17 @@ test.each([
   expect(await list()).toHaveLength(before.length + more);
 });
 
+test('a booking whose answer got lost is still found when another was made since', async () => {
+  const { confirm, control, calls } = await start();
+  control.fail({ method: 'POST', path: '/bookings', lost: 'after' });
+  control.fail({ method: 'GET', path: '/bookings/', lost: 'before', times: 3 });
+  expect(await confirm()).toBe('failed');
+  const other = await confirm({ ...draft, endTime: new Date('2026-06-01T11:00:00.000Z') });
+  const found = await confirm();
+  expect([typeof other, typeof found, other === found]).toEqual(['number', 'number', false]);
+  expect(calls()).toBe(2);
+});
+
 test('who comes back after a lost answer, and has left out the reason, has one vehicle', async () => {
   const { confirm, control, calls } = await start();
   control.fail({ method: 'POST', path: '/bookings', lost: 'after' });
