@@ -360,6 +360,17 @@ describe('a purchase whose end nobody knows', () => {
     expect(await countCharges()).toEqual([1, 'Package buy successful']);
   });
 
+  test('is told after a long sleep, though the first look on waking fails', async () => {
+    const { answerPage, ask, control } = await start();
+    await ask(push('SOFORT'));
+    await ask(leftBank('approved'));
+    await answerPage('success');
+    jest.setSystemTime(Date.now() + 60 * 60_000);
+    control.fail({ method: 'GET', path: '/vouchers', status: 502 });
+    await pass(2 * 60_000);
+    expect(openAlert()?.title).toBe('Package buy successful');
+  });
+
   test.each([
     ['while the app looks', 2000, false, ['Successful']],
     ['before the app looks, and is refused,', 1000, true, ['Error', 'Package buy successful']],

@@ -163,15 +163,15 @@ const PAUSES = { first: 5000, longest: 60_000 };
 export function* awaitConfirmations$() {
   const { asyncPaymentMinutesToProcess: minutes } = yield* select(selectPayment);
   let pause = PAUSES.first;
-  // The pauses are counted as well: by a clock that was set back, the operator's time could last for days.
+  // The pauses are counted, not the time: phones sleep through it, and clocks are set back.
   for (let waited = 0; waited < minutes * 60_000; ) {
     yield* delay(pause);
     if ((yield* select(selectAppState)) !== APP_STATE_ACTIVE) continue;
     waited += pause;
     pause = Math.min(2 * pause, PAUSES.longest);
     const open = (yield* select(selectOpenPurchases)).filter(({ isTold }) => isTold);
+    if (!open.length) return;
     for (const { packageCode } of open) yield* settle$(packageCode, 1);
-    if (!open.some(({ until }) => now() < until)) return;
   }
 }
 
