@@ -76,7 +76,8 @@ export const withBackupRules: ConfigPlugin = (config) => {
 /**
  * Android's build stops when one library is compiled for an older Android than the others need, when a service has
  * compiled its part with a newer Kotlin than the app's, and when two bring different editions of the same cipher
- * classes. So all get the app's Android and one edition, and no Kotlin is refused for its number.
+ * classes. So all get the app's Android and one edition, and no Kotlin is refused for its number. With the fifth edition
+ * of the network's library, React Native reaches nobody, so none may bring it.
  */
 export const withMatchingLibraries: ConfigPlugin = (config) => {
   const withOneAndroid = withProjectBuildGradle(config, (step) => {
@@ -103,6 +104,9 @@ configurations.configureEach {
     def edition = ~/-jdk15(on|to18)$/
     if (it.requested.group == 'org.bouncycastle' && it.requested.name =~ edition) {
       it.useTarget('org.bouncycastle:' + (it.requested.name - edition) + '-jdk18on:1.84')
+    }
+    if (it.requested.group == 'com.squareup.okhttp3' && it.requested.version?.startsWith('5.')) {
+      it.useVersion('4.12.0')
     }
   }
 }

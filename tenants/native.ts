@@ -38,6 +38,8 @@ export function nativeSettings(tenant: TenantBuild, folder: string, addresses: u
     [
       'expo-build-properties',
       {
+        // Apple ends apps at launch that are built with its current tools and don't start by scenes.
+        ios: { enableSceneSupport: true },
         android: {
           // The providers of identity checks support no older Android.
           minSdkVersion: 26,
@@ -120,14 +122,16 @@ export function nativeSettings(tenant: TenantBuild, folder: string, addresses: u
     const iosUrlScheme = env.GOOGLE_IOS_CLIENT_ID.split('.').reverse().join('.');
     plugins.push(['@react-native-google-signin/google-signin', { iosUrlScheme }]);
   }
-  if (env.FACEBOOK_APP_ID && env.FACEBOOK_CLIENT_TOKEN) {
+  // With the one and without the other, its button would end the app.
+  const facebookAppId = env.FACEBOOK_CLIENT_TOKEN && env.FACEBOOK_APP_ID;
+  if (facebookAppId) {
     plugins.push([
       'react-native-fbsdk-next',
       {
-        appID: env.FACEBOOK_APP_ID,
+        appID: facebookAppId,
         clientToken: env.FACEBOOK_CLIENT_TOKEN,
         displayName: name,
-        scheme: `fb${env.FACEBOOK_APP_ID}`,
+        scheme: `fb${facebookAppId}`,
         // Facebook gets the rider's sign-in and nothing else: no events, no advertising identifier.
         isAutoInitEnabled: false,
         autoLogAppEventsEnabled: false,
@@ -167,6 +171,8 @@ export function nativeSettings(tenant: TenantBuild, folder: string, addresses: u
       entitlements: { 'aps-environment': 'development' },
       infoPlist: {
         LSApplicationQueriesSchemes: opened,
+        // Apple's own menus save pictures, from web pages and when files are shared.
+        NSPhotoLibraryAddUsageDescription: `${name} saves the pictures that you choose to keep.`,
         UIBackgroundModes: ['remote-notification'],
         OneSignal_suppress_launch_urls: true,
         // Apple wants this text because a library for identity checks could read chips. The app switches that off.
@@ -174,7 +180,7 @@ export function nativeSettings(tenant: TenantBuild, folder: string, addresses: u
       },
     },
     /** Public names of the app at the providers; the running app needs them too. */
-    extra: { facebookAppId: env.FACEBOOK_APP_ID, googleIosClientId: env.GOOGLE_IOS_CLIENT_ID },
+    extra: { facebookAppId, googleIosClientId: env.GOOGLE_IOS_CLIENT_ID },
   };
 }
 

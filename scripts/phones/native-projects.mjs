@@ -244,6 +244,9 @@ function checkApple(project, config, hasKeys, needed, fault) {
   for (const [name, library] of needed) {
     if (!info[name]) fault(`${nameOf(library)} refers to what needs the text ${name}`);
   }
+  if (!info.UIApplicationSceneManifest) fault('An app built with the current Xcode ends at launch');
+  // No library calls this: Apple's own menus do, over web pages and when files are shared.
+  if (!info.NSPhotoLibraryAddUsageDescription) fault('iPhones end the app when a rider saves a picture');
   const schemes = info.CFBundleURLTypes.flatMap(({ CFBundleURLSchemes }) => CFBundleURLSchemes);
   const own = hasKeys ? ['fb4711', 'com.googleusercontent.apps.12-ab'] : [];
   for (const scheme of [...config.scheme, ...own]) {

@@ -47,6 +47,9 @@ const read = (answer: { granted: boolean; canAskAgain: boolean; status: string }
 const ASKED_IN_VAIN = 'permissions.preciseLocationRefused';
 
 async function readLocation(answer: LocationPermissionResponse, wasAsked = false): Promise<Answer> {
+  // An iPhone gives its precise position back only in its settings.
+  if (answer.granted && answer.ios?.accuracy === 'reduced')
+    return { granted: false, canAskAgain: false, refused: true };
   if (!answer.granted || answer.android?.accuracy !== 'coarse') return read(answer);
   if (wasAsked) await storage.setItem(ASKED_IN_VAIN, 'true').catch(() => {});
   const isOver = wasAsked || (await storage.getItem(ASKED_IN_VAIN).catch(() => null)) !== null;
