@@ -8,6 +8,8 @@ export type { OpeningTimeEntry };
 /** When stations, chargers and points of interest are open. All that shows opening hours reads them here. */
 
 export const TIME_STATE_OPEN = 'OPEN';
+/** @public */
+export const TIME_STATE_CLOSE = 'CLOSE';
 
 interface Shift {
   openingTime?: string | null;

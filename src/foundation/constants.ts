@@ -5,6 +5,27 @@ import type { RouteName } from './navigation';
 // App modes, map overlays and map styles
 export const FREE_FLOATING = 'FREE_FLOATING';
 export const STATION_BASED = 'STATION_BASED';
+/** The rider books at a point picked on the map inside a business area. */
+export const CUSTOM_LOCATION = 'CUSTOM_LOCATION';
+
+/** @public */
+export const businessArea = 'businessArea';
+/** @public */
+export const mapOverlayWarning = 'mapOverlayWarning';
+/** @public */
+export const mapOverlayProhibited = 'mapOverlayProhibited';
+/** @public */
+export const mapOverlayDiscount = 'mapOverlayDiscount';
+/** @public */
+export const mapOverlaySurcharge = 'mapOverlaySurcharge';
+/** @public */
+export const prohibitedArea = 'prohibitedArea';
+/** @public */
+export const discountArea = 'discountArea';
+/** @public */
+export const restrictedArea = 'restrictedArea';
+/** @public */
+export const surchargeArea = 'surchargeArea';
 
 export const MAP_STYLE_PREFIX = 'mapbox://styles/';
 /** The map style in the route images of past rides, where the app puts its own in its place. */
@@ -30,6 +51,8 @@ export const IDEAL = 'IDEAL';
 export const BANCONTACT = 'BANCONTACT';
 export const APAYA = 'APAYA';
 export const GENERIC_PUSH = 'GENERIC';
+/** @public */
+export const CARD = 'card';
 export const PAYPAL = 'PAYPAL';
 export const APPLEPAY = 'APPLEPAY';
 export const GOOGLEPAY = 'GOOGLEPAY';
@@ -44,9 +67,13 @@ export const APPLE_PAY_CARDS = {
   amex_applepay: 'Amex',
 } as const;
 export const ASYNC = 'ASYNC';
+/** @public */
+export const CREDIT_CARD = 'CREDIT_CARD';
 export const SOURCE_ADDED = 'SOURCE_ADDED';
 export const PUSH_INITIATED = 'PUSH_INITIATED';
 export const PUSH_COMPLETED = 'PUSH_COMPLETED';
+/** @public */
+export const NONE = 'NONE';
 export const ADD_PAYMENT_ROUTE = 'addPayment';
 export const BUY_PACKAGE_ROUTE = 'buyPackage';
 /** Screens from which adding a payment source belongs to the wallet; from any other it belongs to the sign-up. */
@@ -58,6 +85,7 @@ export const STRIPE_3DS_SECURE_REDIRECT = 'three_d_secure_redirect';
 /** The rider's own balance, as a source that pays. */
 export const DEFAULT = 'default';
 export const BUSINESS = 'business';
+export const PERSONAL_TYPE = 'PERSONAL';
 export const BUSINESS_TYPE = 'BUSINESS';
 
 // Rentals, bookings, branches and products
@@ -76,14 +104,38 @@ export const DELIVERED = 'DELIVERED';
 /** The rider holds a vehicle in each of these. */
 export const ACTIVE_RENTAL_STATES: string[] = [ACTIVE, DELIVERED, RESERVATION];
 export const STATION = 'STATION';
+export const START_RENTAL = 'START_RENTAL';
+export const END_RENTAL = 'END_RENTAL';
+const BOTH_ENDS = ['START_PLUS_END_RENTAL', 'START_OR_END_RENTAL', 'START_AND_END_RENTAL'];
+/** Area polygons that apply where a rental starts. @public */
+export const START_RENTAL_ALL = [START_RENTAL, ...BOTH_ENDS];
+/** Area polygons that apply where a rental ends; the map draws only these. */
+export const END_RENTAL_ALL = [END_RENTAL, ...BOTH_ENDS];
+/** @public */
+export const RENTAL_OPERATION_COMMANDS = {
+  END: 'END',
+  PARK: 'PARK',
+  DRIVE: 'DRIVE',
+  DRIVING: 'DRIVING',
+} as const;
+/** @public */
+export const MULTIPLE_RENTALS_FUNCTIONALITY_TYPE = { PARK_DRIVE: 'parking', CHECK_OUT: 'checkOut' } as const;
 export const DISCOUNTED = 'DISCOUNTED';
 export const REWARDED = 'REWARDED';
 export const INSURANCE = 'INSURANCE';
+/** @public */
+export const HELMET = 'HELMET';
+/** @public */
+export const TWO_HELMETS = 'TWO_HELMETS';
 export const REQUESTED = 'REQUESTED';
 export const APPROVED = 'APPROVED';
 export const REJECTED = 'REJECTED';
+/** Spelling of "successful" in old data. The booking service itself sends "SUCCESSFUL". @public */
+export const SUCCESSFULL = 'SUCCESSFULL';
 export const DELETED_GROUP = 'deletedGroup';
 export const BOOKING_CHARGING_PROCESS_STATES = { START: 'start', FINISH: 'finish' } as const;
+/** @public */
+export const BOOKING_SAME_LOCATION_LABEL = 'sameLocation';
 export const BRANCH_STATES = {
   OPERATIONAL: 'OPERATIONAL',
   HIBERNATION: 'HIBERNATION',
@@ -95,7 +147,17 @@ export const BRANCH_TYPES = {
   FREE_FLOATING: 'FREE_FLOATING',
   RENTAL: 'RENTAL',
 } as const;
+/** @public */
+export const OPEN = 'OPEN';
+/** @public */
+export const CLOSED = 'CLOSED';
+/** @public */
+export const SUBSCRIPTION_ACTIVE = 'ACTIVE';
+/** @public */
+export const PACKAGE = 'PACKAGE';
 export const RIDE_PASS = 'RIDE_PASS';
+/** @public */
+export const VOUCHER_TYPES = { PROMOTION: 'PROMOTION' } as const;
 /** Where the check of a driving licence or of an identity stands. */
 export const VERIFF_STATE = {
   PROCESSING: 'PROCESSING',
@@ -181,15 +243,45 @@ export const RTL_LANGUAGES = ['ar', 'arc', 'dv', 'fa', 'ha', 'he', 'khw', 'ks', 
 // How the operator names a vehicle on the screen
 export const VEHICLE_CODE = 'CODE';
 export const VEHICLE_NAME = 'NAME';
+/** @public */
+export const VEHICLE_LICENSE_PLATE = 'LICENSE_PLATE';
 export const VEHICLE_TYPE = 'TYPE';
 export const VEHICLE_NAME_AND_LICENSE_PLATE = 'NAME+LICENSE_PLATE';
 
+// Sign-in, app state and layout
+/** @public */
+export const socialTypes = { GOOGLE: 'GOOGLE', FACEBOOK: 'FACEBOOK', APPLE: 'APPLE' } as const;
+/** @public */
+export const APPLE_LOGIN_MINIMUM_VERSION = 13;
 export const APP_STATE_ACTIVE = 'active';
+/** @public */
+export const APP_STATE_INACTIVE = 'inactive';
 export const CAMERA_ROUTE = 'Camera' as const;
 /** The splash is a full-screen image, cropped to cover. */
 export const SPLASH_BACKGROUND_IMAGE = 'SPLASH_BACKGROUND_IMAGE';
 /** The splash is an image in the middle, shown whole. */
 export const SPLASH_ANIMATION_BACKGROUND = 'SPLASH_ANIMATION_BACKGROUND';
+/** The splash is the logo on a background colour. @public */
+export const SPLASH_DEFAULT_BACKGROUND = 'SPLASH_DEFAULT_BACKGROUND';
+export const KEYBOARD_TYPE_DEFAULT = 'default';
+/** @public */
+export const KEYBOARD_TYPES = [
+  KEYBOARD_TYPE_DEFAULT,
+  'number-pad',
+  'decimal-pad',
+  'numeric',
+  'email-address',
+  'phone-pad',
+] as const;
+/** @public */
+export const BUTTON_SIZES = { LARGE: 'LARGE', MEDIUM: 'MEDIUM', SMALL: 'SMALL' } as const;
+/** @public */
+export const BUTTON_TYPES = {
+  PRIMARY: 'PRIMARY',
+  SECONDARY: 'SECONDARY',
+  SUBTLE: 'SUBTLE',
+  TEXT: 'TEXT',
+} as const;
 export const WALLET_CUSTOM_COLORS_KEYS = {
   MEMBERSHIP_ICON: 'MEMBERSHIP_ICON',
   ADD_FUNDS_BUTTON: 'ADD_FUNDS_BUTTON',

@@ -1,16 +1,17 @@
+import { capitalize, compareVersion, deepEqual, isValidUrl } from '.';
 import { checkIfValueIsHexColor, getColorWithLuminance, hexColorToRgbA } from './colors';
 import { sanitize } from './device/device-name';
-import { compareVersion } from './device/versions';
 import {
   getCardLabel,
   getDefaultBalance,
   getPaymentTypeLabel,
   isCreditCardNameValid,
 } from './texts/payment-labels';
+import { convertValueToDecimalNumber } from './texts/prices';
 import { camelToSnake, limitTextLength } from './texts/text';
 import { getVehicleIndicator } from './texts/vehicle-names';
-import { getUrlParams, isValidUrl } from './urls';
-import { deepEqual, getItemsListByDate } from './values';
+import { getUrlParams } from './urls';
+import { generateArrayWithUniqueObjectsByKey, getItemsListByDate } from './values';
 
 test.each([
   ['2.10', '2.9', 1],
@@ -68,6 +69,13 @@ test('texts, colours and values', () => {
   expect(limitTextLength('0123456789', 10)).toBe('0123456789');
   expect(limitTextLength('0123456789', 9)).toBe('012345...');
   expect(camelToSnake('primaryColor')).toBe('PRIMARY_COLOR');
+  expect(capitalize('grand PLACE')).toBe('Grand place');
+  expect([12.5, '7', 0, ''].map((value) => convertValueToDecimalNumber(value, 2))).toEqual([
+    '12.50',
+    '7.00',
+    0,
+    '',
+  ]);
   expect(checkIfValueIsHexColor(' #0f F ')).toBe('#0fF');
   expect(checkIfValueIsHexColor('#12345')).toBe(false);
   expect(hexColorToRgbA('#F00')).toBe('rgba(255,0,0,1)');
@@ -81,6 +89,12 @@ test('texts, colours and values', () => {
     '2026-01-02': [days[0], days[2]],
     '2026-01-01': [days[1]],
   });
+  const stops = [
+    { id: 1, at: 'a' },
+    { id: 2, at: 'a' },
+    { id: 1, at: 'b' },
+  ];
+  expect(generateArrayWithUniqueObjectsByKey(stops, 'id')).toEqual(stops.slice(0, 2));
 });
 
 test.each([

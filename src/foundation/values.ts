@@ -16,6 +16,15 @@ export function deepEqual(a: unknown, b: unknown): boolean {
 /** True for whatever has no members of its own: nothing, numbers, the empty text, list and record. */
 export const isEmpty = (value: unknown) => Object.keys(value ?? {}).length === 0;
 
+/** @public */
+export const isDefine = Boolean;
+
+/** Keeps the first record of the list for each value of the key. @public */
+export function generateArrayWithUniqueObjectsByKey<Item>(list: Item[], key: keyof Item): Item[] {
+  const seen = new Set<unknown>();
+  return list.filter((item) => !seen.has(item[key]) && seen.add(item[key]));
+}
+
 /** Groups a list by what stands before the separator in its dates: with "T", times fall into days. */
 export function getItemsListByDate<Item extends object>(
   items: Item[] | null | undefined,
@@ -30,6 +39,9 @@ export function getItemsListByDate<Item extends object>(
   }
   return Object.fromEntries(groups);
 }
+
+/** Reads a switch of the build: only "false", in any case, is false. @public */
+export const parseEnvVariableToBool = (text: string) => text.toLowerCase() !== 'false';
 
 export const delay = (milliseconds: number) =>
   new Promise<void>((resolve) => setTimeout(resolve, milliseconds));

@@ -1,7 +1,7 @@
 import { useCallback } from 'react';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
-import { FREE_FLOATING, STATION_BASED } from '#/foundation/constants';
+import { CUSTOM_LOCATION, FREE_FLOATING, STATION_BASED } from '#/foundation/constants';
 import { notes } from '#/foundation/notes';
 import { type RootState, useAppDispatch } from '#/foundation/store';
 import { isEmpty } from '#/foundation/values';
@@ -30,7 +30,7 @@ export function useSetAppMode() {
 
 export const selectIsStationMode = (state: RootState) => {
   const mode = selectAppMode(state);
-  return mode === STATION_BASED || mode === 'CUSTOM_LOCATION';
+  return mode === STATION_BASED || mode === CUSTOM_LOCATION;
 };
 
 /**

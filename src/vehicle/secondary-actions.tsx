@@ -10,6 +10,7 @@ import { useSelectedVehicle } from '#/backend/queries';
 import { Icon, type IconName, PressableWithScale, StyleSheet, Text, useStyles } from '#/design';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { RentalOperation } from '#/foundation/rental-operation';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
 import { useActiveRental, useActiveReservation, useAuthorizedAction } from '#/map/sheets';
@@ -52,7 +53,7 @@ export function useOpenTailbox(rentalId?: number) {
   const open = () => {
     if (!rental) return;
     track(AnalyticsEvent.VehicleTailboxTapped, { rentalId: rental.id });
-    dispatch(rentalOperation({ rentalId: rental.id, state: 'OPEN_TAILBOX' }));
+    dispatch(rentalOperation({ rentalId: rental.id, state: RentalOperation.OPEN_TAILBOX }));
   };
   return { isRentalActive: rental?.state === 'ACTIVE', inProgress, open };
 }

@@ -3,6 +3,7 @@ import Animated from 'react-native-reanimated';
 import { Colors } from '#/design/theming/legacy-palette';
 import type { rentalOperation as runRentalOperation } from '#/foundation/actions/map';
 import { useAppNavigation } from '#/foundation/navigation';
+import { RentalOperation } from '#/foundation/rental-operation';
 import { type RootState, useAppSelector } from '#/foundation/store';
 import { isRtlSet } from '#/foundation/texts/layout-direction';
 import { strings } from '#/foundation/texts/translations';
@@ -51,7 +52,7 @@ export function ButtonTailbox({ rentalId, rentalOperation, bottom }: ButtonTailb
     <Animated.View style={[styles.tailbox, { bottom }]}>
       <TouchableOpacity
         accessibilityRole="button"
-        onPress={() => rentalOperation({ rentalId, state: 'OPEN_TAILBOX' })}
+        onPress={() => rentalOperation({ rentalId, state: RentalOperation.OPEN_TAILBOX })}
         style={[styles.pill, floatingShadow(DARK_80), { backgroundColor: face }]}
       >
         <Icon name="tailbox" size={20} color={brandInk(undefined, face)} />

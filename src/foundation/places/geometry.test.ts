@@ -6,6 +6,7 @@ import {
   distance,
   doesContainViewport,
   formatKilometers,
+  getGeoCoordinatesDistanceInKM,
   inside,
 } from './geometry';
 
@@ -34,6 +35,7 @@ test('Vienna to Graz in every unit', () => {
   expect(distance(...way, 'K')).toBeCloseTo(145, -1);
   expect(distance(...way)).toBeCloseTo(distance(...way, 'K') / 1.609344, 6);
   expect(distance(48, 16, 48, 16, 'K')).toBe(0);
+  expect(getGeoCoordinatesDistanceInKM(way[1], way[3], way[0], way[2])).toBeCloseTo(distance(...way, 'K'), 0);
 });
 
 test.each([

@@ -28,6 +28,17 @@ export function distance(lat1: number, lon1: number, lat2: number, lon2: number,
   return unit === 'N' ? miles * 0.8684 : miles;
 }
 
+/**
+ * The same in kilometres, and exact down to centimetres, for vehicles that stand side by side. Mind the order: both
+ * longitudes come first.
+ * @public
+ */
+export function getGeoCoordinatesDistanceInKM(lon1: number, lon2: number, lat1: number, lat2: number) {
+  const [from, to, east] = [lat1, lat2, lon2 - lon1].map(toRadians);
+  const chord = Math.sin((to - from) / 2) ** 2 + Math.sin(east / 2) ** 2 * Math.cos(from) * Math.cos(to);
+  return 6371 * 2 * Math.atan2(Math.sqrt(chord), Math.sqrt(1 - chord));
+}
+
 /** The reverse of `distance`: where somebody comes who goes straight on. The bearing is in degrees, 90 for east. */
 export function destination([longitude, latitude]: LngLat, km: number, bearing: number): LngLat {
   const [from, course, angle] = [latitude, bearing, km / milesToKm(MILES_PER_DEGREE)].map(toRadians);

@@ -79,6 +79,10 @@ export function stringsWithPrices(
 /** A fraction in percent, without the digits that floating-point numbers add: 0.145 times 100 is less than 14.5. */
 export const percentOf = (fraction: number) => Number((fraction * 100).toFixed(2));
 
+/** Writes a number with so many digits after the point. Nothing, 0 and the empty text come back unchanged. @public */
+export const convertValueToDecimalNumber = <Value>(value: Value, digits: number) =>
+  value ? Number.parseFloat(String(value)).toFixed(digits) : value;
+
 /** The discount in percent: "25" for a quarter off; null when a price is missing. */
 export const getDiscountPercentage = (oldPrice: number, newPrice: number) =>
   oldPrice > 0 && newPrice > 0 ? String(Math.round((1 - newPrice / oldPrice) * 100)) : null;

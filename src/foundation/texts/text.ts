@@ -8,6 +8,10 @@ export const limitTextLength = <Text extends string | null | undefined>(text: Te
 export const getAddressStreet = (address: unknown) =>
   typeof address === 'string' ? address.split(',')[0] : '';
 
+export const capitalize = (text: string) => text.charAt(0).toUpperCase() + text.slice(1).toLowerCase();
+/** @public */
+export const capitalizeFirstLowerRest = capitalize;
+
 /** Turns "primaryColor" into "PRIMARY_COLOR". */
 export const camelToSnake = (key: string) => key.replace(/(\w)([A-Z])/g, '$1_$2').toUpperCase();
 

@@ -14,6 +14,7 @@ import { Colors } from '#/design/theming/legacy-palette';
 import { setBookingData } from '#/foundation/actions/map';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
+import { PERSONAL_TYPE } from '#/foundation/constants';
 import { useAppNavigation } from '#/foundation/navigation';
 import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
@@ -28,8 +29,6 @@ export const chooseBookingTypeNavigationOptions = ({ navigation }: ScreenProps) 
     title: <HeaderTitle>{strings('Bookings.bookingType.title')}</HeaderTitle>,
     back: () => navigation.goBack(),
   });
-
-const PERSONAL_TYPE = 'PERSONAL';
 
 /** The first choice of a booking that is changed is what it already says. */
 function firstChoice() {

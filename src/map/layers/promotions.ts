@@ -1,17 +1,10 @@
 import type { Feature } from 'geojson';
 import { useMemo } from 'react';
 import { selectMapColorsSettings } from '#/backend/auth/selectors';
+import { END_RENTAL_ALL } from '#/foundation/constants';
 import type { PromotionArea } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
 import { drawEach } from './draw-each';
-
-/** Promotions that ask for the end of a ride, alone or with its start. */
-const AT_END = new Set([
-  'END_RENTAL',
-  'START_PLUS_END_RENTAL',
-  'START_OR_END_RENTAL',
-  'START_AND_END_RENTAL',
-]);
 
 const typeOf = ({ type }: PromotionArea) =>
   type === 'GeoFencePromotion' ? 'mapOverlayDiscount' : 'mapOverlaySurcharge';
@@ -27,7 +20,10 @@ export function usePromotions() {
   const all = useAppSelector(({ map }) => map.promotionBranch.polygons);
   const colors = useAppSelector(({ auth }) => selectMapColorsSettings(auth.settings));
   const areas = useMemo(
-    () => (isShown ? all.filter(({ applicableRentalType }) => AT_END.has(applicableRentalType ?? '')) : none),
+    () =>
+      isShown
+        ? all.filter(({ applicableRentalType }) => END_RENTAL_ALL.includes(applicableRentalType ?? ''))
+        : none,
     [isShown, all],
   );
   const features = useMemo(
