@@ -1,3 +1,6 @@
+// The tests know Fernwick's riders and prices, whichever operator's app is built in this terminal.
+delete process.env.TENANT_FOLDER;
+
 module.exports = {
   preset: 'jest-expo/android',
   roots: ['<rootDir>/src', '<rootDir>/sandbox', '<rootDir>/tests'],

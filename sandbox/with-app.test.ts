@@ -9,6 +9,8 @@ const ownAddress = Object.values(networkInterfaces())
 
 /** What the development server was asked; it answers everything. */
 const asked: string[] = [];
+/** The page for which it was asked last, as browsers say it of fonts. It refuses those that it doesn't know. */
+let origin: string | undefined;
 let bundler: Server;
 const programs: ChildProcess[] = [];
 
@@ -28,6 +30,7 @@ let opened: number;
 beforeAll(async () => {
   bundler = createServer((call, answer) => {
     asked.push(call.url ?? '');
+    origin = call.headers.origin;
     answer.setHeader('content-type', 'text/plain').end(`bundler ${call.url}`);
   }).on('upgrade', (call, socket) => {
     asked.push(call.url ?? '');
@@ -75,6 +78,13 @@ test.each([
 ])('of the development server, %s gets %s', async (path, passedOn) => {
   expect(await call(path)).toBe(`200 bundler ${passedOn}`);
   expect(asked).toEqual([passedOn]);
+});
+
+test('fonts reach the page at whatever address it was opened, and no foreign one', async () => {
+  await call('/assets/icons.ttf', { host: '192.0.2.2:4400', origin: 'http://192.0.2.2:4400' });
+  expect(origin).toBeUndefined();
+  await call('/assets/icons.ttf', { host: '192.0.2.2:4400', origin: 'https://elsewhere.example' });
+  expect(origin).toBe('https://elsewhere.example');
 });
 
 const upgrade = { connection: 'Upgrade', upgrade: 'websocket' };

@@ -4,6 +4,7 @@ import { serve } from '@hono/node-server';
 import { serveStatic } from '@hono/node-server/serve-static';
 import { Hono } from 'hono';
 import { proxy } from 'hono/proxy';
+import { toLngLat } from './city/position';
 import { isOwnHost } from './engine/origins';
 import type { Operator } from './operator';
 
@@ -24,7 +25,13 @@ export function withApp({ app: operator, clock }: Operator, web: string) {
   if (web.startsWith('http')) {
     app.all('*', (c) => {
       const { pathname, search } = new URL(c.req.url);
-      return proxy(web + (filesOfApp.test(pathname) ? pathname + search : '/'), c.req);
+      const { origin, ...headers } = c.req.header();
+      // The development server refuses fonts to a page that it doesn't know by its address in the network.
+      const isOwn = origin?.replace(/^https?:\/\//, '') === headers.host;
+      return proxy(web + (filesOfApp.test(pathname) ? pathname + search : '/'), {
+        raw: c.req.raw,
+        headers: isOwn ? headers : { ...headers, origin },
+      });
     });
   } else {
     app.get('*', serveStatic({ root: web }));
@@ -36,20 +43,29 @@ export function withApp({ app: operator, clock }: Operator, web: string) {
   );
   return async (request: Request, env?: object) => {
     if (known.has(firstWord(new URL(request.url).pathname))) return operator.fetch(request, env);
-    return withOperatorTime(await app.fetch(request, env), clock.now());
+    return withOperatorTime(await app.fetch(request, env), clock.now(), web.startsWith('http') ? inTown : '');
   };
 }
+
+/** Whoever tries the app sits far from the invented town, and would see nothing but the sea around it. */
+const [longitude, latitude] = toLngLat([0, 0]);
+const inTown = `globalThis.riderApp = {
+  permissions: { location: 'granted' },
+  position: { latitude: ${latitude}, longitude: ${longitude}, accuracy: 10, heading: null, timestamp: Date.now() },
+  ...globalThis.riderApp,
+};`;
 
 /**
  * Gives the app in a browser the operator's time, which follows when the control page beside it moves that.
  */
-async function withOperatorTime(answer: Response, now: number) {
+async function withOperatorTime(answer: Response, now: number, more: string) {
   if (!answer.headers.get('content-type')?.startsWith('text/html')) return answer;
   const script = `<script>{
     const phone = Date.now;
     let shift = ${now} - phone();
     Date.now = () => phone() + shift;
     new BroadcastChannel('operator-time').onmessage = ({ data }) => { shift = data - phone(); };
+    ${more}
   }</script>`;
   const headers = new Headers(answer.headers);
   headers.delete('content-length');

@@ -45,7 +45,9 @@ const script = html?.match(/<script src="([^"]+)"/)?.[1].replaceAll('&amp;', '&'
 const answer = script && (await fetch(page + script));
 if (!answer?.ok)
   giveUp(`The app doesn't answer on ${page}.\n${(await answer?.text())?.slice(0, 2000) ?? ''}`);
-await answer.arrayBuffer();
+// The program fetches the rest of itself as it runs. Whoever opens the first map would wait while that is bundled.
+const parts = (await answer.text()).matchAll(/"(\/[^"\s]+\.bundle\?[^"\s]+&runModule=false)"/g);
+for (const [, part] of parts) await (await fetch(page + part)).arrayBuffer();
 ready = true;
 
 const address = Object.values(networkInterfaces())

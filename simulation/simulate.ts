@@ -20,6 +20,9 @@ const { values } = parseArgs({
     cores: { type: 'string', default: '2' },
   },
 });
+// The stories are told of Fernwick's riders, whichever operator's app is built in this terminal.
+delete process.env.TENANT_FOLDER;
+
 const started = performance.now();
 const minutesSince = () => (performance.now() - started) / 60_000;
 

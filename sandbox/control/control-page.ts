@@ -2,6 +2,7 @@ import { html } from 'hono/html';
 import JSON5 from 'json5';
 import { builtInSettings } from '../../src/backend/settings/built-in-settings';
 import { mergeSettings } from '../../src/backend/settings/merge-settings';
+import { settingKeys } from '../../src/backend/settings/setting-keys';
 import { DAY, HOUR, iso, MINUTE } from '../engine/clock';
 import { type Call, numberIn, Refusal, type Routes, refuse, type Subsystem, tenantOf } from '../engine/http';
 import type { Levers } from '../engine/levers';
@@ -332,7 +333,9 @@ function change(tenant: Tenant, form: Record<string, string[]>): string {
   if (kind === 'features') tenant.features = (form.feature ?? []).filter(Boolean);
   if (kind === 'coreUrl') tenant.withoutCoreUrl = !tenant.withoutCoreUrl;
   if (kind === 'settings') tenant.settings = readSettings(form.settings?.[0] ?? '');
-  return 'Saved. The app reads it at its next start.';
+  const unknown = Object.keys(tenant.settings).find((key) => !settingKeys.some((known) => known === key));
+  const hint = kind === 'settings' && unknown ? ` No app asks for "${unknown}": is it misspelt?` : '';
+  return `Saved until the operator ends. Reload the app to see it. What should stay belongs into operator.ts.${hint}`;
 }
 
 const formOf = async (c: Call) => {

@@ -12,7 +12,7 @@ const icon = (name, x, y, size, color = '#fff') =>
 const PIN = [120, 150];
 const pin = (sign, { fill, ring = '#fff', badge = '' }) =>
   `<path d="M60 146C38 118 10 96 10 58a50 50 0 0 1 100 0c0 38-28 60-50 88z" fill="${fill}" stroke="${ring}" stroke-width="7" stroke-linejoin="round"/>${sign}${badge}`;
-const inPin = (name) => icon(name, 25, 23, 70);
+const inPin = (name, color) => icon(name, 25, 23, 70, color);
 const badge = (fill, sign) =>
   `<circle cx="96" cy="24" r="20" fill="${fill}" stroke="#fff" stroke-width="5"/>${sign}`;
 
@@ -22,15 +22,15 @@ const promotion = badge(
   '<text x="96" y="34" font-size="28" text-anchor="middle" fill="#fff">%</text>',
 );
 const states = {
-  default: { fill: 'var(--primary)' },
+  default: { fill: 'var(--primary)', sign: 'var(--on-primary)' },
   active: { fill: INK, ring: 'oklch(from var(--primary) .84 .1 h)' },
   // A colour that no operator's own comes near: amber beside green, violet beside orange.
   reserved: { fill: 'oklch(from var(--primary) .666 .157 calc(h - 112))' },
   selected: { fill: INK },
   closed: { fill: '#7C8A86' },
-  reward: { fill: 'var(--primary)', badge: reward },
+  reward: { fill: 'var(--primary)', sign: 'var(--on-primary)', badge: reward },
   'reward-active': { fill: INK, badge: reward },
-  promotion: { fill: 'var(--primary)', badge: promotion },
+  promotion: { fill: 'var(--primary)', sign: 'var(--on-primary)', badge: promotion },
   'promotion-active': { fill: INK, badge: promotion },
 };
 const vehicles = {
@@ -45,15 +45,19 @@ const pins = 'operator/pictures/map_pins';
 const mapPins = [
   ...Object.entries(vehicles).flatMap(([folder, name]) => [
     ...Object.entries(states).map(([state, look]) =>
-      picture(`${pins}/${folder}/${state}`, ...PIN, pin(inPin(name), look)),
+      picture(`${pins}/${folder}/${state}`, ...PIN, pin(inPin(name, look.sign), look)),
     ),
     picture(`${pins}/${folder}/startLocation`, ...PIN, pin(inPin('flag-line'), { fill: '#2B6CB0' })),
   ]),
   // The map draws stations at half the size of the others.
   ...['default', 'active', 'selected', 'closed'].map((state) =>
-    picture(`${pins}/Station/${state}`, 240, 300, pin(inPin('parking'), states[state]), { box: PIN }),
+    picture(`${pins}/Station/${state}`, 240, 300, pin(inPin('parking', states[state].sign), states[state]), {
+      box: PIN,
+    }),
   ),
-  picture(`${pins}/Station/station`, 240, 300, pin(inPin('parking'), states.default), { box: PIN }),
+  picture(`${pins}/Station/station`, 240, 300, pin(inPin('parking', states.default.sign), states.default), {
+    box: PIN,
+  }),
   picture(`${pins}/reward-station`, ...PIN, pin(inPin('promotion'), { fill: '#B7791F' })),
   // The map draws points of interest at nearly their own size.
   ...Object.entries({

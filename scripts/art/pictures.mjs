@@ -17,6 +17,8 @@ import 'tsx/cjs';
 import { findBrowser } from '../tools/browser.mjs';
 import { families } from './families.mjs';
 
+const { inkOn, labelOn } = createRequire(import.meta.url)('../../src/design/tokens/colors.ts');
+
 const root = join(import.meta.dirname, '../..');
 const sources = join(import.meta.dirname, 'sources');
 const drawings = (folder) =>
@@ -58,7 +60,9 @@ function picturesOf(folder) {
   const { name, colors, extra } = createRequire(import.meta.url)(`../../tenants/${folder}/tenant.ts`).default;
   const look = `
     <style>:root {
-      --primary: ${colors.primary}; --ground: ${extra.splash.background}; --shade: var(--primary);
+      --primary: ${colors.primary}; --on-primary: ${labelOn(colors.primary, '#FFFFFF')};
+      --ground: ${extra.splash.background}; --on-ground: ${labelOn(extra.splash.background, '#FFFFFF')};
+      --ink: ${inkOn('#FFFFFF', colors.primary)}; --shade: var(--primary);
       --paint: oklch(from var(--primary) calc(l + .11) calc(c + .025) h);
     }</style>
     <svg width="0" height="0" style="position: absolute">
@@ -79,7 +83,12 @@ const pictures = [
   ...operators.flatMap(({ name }) => picturesOf(name)),
 ].filter(({ path }) => path.includes(process.argv[2] ?? ''));
 
-const browser = await chromium.launch({ executablePath: await findBrowser() });
+const executablePath = await findBrowser();
+if (!executablePath) {
+  console.error('No browser found to draw with. Install Chromium or Google Chrome, or name one in CHROMIUM.');
+  process.exit(1);
+}
+const browser = await chromium.launch({ executablePath });
 for (const density of [1, 2, 3]) {
   const page = await browser.newPage({ deviceScaleFactor: density });
   for (const { path, svg, look = '' } of pictures) {
@@ -88,6 +97,13 @@ for (const density of [1, 2, 3]) {
     if (!scales.includes(density)) continue;
     await page.setContent(surroundings + look + svg);
     await page.evaluate(() => document.fonts.ready);
+    // A long name is written smaller where the picture can't grow.
+    await page.evaluate(() => {
+      for (const text of document.querySelectorAll('[data-widest]')) {
+        const part = Math.min(1, text.dataset.widest / text.getBBox().width);
+        text.setAttribute('font-size', part * text.getAttribute('font-size'));
+      }
+    });
     // A picture that ends with a name is as wide as that.
     const end = await page.evaluate(() => {
       const last = document.querySelector('[data-last]')?.getBBox();

@@ -42,6 +42,7 @@ export interface TenantSettings {
     /** Milliseconds that a rental request may take; 0 for no limit. */
     requestTimeout: number;
   };
+  /** Unused: operators send it, and no screen asks for it. */
   stagings: { stagings: { name?: string; code?: string; [member: string]: unknown }[] };
   currency: { showCode: boolean; sign?: string };
 
@@ -114,6 +115,7 @@ export interface TenantSettings {
     genericPushIcon: string | null;
     /** The page that a provider's form leads back to. */
     website?: string;
+    /** Unused: operators send it, and no screen asks for it. */
     website_success: string;
     asyncPaymentMinutesToProcess: number;
     allow_package_buy_with_stored_cc: boolean;
@@ -140,6 +142,7 @@ export interface TenantSettings {
   rental: {
     displayParkingInfo: boolean;
     takePhotoAfterRental: boolean;
+    /** Unused: operators send it, and no screen asks for it. */
     startPointNavigation: boolean;
     /** Whether the map offers the scanner. */
     qr: boolean;
@@ -158,6 +161,7 @@ export interface TenantSettings {
     displayRentalRequirements: boolean;
     /** Distances are in metres. */
     rentalsWithEndStations: { vehicleTypes: string[]; minDistanceEndStation: number };
+    /** Unused: operators send it, and no screen asks for it. */
     vehicleTypesWithCharging: string[];
     vehicleTypesWithExtendedActiveModal?: string[];
     useCustomParkAndDriveIcons: boolean | { PARK?: string; DRIVE?: string };
@@ -171,7 +175,7 @@ export interface TenantSettings {
   };
   'reservation.extension': {
     active: boolean;
-    /** Minutes that one extension adds. */
+    /** Unused: riders choose among times of the app's own. */
     extensionTime: number;
   };
   'qr.code': { numberOfDigits: number; keyboardType: string };
@@ -205,6 +209,7 @@ export interface TenantSettings {
     mapDefaultZoomLvl: number;
     initialLongitude: number;
     initialLatitude: number;
+    /** Unused: operators send it, and no screen asks for it. */
     directionType: string;
     vehicleMinZoomLevel: number;
     vehicleMaxZoomLevel: number;
@@ -220,6 +225,7 @@ export interface TenantSettings {
     minutesBeforeEndToShowRoute: number | null;
     search: { enabled?: boolean | null; features?: MapSearchFeature[] } | null;
     mapSearchSettings: MapSearchSettings;
+    /** Unused: operators send it, and no screen asks for it. */
     customIcons: { appModeFreeFloatingIcon: string | null; appModeBookingIcon: string | null };
   };
   'map.clusterImage': { isVisible: boolean; branchImages: boolean };

@@ -64,8 +64,8 @@ function placeForRoaming(): UserPosition | undefined {
 export function createFinder(moveToLocation: MapActions['moveToLocation']) {
   let place = readPosition(selectUserPosition(getState())) ?? nowhere;
 
-  const findCoordinates = async (_asked: boolean, moveCamera: boolean) => {
-    if (isAuthorized(getState())) await checkForLocationPermission();
+  const findCoordinates = async (asked: boolean, moveCamera: boolean) => {
+    if (asked && isAuthorized(getState())) await checkForLocationPermission();
     const town = placeForRoaming();
     if (town) {
       if (moveCamera) await moveToLocation(town.latitude, town.longitude, false, true, ROAMING_ZOOM);

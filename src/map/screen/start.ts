@@ -1,7 +1,9 @@
 import { useEffect } from 'react';
 import { isAuthorized, selectClosestBranch, selectRentalSettings } from '#/backend/auth/selectors';
 import { getBookings } from '#/bookings/actions';
+import { NavigationService } from '#/foundation/navigation';
 import { notes } from '#/foundation/notes';
+import { locationAnswered } from '#/foundation/places/position';
 import { setUserPosition } from '#/foundation/state/home';
 import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { isEmpty } from '#/foundation/values';
@@ -24,6 +26,9 @@ const LOCATION_CHECKED = 'isLocationChecked';
 async function askWhereTheRiderIs() {
   const { forceGPS } = selectRentalSettings(getState());
   if (!forceGPS && (await notes.read(LOCATION_CHECKED))) return;
+  await locationAnswered();
+  // A link has opened something else, which the question would cover: it can wait for the next start.
+  if (!forceGPS && !NavigationService.isInFront('Map')) return;
   await checkForLocationPermission();
   await notes.write(LOCATION_CHECKED, 'true');
 }

@@ -27,26 +27,30 @@ export interface SheetScreen extends SheetRule {
 
 const ifAsked = ({ keepPreviousSheetAttached }: Params) => keepPreviousSheetAttached === true;
 
-export const sheetRules: SheetRule[] = [
-  { name: 'RewardInfo' },
-  { name: 'CancelReservation', keepActiveScreenAttached: true },
-  { name: 'ActiveReservation', presentation: 'sticky' },
-  { name: 'ExtendReservation', keepActiveScreenAttached: true },
-  { name: 'VehiclePreview', presentation: 'exclusive', keepActiveScreenAttached: ifAsked },
-  { name: 'ActiveRental', presentation: 'sticky' },
-  { name: 'PickUpBookedVehicle', presentation: 'sticky' },
-  { name: 'CleanlinessRating', keepActiveScreenAttached: true, staysInFront: true },
-  { name: 'RentalTutorial', keepActiveScreenAttached: ifAsked },
-  {
-    name: 'DockingStation',
+/** The compiler names a sheet that has no rule: it would never open. */
+const rules: { [name in SheetRoute]: Omit<SheetRule, 'name'> } = {
+  RewardInfo: {},
+  CancelReservation: { keepActiveScreenAttached: true },
+  ActiveReservation: { presentation: 'sticky' },
+  ExtendReservation: { keepActiveScreenAttached: true },
+  VehiclePreview: { presentation: 'exclusive', keepActiveScreenAttached: ifAsked },
+  ActiveRental: { presentation: 'sticky' },
+  PickUpBookedVehicle: { presentation: 'sticky' },
+  CleanlinessRating: { keepActiveScreenAttached: true, staysInFront: true },
+  RentalTutorial: { keepActiveScreenAttached: ifAsked },
+  DockingStation: {
     presentation: 'exclusive',
     // Links and searches know the station's number as a text.
     parseParams: (params) => params && { ...params, id: Number(params.id) },
   },
-  { name: 'PointOfInterest', presentation: 'exclusive' },
-  { name: 'OCPIStation', presentation: 'exclusive' },
-  { name: 'ExtendBooking', keepActiveScreenAttached: true },
-  { name: 'Radar', keepActiveScreenAttached: true },
-  { name: 'VehicleTypeFilter', keepActiveScreenAttached: true },
-  { name: 'VehicleCardDetails', keepActiveScreenAttached: true },
-];
+  PointOfInterest: { presentation: 'exclusive' },
+  OCPIStation: { presentation: 'exclusive' },
+  ExtendBooking: { keepActiveScreenAttached: true },
+  Radar: { keepActiveScreenAttached: true },
+  VehicleTypeFilter: { keepActiveScreenAttached: true },
+  VehicleCardDetails: { keepActiveScreenAttached: true },
+};
+export const sheetRules = Object.entries(rules).map(([name, rule]) => ({
+  ...rule,
+  name: name as SheetRoute,
+}));
