@@ -1,5 +1,6 @@
 import { createAction, createReducer } from '@reduxjs/toolkit';
 import { logoutUser } from '#/foundation/actions/auth';
+import { now } from '#/foundation/dates/clock';
 import { type Failure, isUnanswered, toFailure } from '#/foundation/failure';
 import { explainFailure } from '#/foundation/failure/error-alert';
 import { stateRestored } from '#/foundation/state/reset-to-initial';
@@ -20,9 +21,12 @@ interface OpenChange {
   /** What the rider wants, as a hash: it can be personal. */
   wish: string;
   key: string;
-  /** What the rider had before, where only that tells whether there is one more. */
-  known?: number[];
+  known?: Known;
+  /** When it was last sent, in milliseconds. */
+  at?: number;
 }
+/** What the rider had before the first try: numbers of records, an amount or a time. */
+type Known = (number | string)[];
 /** Changes of which nobody knows whether they have worked, by what they change. */
 type OpenChanges = Record<string, OpenChange>;
 
@@ -43,22 +47,31 @@ export const openChangesReducer = createReducer(noChanges, (builder) => {
     .addCase(logoutUser, () => noChanges);
 });
 
-export interface Change<Outcome> {
+export interface Change<Outcome, Has extends Known[number] = number> {
   /** What is changed, such as "booking 7". */
   subject: string;
-  /** What the rider wants of it. The same wish goes on with its key until there is an answer. */
+  /**
+   * What the rider wants of it, as they would say it: "15 minutes more", not "from 12:00 to 12:15". The same wish goes on
+   * with its key until there is an answer, so it must read the same once it has come true: what the rider has belongs to
+   * `known`. Two wishes that are one call to the operator, such as keeping a plan and ending it, need different words.
+   */
   wish?: unknown;
+  /** Whether the rider may soon want the same once more, and have both. */
+  isRepeatable?: boolean;
   send(options: RequestOptions): Promise<Outcome>;
-  /** What the rider has before, where only that tells whether there is one more. */
-  known?: number[];
+  /** What the rider has now, where only that tells whether the wish has come true. */
+  known?: Has[];
   /**
    * What the operator's books say came of it; nothing if it hasn't worked. Without it, the call is sent again. `known`:
-   * what the rider had before the first try.
+   * what the rider had before the first try, whatever the lists say by now.
    */
-  find?(known: number[]): Promise<Outcome | undefined>;
+  find?(known: Has[]): Promise<Outcome | undefined>;
   /** Tells the rider that it has failed, or that nobody knows. */
   tell?(failure: Failure): void;
 }
+
+/** Milliseconds for which a call may still be under way at the operator. From then on, only their books count. */
+const LONGEST_CALL = 10 * 60_000;
 
 const LOOKS = 3;
 /** Milliseconds between two looks. */
@@ -71,14 +84,19 @@ const isAnswered = (failure: Failure) => !isUnanswered(failure) && !failure.isUn
  * Sends a change that the rider asked for, from a screen or a workflow. It fails only when the operator has refused it,
  * or when nobody can say that it has worked. The rider has been told then.
  */
-export async function sendChange<Outcome>(change: Change<Outcome>): Promise<Outcome> {
+export async function sendChange<Outcome, Has extends Known[number] = number>(
+  change: Change<Outcome, Has>,
+): Promise<Outcome> {
   const { subject, send, find, tell = explainFailure } = change;
   const wish = sha256Hex(JSON.stringify(change.wish ?? ''));
   const isOver = bindToSession();
   const latest = getState().openChanges[subject];
-  const open = latest?.wish === wish ? latest : undefined;
-  const key = open?.key || uuid();
-  const known = open?.known ?? change.known;
+  // By a clock that was set back, it would be under way for days.
+  const isRecent = Math.abs(now() - (latest?.at ?? now())) < LONGEST_CALL;
+  const open = latest?.wish === wish && (isRecent || !change.isRepeatable) ? latest : undefined;
+  // What has come true and was undone by another hand since would get only its old answer for its key.
+  const key = (isRecent && open?.key) || uuid();
+  const known = (open?.known as Has[] | undefined) ?? change.known;
   const ask = () => send({ ...silently, key });
 
   async function look() {
@@ -113,7 +131,8 @@ export async function sendChange<Outcome>(change: Change<Outcome>): Promise<Outc
     endWithSession(isOver);
     if (earlier !== undefined) return finish(earlier);
   }
-  dispatch(beginChange({ subject, wish, key, known }));
+  const at = now();
+  dispatch(beginChange({ subject, wish, key, known, at }));
   let failure: Failure;
   try {
     return finish(await inTime(ask(), PATIENCE.answer, late));
@@ -133,7 +152,8 @@ export async function sendChange<Outcome>(change: Change<Outcome>): Promise<Outc
   }
   endWithSession(isOver);
   // A refusal holds for its key, so the next press gets another. What may have worked is still looked up first.
-  if (isAnswered(failure) && find && isUncertain) dispatch(beginChange({ subject, wish, key: '', known }));
+  if (isAnswered(failure) && find && isUncertain)
+    dispatch(beginChange({ subject, wish, key: '', known, at }));
   else if (isAnswered(failure) || (failure.isUnsent && !open)) dispatch(endChange(subject));
   return giveUp(failure);
 }

@@ -24,16 +24,25 @@ export const requestUnpaidInvoices$ = failingWith(payment.requestUnpaidInvoicesF
   yield* put(payment.requestUnpaidInvoicesSuccess(listOf(yield* call(requestUnpaidInvoicesApi))));
 });
 
-const retryable = (invoices: Invoice[]) => invoices.filter((invoice) => invoice.retryable);
+/** The numbers of the invoices that can be charged here. */
+const idsOf = (invoices: Invoice[]) =>
+  invoices.filter(({ retryable }) => retryable).map(({ invoiceId }) => invoiceId);
 
 /** Charges the open invoices. Charging may take longer than anybody waits, and a second press must not charge again. */
 function* chargeInvoices$() {
-  const open = retryable(yield* select(({ payment: { unpaidInvoices } }) => unpaidInvoices.invoices));
-  yield* call(sendChange<object>, {
+  const open = idsOf(yield* select(({ payment: { unpaidInvoices } }) => unpaidInvoices.invoices));
+  const sent = yield* select(({ openChanges }) => openChanges.invoices?.known ?? []);
+  // They are charged one after the other: as long as one is left, the call that was sent may be under way.
+  const isUnderWay = open.some((id) => sent.includes(id));
+  yield* call(sendChange<object, Invoice['invoiceId']>, {
     subject: 'invoices',
-    wish: open.map(({ invoiceId }) => invoiceId),
+    wish: isUnderWay ? sent : open,
+    known: open,
     send: payInvoicesApi,
-    find: async () => (retryable(listOf(await requestUnpaidInvoicesApi())).length ? undefined : {}),
+    async find(known: Invoice['invoiceId'][]) {
+      const left = idsOf(listOf(await requestUnpaidInvoicesApi()));
+      return left.some((id) => known.includes(id)) ? undefined : {};
+    },
   });
 }
 

@@ -212,14 +212,16 @@ export function* extendReservationTime$({ payload }: ReturnType<typeof extendRes
 
 /** Buys the minutes. Nobody pays for them twice, nor reads that they weren't bought when they were. */
 function* buyTime$(order: { rentalId: number; time: number }) {
-  const before = (yield* select(selectAllRentals)).find(({ id }) => id === order.rentalId)?.endTime;
+  const held = (yield* select(selectAllRentals)).find(({ id }) => id === order.rentalId);
   yield* call(() =>
-    sendChange<object>({
+    sendChange<object, string>({
       subject: `time of hold ${order.rentalId}`,
-      wish: [order.time, before],
+      wish: order.time,
+      isRepeatable: true,
+      known: held?.endTime ? [held.endTime] : [],
       // The operator needn't say more than that it has worked.
       send: async (options) => (await buyReservationTimeApi(order, options)).data || {},
-      find: async () =>
+      find: async ([before]) =>
         recordsOf(await getActiveRentalApi()).find(
           ({ id, endTime }) => id === order.rentalId && before && endTime !== before,
         ),

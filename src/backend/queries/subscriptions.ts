@@ -38,6 +38,8 @@ interface Cancellation {
 }
 
 interface Wish {
+  /** What the rider wants, where the same call means something else each time. */
+  aim?: string;
   call: string;
   method: 'post' | 'delete';
   body?: object;
@@ -53,11 +55,11 @@ const listHeld = async () =>
   );
 
 /** Changes what the rider has. Nobody pays twice because an answer got lost. */
-const change = ({ call, method, body, costsMoney, isDone }: Wish) =>
+const change = ({ aim, call, method, body, costsMoney, isDone }: Wish) =>
   resultOf(
     sendChange({
       subject: 'subscription',
-      wish: [call, method, body],
+      wish: aim ?? [call, method, body],
       send: async (options) => (await Network.restClient(call, method, undefined, body, options)).data,
       find: async () => (isDone(await listHeld()) ? null : undefined),
       tell(failure) {
@@ -99,6 +101,7 @@ export const SubscriptionsService = createApi({
     deleteSubscription: build.mutation<unknown, Cancellation>({
       queryFn: ({ id, state }) =>
         change({
+          aim: `${state === 'SWITCHING' ? 'keep' : 'end'} ${id}`,
           call: path`/user-subscriptions/${id}`,
           method: 'delete',
           isDone: (held) => held.some((one) => one.id === id && one.state !== state),

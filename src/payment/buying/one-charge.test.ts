@@ -16,6 +16,7 @@ import { openAlert, pressAlertButton } from '#/platform/alert';
 import { handles } from '#/platform/browser/handles';
 import * as networkState from '#/platform/network-state';
 import { createOperator, marksIn, openApp, pass, uninstallApp } from '#tests/app';
+import { owe } from '../../../sandbox/money/invoices';
 
 const navigate = jest.spyOn(NavigationService, 'navigate').mockImplementation();
 
@@ -127,10 +128,16 @@ describe.each(Object.entries(purchases))('%s', (name, { call, ask: pay }) => {
   });
 });
 
-test('invoices that take long to charge keep their key, also over a restart', async () => {
-  const { ask, control, intercept, operator } = await start();
+test('invoices that are charged one after the other keep their key, also over a restart', async () => {
+  const { ask, control, dispatch, intercept, operator, state } = await start();
+  owe(control.rider('owing@fernwick.example')!, 'Second ride', 9);
+  dispatch(requestUnpaidInvoices());
+  await pass();
+  const { invoices } = state().payment.unpaidInvoices;
   const keys: (string | null)[] = [];
   const slow = async (request: Request) => {
+    // One more is paid at each look.
+    if (/\/invoices\?/.test(request.url)) return Response.json(invoices.slice(Math.min(keys.length, 1)));
     if (!request.url.endsWith('/invoices/retry')) return undefined;
     keys.push(request.headers.get('idempotency-key'));
     if (keys.length < 3) return new Promise<Response>(() => {});
@@ -153,7 +160,7 @@ test('invoices that take long to charge keep their key, also over a restart', as
   expect(openAlert()?.title).toBe('Successful');
   expect(new Set(keys).size).toBe(1);
   expect(keys).toHaveLength(3);
-  expect(control.charges(control.rider('owing@fernwick.example'))).toHaveLength(1);
+  expect(control.charges(control.rider('owing@fernwick.example'))).toHaveLength(2);
 });
 
 test('nobody hears of a payment under way in flight mode: it never left the phone', async () => {

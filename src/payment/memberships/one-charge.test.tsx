@@ -135,6 +135,21 @@ test('a pending change gives way to another, and taking it back leaves the membe
   unmount();
 });
 
+test('who has taken back a change on a dead line, and then ends the membership, has ended it', async () => {
+  const { choose, control, now, press, unmount } = await openScreen('member');
+  choose('EVERYDAY');
+  await press(now().handleNextRenewal);
+  control.fail({ method: 'DELETE', path: '/user-subscriptions/*', lost: 'after' });
+  control.fail({ method: 'GET', path: '/user-subscriptions', lost: 'before', times: 4 });
+  await press(now().handleConfirmCancel);
+  expect(openAlert()?.title).toBe('Slow internet connection');
+  await press(() => now().retry());
+  expect(now().userSubscription?.state).toBe('RENEWING');
+  await press(now().handleConfirmCancel);
+  expect(now().userSubscription?.state).toBe('CANCELLED');
+  unmount();
+});
+
 test('who has cancelled a plan that is no longer sold can buy another at once', async () => {
   const old = {
     id: 1,
