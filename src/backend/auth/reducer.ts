@@ -80,7 +80,7 @@ export interface AuthState {
     roamingInfoRead: boolean;
     errors: Errors;
   };
-  tutorials: { tutorialsList: CustomTutorial[]; errors: Errors };
+  tutorials: { tutorialsList: CustomTutorial[]; isAppStartTutorialShown: boolean; errors: Errors };
 }
 
 export const initialState = (): AuthState => ({
@@ -125,7 +125,7 @@ export const initialState = (): AuthState => ({
     closestBusinessUnitTermsAndConditions: null,
     errors: {},
   },
-  tutorials: { tutorialsList: [], errors: {} },
+  tutorials: { tutorialsList: [], isAppStartTutorialShown: false, errors: {} },
 });
 
 /** Members that aren't restored: they were true when the app was last closed, and say nothing about now. */
@@ -232,6 +232,9 @@ function settingsAndTexts(builder: Builder) {
     .addCase(auth.getTutorialsFail, ({ tutorials }, { payload }) => {
       tutorials.tutorialsList = [];
       tutorials.errors = payload;
+    })
+    .addCase(auth.setAppStartTutorialShown, ({ tutorials }) => {
+      tutorials.isAppStartTutorialShown = true;
     });
 
   track(

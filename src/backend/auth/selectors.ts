@@ -32,6 +32,8 @@ export const selectClosestTermsAndConditions = ({ auth }: RootState) =>
   auth.checkIfUserIsInHomeCountry.closestBusinessUnitTermsAndConditions?.termsAndConditions;
 /** Where the map last found the rider: latitude and longitude joined by ";", or an empty text. */
 export const selectUserPosition = ({ map }: RootState) => map.setPosition.position;
+/** @public */
+export const selectMapCenterCoordinates = ({ map }: RootState) => map.regionInfo;
 
 // The operator's settings
 export const selectAllSettings = ({ auth }: RootState) => auth.settings;
@@ -53,6 +55,12 @@ export const selectGoogleClientId = (state: RootState) => state.auth.settings['p
 export const selectOneSignalAppId = (state: RootState) => state.auth.settings['plugins.onesignal'].appid;
 export const selectIsOneSignalActive = (state: RootState) =>
   state.auth.settings['plugins.activated'].onesignal;
+/** @public */
+export const selectIsAppsFlyerPluginActivated = (state: RootState) =>
+  state.auth.settings['plugins.activated'].appsFlyer;
+/** @public */
+export const selectIsBrazePluginActivated = (state: RootState) =>
+  state.auth.settings['plugins.activated'].braze;
 export const selectSignupFeePaymentSources = (state: RootState) =>
   selectPackageSettings(state).signupFeePaymentSources;
 export const selectLocaleTTL = (state: RootState) => selectMainSettings(state).localeTTL;

@@ -1,4 +1,5 @@
-export { ROUTE_SERVICE } from '../network/addresses';
+/** @public */
+export { getBackendUrl, getBaseAuthService, getBasicTenantInfo, ROUTE_SERVICE } from '../network/addresses';
 export * from './auth';
 export * from './bookings';
 export * from './branches';

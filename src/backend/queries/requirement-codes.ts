@@ -23,3 +23,38 @@ export const TERMS_REQUIREMENT_CODES: string[] = [
   GeneralRentalRequirements.TERMS_ACCEPTED_LATEST,
   GeneralRentalRequirements.TERMS_ACCEPTED,
 ];
+
+/** @public */
+export const UserProfileRentalRequirements = codes(
+  'SIGNUP',
+  'EMAIL',
+  'PHONE',
+  'FIRST_NAME',
+  'LAST_NAME',
+  'BIRTHDATE',
+  'STREET',
+  'POSTCODE',
+  'CITY',
+  'COUNTRY',
+  'MINIMUM_AGE',
+  'MAXIMUM_AGE',
+);
+
+/** @public */
+export const PaymentRentalRequirements = codes(
+  'PAYMENT_SOURCE',
+  'PAYMENT_ANY',
+  'PAYMENT_PUSH',
+  'POSITIVE_CREDIT',
+  'DISALLOW_CREDIT_CARD',
+  'DISALLOW_WALLET',
+);
+
+/** @public */
+export const DrivingLicenseRentalRequirements = codes(
+  'LICENSE',
+  'MANUAL',
+  'USER_REQUIRED_DRIVING_LICENCE_TYPE_PRESENT',
+  'INSUFFICIENT_B_CATEGORY_DURATION',
+  'ID_DOCUMENT',
+);

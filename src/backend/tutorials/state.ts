@@ -13,10 +13,12 @@ interface TutorialsState {
 }
 const initialState = (): TutorialsState => ({ completedTutorials: [] });
 
+/** Shows them once more; a logout doesn't. @public */
+export const resetTutorialsState = createAction('[TUTORIALS] reset state');
 export const addCompletedTutorial = createAction<number>('[TUTORIALS] add completed tutorial');
 
 export const tutorialsReducer = createReducer(initialState, (builder) => {
-  builder.addCase(addCompletedTutorial, (state, { payload }) => {
+  builder.addCase(resetTutorialsState, initialState).addCase(addCompletedTutorial, (state, { payload }) => {
     state.completedTutorials.push(payload);
   });
 });

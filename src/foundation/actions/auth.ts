@@ -48,6 +48,7 @@ export const getLocalisationSuccess = createAction<Record<string, unknown>>(
 export const getLocalisationFail = failureAction('[AUTH] get localisation fail');
 export const getTutorialsSuccess = createAction<CustomTutorial[]>('[AUTH] get tutorials success');
 export const getTutorialsFail = failureAction('[AUTH] get tutorials fail');
+export const setAppStartTutorialShown = createAction('[AUTH] set app start tutorial shown');
 export const analyticsConsentResolved = createAction('[AUTH] analytics consent resolved');
 export const consentGateSettled = createAction('[AUTH] consent gate settled');
 export const openTrackingPreferences = createAction('[AUTH] open tracking preferences');
