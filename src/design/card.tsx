@@ -1,5 +1,6 @@
 import { createContext, type Ref } from 'react';
 import { type StyleProp, View, type ViewProps, type ViewStyle } from 'react-native';
+import { useFamilyContext } from './family';
 import { Image, type ImageProps, missingPhoto } from './image';
 import { PressableWithScale, type PressableWithScaleProps } from './pressables';
 import { raised } from './raised';
@@ -13,6 +14,8 @@ export const CardVariant = { DEFAULT: 'default', ELEVATED: 'elevated', OUTLINED:
 export type CardVariant = (typeof CardVariant)[keyof typeof CardVariant];
 
 export const CardContext = createContext<{ variant: CardVariant } | null>(null);
+/** @public */
+export const useCardContext = () => useFamilyContext(CardContext, 'Card');
 
 /** The outer surface and the box in it that clips the content. */
 const buildCardVariants = (theme: DesignTheme): Record<CardVariant, ViewStyle[]> => ({

@@ -12,8 +12,11 @@ const pictures = {
   searchLocationPin: require('#assets/images/marker/searchLocationPin.png'),
   selectPin: require('#assets/images/marker/selectPin.png'),
   branchDefault: require('#assets/images/branches/default.png'),
+  headingIcon: require('#assets/images/HeadingIndicator.png'),
 
   idealIcon: require('#assets/images/icons/IDEAL_Logo.png'),
+  mastercardIcon: require('#assets/images/icons/mastercard.png'),
+  visaIcon: require('#assets/images/icons/visa.png'),
   sofortIcon: require('#assets/images/icons/sofort.png'),
   bancontactIcon: require('#assets/images/wallet/bancontact.png'),
   apayaIcon: require('#assets/images/logoQuensel.png'),
@@ -26,6 +29,7 @@ const pictures = {
   sepa: require('#assets/images/wallet/sepa.png'),
   paymentBackground: require('#assets/images/background/paymentBackground.png'),
   cardDetailsBackground: require('#assets/images/background/cardDetailsBackground.png'),
+  iconInsurance: require('#assets/images/icons/insurance.png'),
 
   slide01: require('#assets/images/tutorial/slide01.png'),
   slide02: require('#assets/images/tutorial/slide02.png'),

@@ -1,18 +1,29 @@
 /** The design system's one entry point. The operator's colours for the older kits are in `theming/`. */
-export { Accordion, useAccordionContext } from './accordion';
+/** @public */
+export { Accordion, AccordionContext, useAccordionContext } from './accordion';
 export { ActionBar } from './action-bar';
-export { Banner } from './banner';
+/** @public */
+export { Banner, BannerContext, useBannerContext } from './banner';
 export { Button, ButtonSize, ButtonVariant } from './button';
-export { Card, CardVariant } from './card';
+/** @public */
+export { Card, CardContext, CardVariant, useCardContext } from './card';
 export { Checkbox } from './checkbox';
 export { Chip, ChipColor, ChipSize, ChipVariant } from './chip';
 export { Container, ListContainer } from './containers';
-export { ControlStack } from './control-stack';
+/** @public */
+export {
+  ControlStack,
+  ControlStackContext,
+  ControlStackDirection,
+  useControlStackContext,
+} from './control-stack';
 export { Figure } from './figure';
 export { GenericList, type GenericListProps } from './generic-list';
 export { Icon, type IconProps } from './icon';
+/** @public */
 export {
   buildIconButtonSizes,
+  buildIconButtonVariants,
   IconButton,
   IconButtonSize,
   IconButtonVariant,
@@ -20,27 +31,35 @@ export {
 export { IconName } from './icons/paths';
 export { Image, Picture } from './image';
 export { Input } from './input';
-export { TranslationsProvider } from './kit-texts';
+/** @public */
+export { TranslationsProvider, useTranslations } from './kit-texts';
 export { ListRow, SkeletonRows } from './list-row';
 export { FlashList, FlatList } from './lists';
-export { Loader, Spinner } from './loaders';
-export type { ParseRule } from './parse-text';
+export { BikeLoader, Loader, Spinner } from './loaders';
+/** @public */
+export { DEFAULT_PARSE_SHAPE, type ParseRule } from './parse-text';
 export { ParsedText } from './parsed-text';
 export { Carousel, type CarouselHandle } from './photos/carousel';
 export { ImageViewer } from './photos/image-viewer';
+/** @public */
 export {
+  AnimatedPressable,
   PressableWithRipple,
   PressableWithScale,
   type PressableWithScaleProps,
+  withAnimatedStyle,
 } from './pressables';
 export { Radio } from './radio';
 export { ReadMore } from './read-more';
 export { Section } from './section';
-export { Skeleton } from './skeleton';
+/** @public */
+export { Skeleton, SkeletonContext, useSkeletonContext } from './skeleton';
+export { StatRow } from './stat-row';
 export { EmptyState, FailureState } from './states';
 export { StyleSheet, useStyles } from './style-sheet';
 export { TabBar } from './tab-bar';
 export { Text, type TextProps } from './text';
+export type { DesignTheme } from './theme';
 export {
   ThemeContext,
   ThemeProvider,
@@ -48,11 +67,32 @@ export {
   useTheme,
   useThemeOptions,
 } from './theme-provider';
-
-export { ToastProvider, useToast } from './toasts/toast-provider';
+/** @public */
+export { ToastActionType, ToastType } from './toasts/store';
+/** @public */
+export { TOAST_MAX_VISIBLE, Toast } from './toasts/toast';
+/** @public */
+export { ToastContext, ToastProvider, useToast } from './toasts/toast-provider';
 export { Toggle } from './toggle';
 export type { Color, TextVariant } from './token-paths';
-export { getContrastingTextColor } from './tokens/colors';
-
-export { palette } from './tokens/palette';
-export type { ColorScheme } from './tokens/theme-colors';
+/** @public */
+export {
+  addColorTransparency,
+  generateSemanticColor,
+  getContrastingTextColor,
+  type SemanticColor,
+} from './tokens/colors';
+/** @public */
+export { FontWeight } from './tokens/metrics';
+/** @public */
+export { brand, palette } from './tokens/palette';
+/** @public */
+export {
+  type ColorScheme,
+  type ColorSchemeMap,
+  createThemeColors,
+  type ThemeColors,
+  type WhiteLabelColors,
+} from './tokens/theme-colors';
+/** @public */
+export { createTypography } from './typography';

@@ -1,6 +1,7 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { Circle, Svg } from 'react-native-svg';
+import { Icon } from './icon';
 import { useTranslations } from './kit-texts';
 import { useTheme } from './theme-provider';
 import { type Color, resolveInk } from './token-paths';
@@ -51,9 +52,18 @@ export function Loader({
 
 export const Spinner = (props: Pick<LoaderProps, 'size' | 'color'>) => <Loader {...props} />;
 
+/** A loader with a bike, for waits that are worth a picture. */
+export const BikeLoader = ({ size = 64, color }: Pick<LoaderProps, 'size' | 'color'>) => (
+  <View style={[styles.middle, { width: size, height: size }]}>
+    <Loader size={size} strokeWidth={size / 20} color={color} style={styles.behind} />
+    <Icon name="Bike" size={size / 2} color={color ?? 'brand.base'} />
+  </View>
+);
+
 const styles = StyleSheet.create({
   center: { flex: 1, alignItems: 'center', justifyContent: 'center' },
   middle: { alignItems: 'center', justifyContent: 'center' },
+  behind: { position: 'absolute' },
 });
 
 const turning = {

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import type { ComponentType, ReactNode } from 'react';
 import {
   type GestureResponderEvent,
   Pressable,
@@ -12,6 +12,10 @@ import { ariaState } from './accessibility';
 import { useTheme } from './theme-provider';
 
 export const AnimatedPressable = Animated.createAnimatedComponent(Pressable);
+
+/** A form of a component whose `style` can be moved frame by frame. It must hand its `ref` to its outer view. @public */
+export const withAnimatedStyle = <Props extends object>(component: ComponentType<Props>) =>
+  Animated.createAnimatedComponent<ComponentType<Props>>(component);
 
 const PRESS_DURATION = 100;
 

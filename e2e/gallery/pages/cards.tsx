@@ -1,4 +1,4 @@
-import { Accordion, Card, CardVariant, Icon, Text } from '#/design';
+import { Accordion, Card, CardVariant, Icon, StatRow, Text } from '#/design';
 import { Sample } from '../gallery';
 
 export default function Cards() {
@@ -26,6 +26,15 @@ export default function Cards() {
             <Text variant="paragraph.small">0.25 € a minute</Text>
           </Card.Footer>
         </Card>
+      </Sample>
+      <Sample name="stat row" stacked>
+        <StatRow
+          items={[
+            { label: 'Range', value: '84 km' },
+            { label: 'Battery', value: '76 %' },
+            { label: 'Walk', value: '3 min' },
+          ]}
+        />
       </Sample>
       <Sample name="accordions: open, closed, disabled" stacked>
         <Accordion defaultExpanded>

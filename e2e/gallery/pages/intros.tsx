@@ -1,4 +1,5 @@
 import { View } from 'react-native';
+import { Images } from '#/design/images';
 import { IntroCard } from '#/onboarding/intro-card';
 import { Sample } from '../gallery';
 import { Operator } from '../operator';
@@ -15,6 +16,19 @@ export default function Intros() {
             buttonText="Get started"
             hasTextButton
             textButtonText="Join a company"
+          />
+        </View>
+      </Sample>
+      <Sample name="with a partner's picture" stacked>
+        <View style={{ height: 560 }}>
+          <IntroCard
+            iconName="shield"
+            text="Insurance"
+            description="Pay less when something happens to the vehicle."
+            buttonText="Get started"
+            hasImage
+            imageText="POWERED BY"
+            imageSource={Images.logo}
           />
         </View>
       </Sample>

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { Text as PlainText, View } from 'react-native';
 import { Icon } from '#/components/icon-font';
 import {
+  Box,
   ButtonTailbox,
   ButtonTimerReservation,
   IconTitle,
@@ -15,6 +16,7 @@ import {
 import { FloatingButton } from '#/components/legacy/floating-button';
 import { CardSummary } from '#/components/legacy/payment-card';
 import { TranslatedText } from '#/components/legacy/translated-text';
+import { Images } from '#/design/images';
 import { Colors } from '#/design/theming/legacy-palette';
 import { isRtlSet } from '#/foundation/texts/layout-direction';
 import { Sample } from '../gallery';
@@ -61,12 +63,20 @@ function Parts() {
           customProgressBar={{ paddingBottom: 10 }}
         />
       </Sample>
-      <Sample name="tiles">
-        {['route', 'co2', 'stopwatch'].map((icon) => (
-          <IconTitle key={icon} value={42} title="Kilometres">
-            <Icon name={icon} size={24} color={colors.PRIMARY} />
-          </IconTitle>
-        ))}
+      <Sample name="tiles in a box" stacked>
+        <Box
+          containerStyles={{
+            flexDirection: 'row',
+            backgroundColor: colors.COLORMODE ? colors.BLACK_100 : colors.WHITE,
+            padding: 12,
+          }}
+        >
+          {['route', 'co2', 'stopwatch'].map((icon) => (
+            <IconTitle key={icon} value={42} title="Kilometres">
+              <Icon name={icon} size={24} color={colors.PRIMARY} />
+            </IconTitle>
+          ))}
+        </Box>
       </Sample>
       <Sample name="payment methods">
         {cards.map((card) => (
@@ -124,6 +134,9 @@ function Parts() {
             text="Ride insured"
             description="Your own share of any damage falls to nothing."
             buttonText="Add the insurance"
+            hasImage
+            imageText="in partnership with"
+            imageSource={Images.iconInsurance}
             hasTextButton
             textButtonText="Not now"
           />

@@ -9,6 +9,7 @@ import {
   Radio,
   Section,
   SkeletonRows,
+  StatRow,
   Toggle,
 } from '#/design';
 import { isRtlSet } from '#/foundation/texts/layout-direction';
@@ -75,6 +76,13 @@ export default function Pieces() {
                 />
               }
             >
+              <StatRow
+                items={[
+                  { label: texts.distance, value: '1,2 km' },
+                  { label: texts.charge, value: '84 %' },
+                  { label: texts.time, value: '15:00' },
+                ]}
+              />
               <Section title={texts.rates} action={{ title: texts.all, onPress: nothing }}>
                 <ListRow
                   title={texts.minute}

@@ -5,6 +5,7 @@ import {
   BottomSheetFlatList,
   BottomSheetFooterSpacing,
   BottomSheetHeader,
+  BottomSheetInfoBanner,
   type BottomSheetRef,
   BottomSheetScrollView,
   BottomSheetView,
@@ -98,5 +99,16 @@ export default () => (
         />
       </BottomSheet>
     </Phone>
+    <View>
+      {(['success', 'warning', 'error'] as const).map((color) => (
+        <BottomSheetInfoBanner
+          key={color}
+          color={color}
+          icon="Info"
+          label="Reservation expires in 14:59"
+          action={{ label: 'Extend', onPress: () => {} }}
+        />
+      ))}
+    </View>
   </>
 );

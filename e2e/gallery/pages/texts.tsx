@@ -1,4 +1,14 @@
-import { Container, Icon, IconName, Loader, palette, Spinner, Text, type TextVariant } from '#/design';
+import {
+  BikeLoader,
+  Container,
+  Icon,
+  IconName,
+  Loader,
+  palette,
+  Spinner,
+  Text,
+  type TextVariant,
+} from '#/design';
 import { Sample } from '../gallery';
 
 const variants: TextVariant[] = [
@@ -49,6 +59,7 @@ export default function Texts() {
       <Sample name="loaders">
         <Loader />
         <Spinner size={36} color="text.soft" />
+        <BikeLoader />
         <Loader size={14} strokeWidth={2} color="state.error.base" />
       </Sample>
       <Sample name="containers: loading, failed" stacked>

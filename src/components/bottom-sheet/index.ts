@@ -4,8 +4,10 @@ export { BottomSheet, type BottomSheetProps, type BottomSheetRef } from './botto
 export { BottomSheetFlatList, BottomSheetScrollView, BottomSheetView } from './content';
 export { BottomSheetCover } from './cover';
 export { useHasRisen, useSheetExpansion } from './expansion';
-export { BottomSheetFooterSpacing } from './footer';
+/** @public */
+export { BottomSheetFooter, BottomSheetFooterSpacing } from './footer';
 export { BottomSheetHandle } from './handle';
 export { BottomSheetHeader } from './header';
+export { BottomSheetInfoBanner } from './info-banner';
 export { BottomSheetTitle } from './title';
 export { VehicleActionsFooter } from './vehicle-actions-footer';

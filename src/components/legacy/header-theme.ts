@@ -1,6 +1,9 @@
 import { StyleSheet } from 'react-native';
 import { type LegacyPalette, staticColors } from '#/design/theming/legacy-palette';
 
+/** @public */
+export const Fonts = { TITLE: 'System', BODY: 'System' } as const;
+
 /** Styles of the bar over a screen, and of what stands in it. */
 export function Theme(colors: LegacyPalette = staticColors) {
   return StyleSheet.create({

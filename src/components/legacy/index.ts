@@ -17,4 +17,4 @@ export { ScrollHintView } from './scroll-hint-view';
 export { SimpleCarousel } from './simple-carousel';
 export { Spinner } from './spinner';
 export { TextComponent as Text, TitleComponent as Title } from './text';
-export { IconTitle } from './tiles';
+export { DefaultBox as Box, IconTitle } from './tiles';

@@ -1,6 +1,7 @@
 import { type ReactNode, useContext } from 'react';
-import { ScrollView, StyleSheet, TouchableOpacity, View } from 'react-native';
+import { type ImageSourcePropType, ScrollView, StyleSheet, TouchableOpacity, View } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import { Picture } from '#/design/image';
 import { Colors } from '#/design/theming/legacy-palette';
 import { Icon } from '../icon-font';
 import { ButtonSubmit } from './button-submit';
@@ -16,6 +17,10 @@ interface InfoDialogProps {
   buttonText?: string;
   buttonOnPress?(): void;
   buttonTestID?: string;
+  /** Shows a partner's logo, with a word about the partner. */
+  hasImage?: boolean;
+  imageText?: string;
+  imageSource?: ImageSourcePropType;
   hasTextButton?: boolean;
   textButtonText?: string;
   textButtonOnPress?(): void;
@@ -32,6 +37,9 @@ export function InfoDialog({
   buttonText,
   buttonOnPress,
   buttonTestID,
+  hasImage = false,
+  imageText,
+  imageSource,
   hasTextButton = false,
   textButtonText,
   textButtonOnPress,
@@ -44,13 +52,19 @@ export function InfoDialog({
   return (
     <View style={[styles.page, { backgroundColor: BACKGROUND, paddingTop: top, paddingBottom: bottom }]}>
       <ScrollView style={styles.whole} contentContainerStyle={styles.content}>
-        <View style={styles.section}>
+        <View style={[styles.section, hasImage ? styles.larger : styles.grown]}>
           {iconName && <Icon name={iconName} size={56} color={ink(iconColor)} />}
           <TextComponent accessibilityRole="header" style={[styles.title, { color }]}>
             {text}
           </TextComponent>
           <TextComponent style={[styles.description, { color: ink(GRAY) }]}>{description}</TextComponent>
         </View>
+        {hasImage && (
+          <View style={[styles.section, styles.grown]}>
+            <TextComponent style={styles.imageText}>{imageText}</TextComponent>
+            <Picture source={imageSource} contentFit="contain" style={styles.image} />
+          </View>
+        )}
       </ScrollView>
       <View style={styles.buttons}>
         <ButtonSubmit text={buttonText} call={buttonOnPress} testID={buttonTestID} />
@@ -69,7 +83,9 @@ const styles = StyleSheet.create({
   page: { flex: 1, paddingHorizontal: 25 },
   whole: { flex: 1 },
   content: { flexGrow: 1 },
-  section: { flexGrow: 1, alignItems: 'center', justifyContent: 'center' },
+  grown: { flexGrow: 1 },
+  section: { alignItems: 'center', justifyContent: 'center' },
+  larger: { flexGrow: 2, marginTop: 80 },
   title: {
     fontSize: 22,
     fontWeight: '700',
@@ -79,6 +95,8 @@ const styles = StyleSheet.create({
     marginTop: 40,
   },
   description: { fontSize: 16, fontWeight: '500', textAlign: 'center', marginTop: 25 },
+  imageText: { fontSize: 10, fontWeight: '700', lineHeight: 12, textAlign: 'center', marginBottom: 10 },
+  image: { width: '100%', height: 34 },
   buttons: { marginBottom: 25 },
   textButton: { alignSelf: 'center', minHeight: 44, justifyContent: 'center' },
   textButtonText: { fontSize: 16, fontWeight: '500', letterSpacing: 1.19, textAlign: 'center' },

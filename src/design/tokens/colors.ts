@@ -1,5 +1,8 @@
 import { palette } from './palette';
 
+/** @public */
+export type SemanticColor = ReturnType<typeof generateSemanticColor>;
+
 const LEAST_CONTRAST = 3;
 /**
  * Contrast that a mended colour gets: a little more than the least, so that it also suffices on tinted

@@ -149,3 +149,18 @@ export const palette = {
   },
   static: { white: '#FFFFFF', black: '#0E121B' },
 };
+
+/** The brand that the design system comes with. An operator's own is made from its settings instead. @public */
+export const brand = {
+  50: '#F0F2FF',
+  100: '#DBE1FF',
+  200: '#B8C3FF',
+  300: '#94A6FF',
+  400: '#758CFF',
+  500: '#526EFF',
+  600: '#2E51FF',
+  700: '#0A33FF',
+  800: '#0026E6',
+  900: '#001FB8',
+  950: '#001A9E',
+};

@@ -125,3 +125,5 @@ export function createThemeColors(colorScheme: ColorScheme | undefined, colorSch
     button: generateSemanticColor(button),
   };
 }
+/** @public */
+export type ThemeColors = ReturnType<typeof createThemeColors>;
