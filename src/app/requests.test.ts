@@ -47,7 +47,12 @@ const forRiders = requests.filter((type) => !isForVisitors(type));
  */
 const isUnanswered = (type: string) => type === bookings.getDetailedActiveBooking.type;
 /** Requests that ask the phone or the store, not the operator. */
-const local = [auth.checkCameraPermission.type, map.getPricingInfo.type, map.setPosition.type];
+const local = [
+  auth.checkCameraPermission.type,
+  map.getPricingInfo.type,
+  map.setPosition.type,
+  business.cancelBusiness.type,
+];
 
 /** A payload for every request: each takes of it what it needs. */
 const payload = {

@@ -118,6 +118,12 @@ export function BookingRequestProvider({
   return <Context value={request}>{children}</Context>;
 }
 
+/** Gives the draft to what is drawn outside the flow's tree, such as in the host of the sheets. @public */
+export const BookingRequestPortalProvider = ({
+  value,
+  children,
+}: PropsWithChildren<{ value: BookingRequest }>) => <Context value={value}>{children}</Context>;
+
 export function useBookingRequest(): BookingRequest {
   const request = useContext(Context);
   if (!request) throw new Error('useBookingRequest must be used within a <BookingRequestProvider>.');

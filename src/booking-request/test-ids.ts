@@ -49,3 +49,5 @@ export const bookingRequestAdditionTestID = (index: number) => `booking-request-
 
 /** This id ends with the day, such as "2025-03-05". */
 export const bookingRequestDayTestID = (dayISO = '') => `booking-request-day-${dayISO}`;
+/** @public */
+export const bookingRequestCalendarHeaderTestID = `${BookingRequestTestID.calendar}.header`;

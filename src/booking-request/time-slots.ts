@@ -1,3 +1,4 @@
+import { now } from '#/foundation/dates/clock';
 import { toMillis } from '#/foundation/dates/zones';
 import { instantToStationTime, MINUTES_PER_DAY, stationTimeToInstant, type Zone } from './station-time';
 
@@ -12,6 +13,8 @@ export { MINUTES_PER_DAY };
 const MINUTE = 60_000;
 const DAY = MINUTES_PER_DAY * MINUTE;
 
+/** @public */
+export const clamp = (value: number, min: number, max: number) => Math.max(min, Math.min(max, value));
 export const pad2 = (value: number | string) => String(value).padStart(2, '0');
 
 /** "10:15"; the end of a day is "24:00". */
@@ -91,6 +94,17 @@ export function roundDateUpToStep(instant: Date, step: number, zone?: Zone) {
   }
   return next;
 }
+
+// By the phone's own calendar, for what lies at no station. Bookings keep to the clock of theirs.
+
+const localMidnight = (instant: Date) => new Date(instant).setHours(0, 0, 0, 0);
+/** @public */
+export const minutesNowLocal = (instant = new Date(now())) => instant.getHours() * 60 + instant.getMinutes();
+/** @public */
+export const isSameLocalDay = (a: Date, b: Date) => localMidnight(a) === localMidnight(b);
+/** The number of days between two dates. It is rounded, since a day can have 23 or 25 hours. @public */
+export const localDaySpan = (from: Date, to: Date) =>
+  Math.round((localMidnight(to) - localMidnight(from)) / DAY);
 
 // What is free.
 

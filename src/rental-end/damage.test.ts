@@ -3,7 +3,9 @@ import { navigationRef } from '#/foundation/navigation';
 import { openAlert } from '#/platform/alert';
 import { preRentalDamageReportCancelled, preRentalDamageReportOpened } from '#/rental/actions';
 import {
+  addSavedPart,
   getDamages,
+  removeSavedPart,
   reportDamage,
   resetImagesAndFiles,
   setImagesUri,
@@ -92,6 +94,19 @@ test.each([
   expect(back).toHaveBeenCalledTimes(closed);
   expect(openAlert()?.title).toBe('Thank you for reporting');
   expect(state().damage.savedParts[vehicleId]).toEqual({ bell: [report] });
+});
+
+test('a part that was taken back can be reported anew', async () => {
+  const { dispatch, state, vehicleId } = await start();
+  const report = { vehicleId, part: 'bell', description: 'Silent', files: [], savedImages: [photo.uri] };
+  const saved = () => state().damage.savedParts[vehicleId];
+  dispatch(removeSavedPart(report));
+  dispatch(addSavedPart(report));
+  dispatch(addSavedPart(report));
+  dispatch(removeSavedPart(report));
+  expect(saved()).toEqual({ bell: null });
+  dispatch(addSavedPart(report));
+  expect(saved()).toEqual({ bell: [report] });
 });
 
 test.each(['after', 'gateway'] as const)(

@@ -44,6 +44,10 @@ export const getDamagesSuccess = createAction<Damage[]>('[DAMAGE] get damages su
 export const getDamagesFail = failureAction('[DAMAGE] get damages fail');
 export const clearDamages = createAction('[DAMAGE] clear damages');
 export const addSavedPart = createAction<DamageReport>('[DAMAGE] add saved part');
+/** @public */
+export const removeSavedPart = createAction<{ vehicleId: number; part: string }>(
+  '[DAMAGE] remove saved part',
+);
 export const clearSavedParts = createAction('[DAMAGE] clear saved parts');
 
 interface DamageState {
@@ -106,6 +110,10 @@ export const damageReducer = createReducer(initial, (builder) => {
       state.savedParts[vehicleId] ??= {};
       const ofVehicle = state.savedParts[vehicleId];
       ofVehicle[part] = [...(ofVehicle[part] ?? []), payload];
+    })
+    .addCase(removeSavedPart, (state, { payload: { vehicleId, part } }) => {
+      state.savedParts[vehicleId] ??= {};
+      state.savedParts[vehicleId][part] = null;
     })
     .addCase(clearSavedParts, (state) => {
       state.savedParts = {};

@@ -155,6 +155,8 @@ export const extendReservationTime = createAction<{ rentalId: number; time: numb
 );
 export const extendReservationSuccess = createAction('[MAP] extend reservation success');
 export const extendReservationFail = failureAction('[MAP] extend reservation fail');
+/** @public */
+export const setUnactiveRental = createAction('unactive rental');
 export const locateVehicle = createAction<{ vehicleId: number }>('[MAP] locate vehicle');
 export const locateVehicleSuccess = createAction<Partial<Rental>>('[MAP] locate vehicle success');
 export const locateVehicleFail = failureAction('[MAP] locate vehicle fail');
@@ -187,6 +189,10 @@ export const endRentalRequirementsFail = failureAction('[MAP] end rental require
 export const submitFeedback = createAction<RideFeedback>('[VERIFICATION]  submit feedback');
 export const submitFeedbackSuccess = createAction<unknown>('[VERIFICATION]  submit feedback success');
 export const submitFeedbackFail = failureAction('[VERIFICATION]  submit feedback fail');
+/** Asks for a ride by itself, also once it is over. @public */
+export const endRentalHistory = createAction<{ rentalId: number }>('[MAP] end rental operation');
+export const endRentalHistorySuccess = createAction<Rental>('[MAP] end rental operation success');
+export const endRentalHistoryFail = failureAction('[MAP] end rental operation fail');
 export const parkingReportCompleted = createAction<{ parkingReport?: ParkingReport } | undefined>(
   '[MAP] parking report completed',
 );
@@ -275,6 +281,10 @@ export const setPositionFail = failureAction('[MAP] set position fail');
 export const openRadarModal = createAction<boolean>('[MAP] open radar modal');
 export const openRadarStatusModal = createAction<boolean>('[MAP] open radar status modal');
 /** `radius` in metres. */
+/** What the rider prepares, with the radius in metres. */
+export const setRadarData = createAction<{ radius: number; datetime: string; duration: number }>(
+  '[MAP] set radar data',
+);
 export const setRadarRadius = createAction<number>('[MAP] set radar radius');
 export const postRadarData = createAction<{ startTime: string; position: GeoPoint; radius: number }>(
   '[MAP] post radar data',

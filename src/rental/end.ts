@@ -1,5 +1,5 @@
 import { put, select, spawn, take } from 'typed-redux-saga';
-import { endRentalRequirementsApi } from '#/backend/endpoints';
+import { endRentalHistoryApi, endRentalRequirementsApi } from '#/backend/endpoints';
 import { removeActiveBooking } from '#/bookings/actions';
 import { checkCameraPermission, logoutUser } from '#/foundation/actions/auth';
 import { setError } from '#/foundation/actions/error';
@@ -12,9 +12,13 @@ import type { Rental } from '#/foundation/records';
 import { dispatch } from '#/foundation/store';
 import { stringsWithPrices } from '#/foundation/texts/prices';
 import { strings } from '#/foundation/texts/translations';
+import { failingWith } from '#/foundation/workflow';
 import { askInTime$ } from '#/foundation/workflow/guide';
 import { showAlert } from '#/platform/alert';
 import {
+  type endRentalHistory,
+  endRentalHistoryFail,
+  endRentalHistorySuccess,
   endRentalRequirementsFail,
   endRentalRequirementsSuccess,
   type getEndRentalRequirements,
@@ -102,3 +106,10 @@ export function endDrive(rentalId: number, takePhotoAfterRental: boolean) {
   }
   return true;
 }
+
+export const endRentalHistory$ = failingWith(
+  endRentalHistoryFail,
+  function* ({ payload }: ReturnType<typeof endRentalHistory>) {
+    yield* put(endRentalHistorySuccess(bodyOf(yield* askInTime$(() => endRentalHistoryApi(payload)))));
+  },
+);

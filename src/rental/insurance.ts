@@ -14,6 +14,9 @@ export const selectInsurance = ({ auth }: RootState) =>
 export const selectAdditionsInsurance = createSelector([selectRentalAdditions], offersInsurance);
 export const selectIsInsuranceActiveSettings = ({ auth }: RootState) =>
   auth.settings['additions.insurance']?.active;
+/** @public */
+export const selectInsuranceButtonWidth = ({ auth }: RootState) =>
+  auth.settings['additions.insurance']?.insuranceButtonWidth;
 /** Whether there is insurance to offer: the operator insures, the vehicle allows it, the rider has none yet. */
 export const isActiveInsurance = (state: RootState) =>
   Boolean(selectIsInsuranceActiveSettings(state)) &&

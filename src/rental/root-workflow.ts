@@ -10,7 +10,7 @@ import {
   multipleVehiclesPickUps$,
   pickUpVehicle$,
 } from './booking-pick-up';
-import { getEndRentalRequirements$ } from './end';
+import { endRentalHistory$, getEndRentalRequirements$ } from './end';
 import { navToEndRentalSummary$ } from './ended-rides';
 import { bookingVehicle$, editBooking$ } from './legacy-booking';
 import { getRentalAdditions$, isNewWish, locateVehicle$, rentalOperation$ } from './operation';
@@ -63,6 +63,7 @@ export const mapRoot$ = endedByLogout(function* () {
   yield* watch('latest', map.getRentalFor6sec, getRentalFor6sec$);
   yield* watch('latest', map.checkVeriff, checkVeriff$);
   yield* watch('latest', map.setPosition, setPosition$);
+  yield* watch('latest', map.endRentalHistory, endRentalHistory$);
   yield* watch('latest', map.getPromotionBranch, getPromotionBranch$);
   yield* watch('latest', map.getVehiclesCategories, () => getVehiclesCategories$());
   yield* watch('latest', map.getRentalAdditions, getRentalAdditions$);

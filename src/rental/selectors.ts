@@ -4,6 +4,9 @@ import type { Vehicle } from '#/foundation/records';
 import type { RootState } from '#/foundation/store';
 import { isHeldOrRunning } from './ride-records';
 
+/** @public */
+export { selectBooking as selectBookingSettings } from '#/backend/auth/selectors';
+
 /** A hold, a ride, a booking or an empty record: `isRental` tells them apart. */
 export const selectRental = ({ map }: RootState) => map.rental;
 export const selectAllRentals = ({ map }: RootState) => map.allRentals;
@@ -27,6 +30,7 @@ export const selectVehicleCategories = ({ map }: RootState) => map.vehiclesCateg
 export const selectSelectedVehicle = ({ map }: RootState) => map.selectedSharingVehicle;
 export const selectSelectedVehicleBranchId = ({ map }: RootState) => map.selectedVehicleBranchId;
 
+export const selectChooseEndStationOpened = ({ map }: RootState) => map.chooseEndStationOperation.opened;
 export const selectBookingFilters = ({ map }: RootState) => map.bookingFilters;
 export const selectBookingData = ({ map }: RootState) => map.bookingData;
 

@@ -11,6 +11,8 @@ const isReadyOrHandedOver = (state: string | undefined) => state === APPROVED ||
 
 const selectBookings = ({ bookings }: RootState) => bookings.getBookings.bookings;
 
+/** @public */
+export const selectSelectedBranch = ({ map }: RootState) => map.selectedBranch;
 export const selectHasActiveRadar = (state: RootState) => Boolean(selectActiveRadar(state)?.length);
 
 const isSelected = (record: object | null | undefined) => Boolean(record && Object.keys(record).length);

@@ -93,6 +93,7 @@ export interface MapState {
   cancelReservation: RequestState<'reservation', Rental | Empty>;
   rentalOperation: RequestState<'rental', Rental | Empty>;
   locateVehicle: RequestState<'rental', Partial<Rental>>;
+  endRentalHistory: RequestState<'rentalHistory', Rental | Empty>;
   endRentalRequirements: { inProgress: boolean };
   reservationExtension: { inProgress: boolean; errors: Errors };
   isOpenReservationExtensionModal: boolean;
@@ -224,6 +225,7 @@ export const initialMapState = (): MapState => ({
   cancelReservation: idle('reservation', {}),
   rentalOperation: idle('rental', {}),
   locateVehicle: idle('rental', {}),
+  endRentalHistory: idle('rentalHistory', {}),
   endRentalRequirements: { inProgress: false },
   reservationExtension: { inProgress: false, errors: {} },
   isOpenReservationExtensionModal: false,

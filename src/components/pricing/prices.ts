@@ -41,7 +41,7 @@ export type GetPrice = (price?: PriceAmount | null) => number;
 /** A rate in one line: "€1 unlock + €0.25/min", with the words marked as small print. */
 export function buildPriceString(
   option: PricingOption | null | undefined,
-  getPrice: GetPrice,
+  getGrossNetPrice: GetPrice,
   translate: Translate,
 ) {
   if (!option) return '';
@@ -50,9 +50,9 @@ export function buildPriceString(
   const { basePrice, pricePerUnitDriving, pricePerKilometer } = timeslots?.[0] ?? {};
   const prices = {
     // A fee of nothing must not hide what the first hour costs.
-    unlock: getPrice(unlockFee) || getPrice(basePrice),
-    time: getPrice(pricePerUnitDriving),
-    distance: getPrice(pricePerKilometer),
+    unlock: getGrossNetPrice(unlockFee) || getGrossNetPrice(basePrice),
+    time: getGrossNetPrice(pricePerUnitDriving),
+    distance: getGrossNetPrice(pricePerKilometer),
   };
   const units = {
     timeUnit: shortTimeUnit(timeUnit),
@@ -69,10 +69,10 @@ export function buildPriceString(
 }
 
 const generatorWith = (translate: Translate) => () => {
-  const getPrice = useGetGrossNetPrice();
+  const getGrossNetPrice = useGetGrossNetPrice();
   return useCallback(
-    (option?: PricingOption | null) => buildPriceString(option, getPrice, translate),
-    [getPrice],
+    (option?: PricingOption | null) => buildPriceString(option, getGrossNetPrice, translate),
+    [getGrossNetPrice],
   );
 };
 

@@ -2,8 +2,8 @@ import getSymbolFromCurrency from 'currency-symbol-map';
 import { getState } from '../store';
 import { strings, type TextKey } from './translations';
 
-/** The currency as it stands before an amount: "€", or "CHF " where the operator wants codes. */
-function getCurrency(code?: string | null): string {
+/** The currency as it stands before an amount: "€", or "CHF " where the operator wants codes. @public */
+export function getCurrency(code?: string | null): string {
   const { showCode, sign } = getState().auth.settings.currency ?? {};
   if (code && showCode) return `${code} `;
   return (code && getSymbolFromCurrency(code)) || sign || strings('Currency');

@@ -50,6 +50,14 @@ export interface ChosenDays {
 
 const DAY = 'YYYY-MM-DD';
 
+/** Midnight by the phone's clock. @public */
+export const parseISODateString = (day: string) => {
+  const [year = 0, month = 1, date = 1] = day.split('-').map(Number);
+  return new Date(year, month - 1, date);
+};
+/** @public */
+export const getISODateString = (date: Date) => dayjs(date).format(DAY);
+
 /** How many months follow the current one in the list. */
 export function getMaxMonthRangeFromDays(days: number) {
   const today = dayjs(now());

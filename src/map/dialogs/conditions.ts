@@ -3,7 +3,7 @@ import type { Rental, VehicleCategory } from '#/foundation/records';
 import type { RootState } from '#/foundation/store';
 import { isEmpty } from '#/foundation/values';
 import { isHeldOrRunning, isRental } from '#/rental/ride-records';
-import { selectIsRideChanging } from '#/rental/selectors';
+import { selectChooseEndStationOpened, selectIsRideChanging } from '#/rental/selectors';
 import { selectIsBookingReadyForPickUp, selectIsLegacyMapSheetOpen } from '#/rental/sheet-selectors';
 import type { Condition } from './host';
 
@@ -43,7 +43,7 @@ export const canChoosePlace: Condition = (state) =>
   !state.map.chooseEndStationOperation.opened &&
   !isHandedOver(state) &&
   !isReadyForPickUp(state);
-export const choosesEndStation: Condition = ({ map }) => map.chooseEndStationOperation.opened;
+export const choosesEndStation: Condition = selectChooseEndStationOpened;
 
 const hasWayBack = (state: RootState) =>
   Boolean(state.auth.settings.map.useNavigateToStart) && Boolean(ride(state)?.startPosition);

@@ -47,3 +47,5 @@ export {
 export { useActiveRental, useActiveReservation } from './rentals';
 export { SheetRoute } from './routes';
 export { ShownVehicleContext, useVehicleSheetParams } from './vehicle-sheet-params';
+/** @public */
+export { type SheetOpeners, withSheetNavigation } from './with-sheet-navigation';

@@ -20,7 +20,12 @@ import {
   providerAddress,
   visitProvider,
 } from '../steps/provider-page';
-import { getVerificationState, selectIsVerified } from './external';
+import {
+  selectIsVerificationUserDataSharingEnabled,
+  selectIsVerified,
+  selectUseInAppBrowser,
+  selectVerificationUrl,
+} from './external';
 import { Progress } from './progress';
 import { StartScreen, verificationHeader } from './start-screen';
 
@@ -51,7 +56,7 @@ function ExternalStart() {
 
 function ExternalVerification() {
   const navigation = useAppNavigation();
-  const { useInAppBrowser: isOutside } = useAppSelector(getVerificationState);
+  const isOutside = useAppSelector(selectUseInAppBrowser);
   const isVerified = useAppSelector(selectIsVerified);
   const dispatch = useAppDispatch();
   useEffect(() => {
@@ -66,7 +71,7 @@ function ExternalVerification() {
 /** Waits until the rider is back from the page, which tells its result to the operator alone. */
 function OutsidePage() {
   const navigation = useAppNavigation();
-  const { url } = useAppSelector(getVerificationState);
+  const url = useAppSelector(selectVerificationUrl);
   useEffect(() => {
     const visit = async () => {
       await visitProvider(url, navigation.isFocused);
@@ -87,7 +92,8 @@ interface Page {
 
 function EmbeddedPage() {
   const navigation = useAppNavigation();
-  const { url, enableUserDataSharing } = useAppSelector(getVerificationState);
+  const url = useAppSelector(selectVerificationUrl);
+  const isToldRider = useAppSelector(selectIsVerificationUserDataSharingEnabled);
   const [page, setPage] = useState<Page>();
   const [isLoading, setLoading] = useState(true);
   const isSaving = useRef(false);
@@ -99,7 +105,7 @@ function EmbeddedPage() {
 
   useEffect(() => {
     const load = async (): Promise<Page> =>
-      enableUserDataSharing
+      isToldRider
         ? { url: providerAddress(url), headers: await getSignedRider() }
         : { url: providerAddress(url, await ownMark()) };
     load().then(setPage, (error) => {

@@ -10,6 +10,16 @@ declare module '#/foundation/store' {
 
 type Status = 'UNVERIFIED' | 'VERIFIED';
 
+/** @public */
+export const resetVerificationState = createAction('[CUSTOM_EXTERNAL_VERIFICATION] reset state');
+/** @public */
+export const enableVerification = createAction('[CUSTOM_EXTERNAL_VERIFICATION] enable');
+/** @public */
+export const disableVerification = createAction('[CUSTOM_EXTERNAL_VERIFICATION] disable');
+/** @public */
+export const setVerificationUrl = createAction('[CUSTOM_EXTERNAL_VERIFICATION] set URL', (url: string) => ({
+  payload: { url },
+}));
 export const updateVerificationStatus = createAction(
   '[CUSTOM_EXTERNAL_VERIFICATION] update status',
   (verificationStatus: Status) => ({ payload: { verificationStatus } }),
@@ -40,8 +50,16 @@ const initial: ExternalVerificationState = {
 
 export const externalVerificationReducer = createReducer(initial, (builder) => {
   builder
+    .addCase(enableVerification, (state) => {
+      state.enabled = true;
+    })
+    .addCase(disableVerification, (state) => {
+      state.enabled = false;
+    })
+    .addCase(setVerificationUrl, (state, { payload }) => ({ ...state, ...payload }))
     .addCase(updateVerificationStatus, (state, { payload }) => ({ ...state, ...payload }))
     .addCase(setVerificationUrlAndEnable, (state, { payload }) => ({ ...state, ...payload }))
+    .addCase(resetVerificationState, () => initial)
     // The result is forgotten at a sign-out: nobody is let through because the rider before was.
     .addCase(logoutUser, () => initial);
 });
@@ -49,7 +67,11 @@ export const externalVerificationReducer = createReducer(initial, (builder) => {
 export const getCustomExternalVerificationSettingState = ({ auth }: RootState) =>
   auth.settings['custom.external-verification.setting'];
 export const getVerificationState = (state: RootState) => state.customExternalVerification;
+export const selectVerificationUrl = (state: RootState) => getVerificationState(state).url;
 export const selectIsVerificationEnabled = (state: RootState) => getVerificationState(state).enabled;
+export const selectIsVerificationUserDataSharingEnabled = (state: RootState) =>
+  getVerificationState(state).enableUserDataSharing;
+export const selectUseInAppBrowser = (state: RootState) => getVerificationState(state).useInAppBrowser;
 export const selectVerificationStatus = (state: RootState) => getVerificationState(state).verificationStatus;
 export const selectIsVerified = (state: RootState) => selectVerificationStatus(state) === 'VERIFIED';
 export const selectIsVerificationRequired = (state: RootState) =>

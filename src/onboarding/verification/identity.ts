@@ -9,6 +9,8 @@ declare module '#/foundation/store' {
   }
 }
 
+/** @public */
+export const resetVerificationState = createAction('[ID_VERIFICATION] reset state');
 export const setIsProfileCompletionStep = createAction(
   '[ID_VERIFICATION] update profile completion step',
   (isProfileCompletionStep?: boolean) => ({ payload: { isProfileCompletionStep } }),
@@ -29,6 +31,7 @@ export const idVerificationReducer = createReducer(initial, (builder) => {
   builder
     .addCase(setIsProfileCompletionStep, (state, { payload }) => ({ ...state, ...payload }))
     .addCase(updateVerificationStatus, (state, { payload }) => ({ ...state, ...payload }))
+    .addCase(resetVerificationState, () => initial)
     // The status is forgotten at a sign-out: nobody is let through because the rider before was.
     .addCase(logoutUser, () => initial);
 });

@@ -5,6 +5,7 @@ import { createElement, type PropsWithChildren } from 'react';
 import { Provider } from 'react-redux';
 import { getCustomer, logoutUser } from '#/foundation/actions/auth';
 import { NavigationService } from '#/foundation/navigation';
+import * as external from '#/onboarding/verification/external';
 import * as identity from '#/onboarding/verification/identity';
 import {
   initVerification,
@@ -47,6 +48,24 @@ test('papers sent one after the other all arrive, and nobody else can see them',
     { public: 'false' },
   ]);
   expect(state().verification.uploadFile.inProgress).toBe(false);
+});
+
+test('a check by a partner can be announced, called off and forgotten', async () => {
+  const { dispatch, state } = await start('demo');
+  const isRequired = () => external.selectIsVerificationRequired(state());
+  dispatch(external.setVerificationUrl('https://partner.example/check'));
+  expect([external.selectVerificationUrl(state()), isRequired()]).toEqual([
+    'https://partner.example/check',
+    false,
+  ]);
+  dispatch(external.enableVerification());
+  expect(isRequired()).toBe(true);
+  dispatch(external.disableVerification());
+  expect(isRequired()).toBe(false);
+  dispatch(external.updateVerificationStatus('VERIFIED'));
+  dispatch(external.resetVerificationState());
+  dispatch(external.enableVerification());
+  expect([external.selectVerificationUrl(state()), isRequired()]).toEqual(['', true]);
 });
 
 test.each([

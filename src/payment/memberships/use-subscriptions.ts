@@ -120,6 +120,9 @@ export function useSubscriptions() {
     cancelSheetOpen: openSheet === 'cancel',
     applySheetOpen: openSheet === 'apply',
     purchaseSheetOpen: openSheet === 'purchase',
+    isBuying: buying.isLoading,
+    isDeleting: cancelling.isLoading,
+    isSwitchingPlan: changing.isLoading,
     /** A change is under way, or the list that tells what the rider has. Every button shows it, or a press would be lost. */
     isBusy: buying.isLoading || cancelling.isLoading || changing.isLoading || held.isFetching,
 

@@ -3,6 +3,7 @@ import { NavigationService } from '#/foundation/navigation';
 import { openAlert, pressAlertButton } from '#/platform/alert';
 import { createBusinessManagementUrl } from '#/profile/business/portal-address';
 import {
+  cancelBusiness,
   createBusiness,
   deleteBusiness,
   getAllBusinesses,
@@ -50,6 +51,17 @@ test('a rider founds a company account, however often they press, and gives it u
   control.fail({ method: 'GET', path: '/groups-management', lost: 'before' });
   await ask(deleteBusiness(accounts().businesses[0]!));
   expect([accounts().businesses, state().business.deleteBusiness.inProgress]).toEqual([[], false]);
+});
+
+test('the app forgets a company that the rider keeps at the operator', async () => {
+  const { ask, accounts, control } = await start('demo');
+  await ask(createBusiness({ email: 'office@larch.example' }));
+  await ask(cancelBusiness());
+  // Whoever waits to hear whether there are companies isn't left waiting.
+  expect(accounts()).toMatchObject({ businesses: [], isKnown: true, inProgress: false });
+  expect(control.received('DELETE /groups-management/*')).toEqual([]);
+  await ask(getAllBusinesses());
+  expect(accounts().businesses).toHaveLength(1);
 });
 
 test('a rider joins a company with its code, and leaves it', async () => {

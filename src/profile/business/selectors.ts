@@ -7,6 +7,9 @@ export const selectBusinessMembership = ({ business }: RootState) =>
   business.getAllBusinesses.memberships[0] ?? false;
 export const selectBusinessRequest = ({ business }: RootState) =>
   business.getAllBusinesses.requests.find(({ state }) => state === REQUESTED) ?? false;
+/** @public */
+export const selectIsUserInBusiness = ({ business }: RootState) =>
+  business.getAllBusinesses.memberships.length > 0;
 
 const noAccounts = { businessAccounts: { active: false }, subscriptions: { active: false } };
 /** Whether a company can pay: the operator lets companies do so, and the rider belongs to one. */

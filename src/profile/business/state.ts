@@ -27,6 +27,10 @@ export const getAllBusinessesFail = failureAction('[BUSINESS] get all businesses
 export const createBusiness = createAction<{ email: string }>('[BUSINESS] create business');
 export const createBusinessSuccess = createAction<BusinessGroup>('[BUSINESS] create business success');
 export const createBusinessFail = failureAction('[BUSINESS] create business fail');
+/** Makes the app forget the account; the operator isn't told. */
+export const cancelBusiness = createAction('[BUSINESS] cancel business');
+export const cancelBusinessSuccess = createAction('[BUSINESS] cancel business success');
+export const cancelBusinessFail = failureAction('[BUSINESS] cancel business fail');
 export const joinBusiness = createAction<{ code: string; navigateToWallet: () => void }>(
   '[BUSINESS] join business',
 );
@@ -102,7 +106,13 @@ export const businessReducer = createReducer(initial, (builder) => {
       state.getAllBusinesses.businesses = [];
     },
   );
-  builder.addCase(logoutUser, () => initial);
+  builder
+    // What is forgotten is still known: whoever waits to hear of companies would wait for ever.
+    .addCase(cancelBusinessSuccess, ({ getAllBusinesses: { isKnown } }) => ({
+      ...initial,
+      getAllBusinesses: { ...initial.getAllBusinesses, isKnown },
+    }))
+    .addCase(logoutUser, () => initial);
   builder.addMatcher(isAnyOf(getAllBusinessesSuccess, getAllBusinessesFail), (state) => {
     state.getAllBusinesses.isKnown = true;
   });

@@ -68,6 +68,10 @@ const close = (account: { id: number }) =>
     find: async () => ((await listOwn()).some(({ id }) => id === account.id) ? undefined : {}),
   });
 
+function* cancelBusiness$() {
+  yield* put(business.cancelBusinessSuccess());
+}
+
 /** Whether a text can be an account's code. Codes come with links too, and what can't be one is never sent. */
 const isAccountCode = (code: string) => /^[A-Z0-9]{6}$/.test(code);
 
@@ -212,6 +216,7 @@ export const businessRoot$ = endedByLogout(function* () {
   yield* watch('first', business.joinBusiness, joinBusiness$);
   yield* watch('first', business.leaveBusiness, leaveBusiness$);
   yield* watch('first', business.deleteBusiness, deleteBusiness$);
+  yield* watch('latest', business.cancelBusiness, cancelBusiness$);
   yield* watch('latest', business.updateBusinessRequestState, updateBusinessRequestState$);
   yield* watch('latest', startDispatchEveryMinutes, askForRequests$);
   yield* watch('latest', business.scheduleGetBusinessRequests, () => scheduleGetBusinessRequests$(asked));

@@ -94,7 +94,8 @@ function Report({ params }: { params: Params }) {
   const damagedParts = useMemo(() => findDamagedParts(parts, damages), [parts, damages]);
 
   const isConfirmed = useRef(false);
-  const reportedBefore = useRef(Object.keys(savedParts).length);
+  const reported = Object.values(savedParts).filter(Boolean).length;
+  const reportedBefore = useRef(reported);
   const [isPicking, setPicking] = useState(false);
   const [details, setDetails] = useState<{ name: string; damages: Damage[] }>();
   const openSheet = useRef<BottomSheetRef>(null);
@@ -132,7 +133,7 @@ function Report({ params }: { params: Params }) {
   const confirm = () => {
     if (isConfirmed.current) return;
     isConfirmed.current = true;
-    const reportedDamage = Object.keys(savedParts).length > reportedBefore.current;
+    const reportedDamage = reported > reportedBefore.current;
     track(AnalyticsEvent.PreRentalDamageAcknowledged, { reportedDamage });
     dispatch(preRentalDamageReportComplete());
     navigation.goBack();

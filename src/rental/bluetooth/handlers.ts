@@ -94,6 +94,11 @@ export function* postRentalOperationHandlerFor(
   }
 }
 
+/** @public */
+export function* postRentalOperationHandler(operation: Operation): SagaGenerator<void> {
+  yield* call(postRentalOperationHandlerFor, operation, yield* select(selectCurrent));
+}
+
 function* forgetKeys$(): SagaGenerator<void> {
   yield* call(bluetoothDataStorage.clear);
   // Marks left behind would keep the keys of a booking from ever being fetched ahead again.

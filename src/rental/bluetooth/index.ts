@@ -1,8 +1,10 @@
 /** The one door to the vehicles' own locks. */
 export type { LockDriver } from './driver';
 export { bluetoothLock } from './facade';
+/** @public */
 export {
   clearLockDataForBooking,
+  postRentalOperationHandler,
   postRentalOperationHandlerFor,
   prefetchLockDataForBooking,
   preRentalOperationHandler,

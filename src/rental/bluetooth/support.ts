@@ -17,5 +17,7 @@ export const supportsBluetoothForRental = (state: RootState, rental: CurrentRent
     modeOf(state, rental.vehicle?.categoryId ?? state.map.activeBooking.booking?.vehicleCategoryId),
   );
 
+/** @public */
+export const bluetoothModeSelector = (state: RootState) => bluetoothModeForRental(state, state.map.rental);
 export const supportsBluetoothSelector = (state: RootState) =>
   supportsBluetoothForRental(state, state.map.rental);

@@ -56,6 +56,12 @@ function plainRequests(builder: Builder) {
   );
   trackRequest(
     builder,
+    [map.endRentalHistory, map.endRentalHistorySuccess, map.endRentalHistoryFail],
+    (state) => state.endRentalHistory,
+    'rentalHistory',
+  );
+  trackRequest(
+    builder,
     [map.getActiveRadar, map.getActiveRadarSuccess, map.getActiveRadarFail],
     (state) => state.getActiveRadar,
     'radar',

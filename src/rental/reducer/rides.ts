@@ -70,6 +70,7 @@ export function rentalCases(builder: Builder) {
     .addCase(map.summariesOpened, (state, { payload }) => {
       state.untoldRides = state.untoldRides.filter(({ id }) => !payload.includes(id));
     })
+    .addCase(map.setUnactiveRental, turn('rental', noRide))
     .addCase(map.setMultipleRentalProcess, keep('multipleRentalProcess'))
     .addCase(map.setNavigateToStart, keep('navigateToStart'))
     .addCase(map.getEndRentalRequirements, (state) => {

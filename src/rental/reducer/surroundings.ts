@@ -121,6 +121,9 @@ export function radarAndPointCases(builder: Builder) {
     .addCase(map.openRadarStatusModal, (state, { payload }) => {
       state.radar.isOpenStatusRadar = payload;
     })
+    .addCase(map.setRadarData, (state, { payload: { radius, datetime, duration } }) => {
+      state.radar.data = { radius: radius / 1000, datetime, duration };
+    })
     .addCase(map.setRadarRadius, keep('radarRadius'))
 
     .addCase(map.getPointsOfInterestSuccess, (state, { payload }) => {

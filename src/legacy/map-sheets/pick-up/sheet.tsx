@@ -17,6 +17,8 @@ import { PickUpTimer } from './timer';
 export const PICK_UP_SHEET_HEIGHT_RATIO = 0.4;
 export const PICK_UP_SHEET_WITH_RETURN_HEIGHT_RATIO = 0.49;
 export const PICK_UP_SHEET_COLLAPSED_OFFSET = 150;
+/** @public */
+export const PICK_UP_SHEET_COLLAPSED_INDEX = 0;
 export const PICK_UP_SHEET_EXPANDED_INDEX = 1;
 
 /** The height that stays in sight when the sheet is pulled down on the smallest phones. */
