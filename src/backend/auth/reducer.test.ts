@@ -28,10 +28,22 @@ describe('the settings that an operator answers', () => {
     ['null in a list', 'user.feedback', { tags: [null, 'Flat tyre'] }, { tags: ['Flat tyre'] }],
     ['null for a record, which stays', 'booking', { properties: null }, defaults.booking],
     ['null for a whole setting', 'rental', null, defaults.rental],
+    [
+      'null for a record that the operator has named, which is gone',
+      'user.newsletter.options',
+      { receiveNews: null, receiveOffers: { enabled: true } },
+      { receiveOffers: { enabled: true } },
+    ],
+    [
+      'null for the dividers, which are the usual ones then',
+      'drawer',
+      { navigationElements: null },
+      { ...defaults.drawer, navigationElements: null },
+    ],
     ['a setting without a built-in value', 'zendesk', { key: 'k' }, { key: 'k' }],
   ] as const)('%s', (_, key, value, expected) => {
     const { settings } = stateAfter(answer({ [key]: value }));
-    expect(settings[key]).toEqual(expected);
+    expect(settings[key]).toStrictEqual(expected);
     expect(settings.isDefaultSettings).toBe(false);
   });
 

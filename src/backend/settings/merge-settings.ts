@@ -5,6 +5,9 @@ import type { TenantSettings } from './tenant-settings';
 const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
 
+/** The one list that differs from an empty one when it is null: the side menu has its usual divider then. */
+const MENU = 'navigationElements';
+
 /**
  * Lays a change over a value. Lists are taken whole, records member by member. Null empties a text, a list or another
  * value, but leaves a record as it is: every screen reads the built-in members of those without asking.
@@ -18,7 +21,10 @@ function overlay(base: unknown, change: unknown): unknown {
   if (!isRecord(change)) return withoutNulls(change);
   const merged: Record<string, unknown> = isRecord(base) ? { ...base } : {};
   for (const [member, value] of Object.entries(change)) {
-    if (value !== undefined) merged[member] = overlay(merged[member], value);
+    const isKept = value === undefined || (value === null && member === MENU);
+    const laid = isKept ? value : overlay(merged[member], value);
+    // Operators name some members themselves, such as newsletters: one that is null isn't there at all.
+    if (laid !== undefined) merged[member] = laid;
   }
   return merged;
 }

@@ -64,7 +64,8 @@ export interface TenantSettings {
     manualVerification: boolean;
     manualDrivingLicenseVerification: boolean;
   };
-  drawer: { navigationElements: MenuElement[]; userStatsElements: MenuElement[] };
+  /** Without any, the menu has its usual divider. */
+  drawer: { navigationElements: MenuElement[] | null; userStatsElements: MenuElement[] };
   logins: {
     active: boolean;
     emailOTP: boolean;

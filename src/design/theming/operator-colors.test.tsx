@@ -1,13 +1,15 @@
 import { configureStore } from '@reduxjs/toolkit';
 import { renderHook } from '@testing-library/react-native';
 import type { PropsWithChildren } from 'react';
+import { defaultSettings } from '#/backend/settings/default-settings';
 import type { MainColors } from '#/backend/settings/tenant-settings';
-import { type AppStore, connectStore } from '#/foundation/store';
+import { type AppStore, connectStore, type RootState } from '#/foundation/store';
 import { crashReports } from '#/platform/crash-reports';
 import { ThemeProvider, useTheme } from '../theme-provider';
 import type { ColorScheme, ColorSchemeMap } from '../tokens/theme-colors';
 import { applyColors } from './apply-colors';
 import { Colors, createPalette, staticColors } from './legacy-palette';
+import { selectWhiteLabelColorSchemeMap } from './operator-scheme';
 import { theming, toggleMode } from './state';
 
 const store = configureStore({ reducer: { theming: theming.reducer } });
@@ -84,4 +86,11 @@ test('by night texts are light, and the brand is back with the next settings', (
   expect(contextual().background).toMatchObject({ 800: '#F5F7FA', 50: '#222530' });
   store.dispatch(toggleMode('light'));
   expect(contextual().text).toEqual(day);
+});
+
+test('buttons are in the operator’s own colour where it names none for them', () => {
+  const main = { ...defaultSettings()['theme.colors.main'], primary: '#B3261E', activeButton: '' };
+  const settings = { 'theme.colors.main': main, 'theme.colors.main.dark': main };
+  const { light, dark } = selectWhiteLabelColorSchemeMap({ auth: { settings } } as RootState);
+  expect([light.button, dark.button]).toEqual(['#B3261E', '#B3261E']);
 });

@@ -11,7 +11,7 @@ const toScheme = ({ primary, active, success, danger, activeButton }: MainColors
   secondary: active,
   success,
   error: danger,
-  button: activeButton ?? primary,
+  button: activeButton || primary,
 });
 
 /** The operator's colours for the design system, by day and by night. */

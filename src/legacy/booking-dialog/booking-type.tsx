@@ -47,7 +47,7 @@ export function ChooseBookingType() {
   const business = useAppSelector(({ business }) =>
     business.getAllBusinesses.memberships?.find(({ approvalState }) => approvalState === 'APPROVED'),
   );
-  const reasonMode = useAppSelector((state) => selectBooking(state).reason?.businessUser ?? 'disabled');
+  const reasonMode = useAppSelector((state) => selectBooking(state).reason?.businessUser || 'disabled');
   const [first] = useState(firstChoice);
   const [code, setCode] = useState(first.code);
   const [reason, setReason] = useState(first.reason);

@@ -50,7 +50,7 @@ export function BookingTypeSelectionScreen() {
   const { track } = useAnalytics();
   const styles = useThemedStyles(stylesFn);
   const navigation = useAppNavigation();
-  const reasonMode = useSettings().booking.reason?.businessUser ?? 'disabled';
+  const reasonMode = useSettings().booking.reason?.businessUser || 'disabled';
   const { draft, setBookingType, setGroupCode, setBookingReason } = useBookingRequest();
   const [selected, setSelected] = useState<BookingTypeItem>();
   const sources = useBookingRequestPaymentSourcesQuery(undefined, anew);

@@ -48,7 +48,9 @@ export function describeTimeslot(slot: PricingTimeslot, timeUnit: string | undef
 export function describeRate(option: PricingOption, getPrice: GetPrice) {
   const write: WritePrice = (price) => getPriceWithCurrency(getPrice(price), option.pricingDetails?.currency);
   const { timeUnit, timeslots = {} } = option.pricingDetails?.onDemandRentalPricingDetails ?? {};
-  const starts = Object.keys(timeslots).sort((one, other) => Number(one) - Number(other));
+  const starts = Object.keys(timeslots)
+    .filter((start) => timeslots[start])
+    .sort((one, other) => Number(one) - Number(other));
   const headingOf = (start: string) =>
     Number(start) === 0
       ? text('startingTimeslotName')

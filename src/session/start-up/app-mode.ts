@@ -15,7 +15,9 @@ export function* chooseAppMode$() {
   const hasVehicle = appMode === FREE_FLOATING && (yield* select(selectIsRentalActive));
   if (appMode !== STATION_BASED && !hasVehicle)
     yield* put(
-      setModeApp(booking && !(yield* select(selectIsRentalOnDemand)) ? properties.default : FREE_FLOATING),
+      setModeApp(
+        (booking && !(yield* select(selectIsRentalOnDemand)) && properties.default) || FREE_FLOATING,
+      ),
     );
   if (chooseEndStationOperation.opened) yield* put(setModeApp(STATION_BASED));
 }

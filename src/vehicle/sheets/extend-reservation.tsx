@@ -84,7 +84,8 @@ export function ExtendReservationContent({ onClose, onHandleExtend, style }: Pro
   const buy = useBuyMinutes();
   const navigation = useAppNavigation();
 
-  const prices = Object.entries(pricing?.onDemandExtendedReservationPricingDetails?.intervalPrice ?? {});
+  const offered = pricing?.onDemandExtendedReservationPricingDetails?.intervalPrice ?? {};
+  const prices = Object.entries(offered).filter(([, price]) => price != null);
   const [chosen, setChosen] = useState<string>();
   const minutes = Number.parseInt(chosen ?? prices[0]?.[0] ?? '', 10);
   const extend = () => {
