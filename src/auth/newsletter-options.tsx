@@ -2,7 +2,8 @@ import { useEffect, useState } from 'react';
 import { selectNewsletterOptionsSetting } from '#/backend/auth/selectors';
 import { SwitchRow } from '#/components/forms';
 import { useAppSelector } from '#/foundation/store';
-import { operatorStrings } from '#/foundation/texts/translations';
+import { textOr } from '#/foundation/texts/text';
+import { strings } from '#/foundation/texts/translations';
 
 /** The newsletter channels that the rider wants; others are left out. */
 export type NewsletterChoices = Record<string, boolean>;
@@ -35,7 +36,7 @@ export function NewsletterOptions({ onChange, preselect }: NewsletterOptionsProp
   return offered.map(([channel]) => (
     <SwitchRow
       key={channel}
-      markdownText={operatorStrings(`account.${channel}.text`)}
+      markdownText={textOr(`account.${channel}.text`, strings('Profile.emailNewsletter'))}
       onValueChange={(isOn) => flip(channel, isOn)}
       value={Boolean(choices[channel])}
     />

@@ -2,7 +2,8 @@ import { View } from 'react-native';
 import { useSelectedVehicle } from '#/backend/queries';
 import { Chip, IconName, StyleSheet, useStyles } from '#/design';
 import type { Vehicle, VehicleCategory } from '#/foundation/records';
-import { operatorStrings, strings } from '#/foundation/texts/translations';
+import { textOr } from '#/foundation/texts/text';
+import { strings } from '#/foundation/texts/translations';
 import { useSelectedVehicleCategory } from '#/rental/selected-vehicle-category';
 import { useWalkingDuration } from './walking-duration';
 
@@ -38,9 +39,7 @@ export function getFeatureChipIcon(name?: string | null): IconName {
  */
 function translateFeature(title: string) {
   const name = title.replace(/(^|\s)\S/g, (start) => start.toUpperCase()).replaceAll(' ', '');
-  const key = `Feature.${name}`;
-  const text: unknown = operatorStrings(key);
-  return typeof text === 'string' && text && text !== key ? text : title;
+  return textOr(`Feature.${name}`, title) || title;
 }
 
 export function buildFeatureChips(category: VehicleCategory | undefined): StatChip[] {

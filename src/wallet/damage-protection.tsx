@@ -5,7 +5,7 @@ import { INSURANCE } from '#/foundation/constants';
 import { useAppNavigation } from '#/foundation/navigation';
 import type { PaymentSource, RentalAddition } from '#/foundation/records';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
-import { checkIsValidDescriptionKey } from '#/foundation/texts/text';
+import { textOr } from '#/foundation/texts/text';
 import { strings } from '#/foundation/texts/translations';
 
 /**
@@ -16,9 +16,7 @@ export function describeOffer(additions: RentalAddition[] = []): string | null {
   const insurance = additions.find(({ code }) => code === INSURANCE);
   if (additions.length && !insurance) return null;
   const description = String(insurance?.description || '');
-  const key = `Insurance.${description}`;
-  if (checkIsValidDescriptionKey(key)) return strings(key);
-  return description || strings('Insurance.damageDesc');
+  return textOr(`Insurance.${description}`, description || strings('Insurance.damageDesc'));
 }
 
 interface DamageProtectionModalProps {

@@ -1,9 +1,10 @@
 import { Pressable, View } from 'react-native';
+import { perTimeUnit } from '#/components/pricing';
 import { useSettings } from '#/components/settings';
 import { Chip, Icon, Text, useThemedStyles } from '#/components/themed';
 import { createWithTheme } from '#/design/theming/themed-styles';
 import { inkOn } from '#/design/tokens/colors';
-import { strings, type TextKey } from '#/foundation/texts/translations';
+import { strings } from '#/foundation/texts/translations';
 import { useCurrentBookingPrice, writePrice } from '../prices';
 import { useBookingRequest } from '../state';
 import { BookingRequestTestID, bookingRequestAdditionTestID } from '../test-ids';
@@ -45,7 +46,7 @@ function usePriceLine(addition: VehicleAddition, currency?: string) {
   const price = priceOfAddition(addition);
   const amount = showGrossPrice ? price?.gross : (price?.net ?? price?.gross);
   if (!price || amount == null) return undefined;
-  const unit = price.timeUnit && strings(`RentalPriceSlots.timeUnitsPoints.${price.timeUnit}` as TextKey);
+  const unit = price.timeUnit && perTimeUnit(price.timeUnit);
   return writePrice(amount, currency) + (unit ? ` / ${unit}` : '');
 }
 

@@ -1,5 +1,6 @@
 export {
   type GetPrice,
+  perTimeUnit,
   shortTimeUnit,
   useGeneratePriceString,
   useGenerateVehicleSheetPriceString,

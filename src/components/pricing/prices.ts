@@ -1,9 +1,11 @@
 import { useCallback } from 'react';
 import { selectShowGrossPrice } from '#/backend/auth/selectors';
+import { getDurationInWords } from '#/foundation/dates';
 import type { PriceAmount, PricingOption } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
 import { stringsWithPrices } from '#/foundation/texts/prices';
-import { type KeysUnder, operatorStrings, strings, type TextKey } from '#/foundation/texts/translations';
+import { textOr } from '#/foundation/texts/text';
+import { type KeysUnder, strings, type TextKey } from '#/foundation/texts/translations';
 
 type PriceText = KeysUnder<'VehicleSheets.price'>;
 /** Finds the text with the operator's wording, and lets it be written. */
@@ -23,9 +25,13 @@ export function useGetGrossNetPrice() {
   return useCallback((price?: PriceAmount | null) => resolvePrice(price, showsGross), [showsGross]);
 }
 
-/** Short name of a time unit: "min" for "MINUTES". */
+/** Short name of a time unit: "min" for "MINUTES". Weeks and months have none, and are written out. */
 export const shortTimeUnit = (unit?: string | null) =>
-  unit ? operatorStrings(`Unit.time.${unit.toLowerCase()}.short`) : undefined;
+  unit ? textOr(`Unit.time.${unit.toLowerCase()}.short`, getDurationInWords(1, unit)) : undefined;
+
+/** What "per" is followed by: "hour" for "HOURS". */
+export const perTimeUnit = (unit: string) =>
+  textOr(`RentalPriceSlots.timeUnitsPoints.${unit}`, getDurationInWords(1, unit));
 
 export const translateSharedPriceText: Translate = (key, write) => write(`OnDemandPricing.${key}`);
 

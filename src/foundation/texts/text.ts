@@ -22,6 +22,13 @@ export const checkIsStringValid = (value: unknown): value is string =>
 export const checkIsValidDescriptionKey = (key: unknown): key is TextKey =>
   checkIsStringValid(key) && operatorStrings(key) !== key;
 
+/**
+ * The text of a key that ends in a word of the backend, such as a state. Backends learn new words before the app does:
+ * for those, other words are needed, or riders read the key.
+ */
+export const textOr = <Otherwise>(key: string, otherwise: Otherwise) =>
+  checkIsValidDescriptionKey(key) ? operatorStrings(key) : otherwise;
+
 /** Turns the digits of Arabic and Persian keyboards into Western ones. */
 export const plainDigits = (text: string) =>
   text.replace(/[٠-٩۰-۹]/g, (digit) => String(digit.charCodeAt(0) & 0xf));

@@ -10,6 +10,7 @@ import { Spinner, Text } from '#/components/legacy';
 import { HeaderTitle } from '#/components/legacy/header';
 import { ink } from '#/components/legacy/ink';
 import type { ScreenProps } from '#/components/legacy/screen-header';
+import { perTimeUnit } from '#/components/pricing';
 import { Colors } from '#/design/theming/legacy-palette';
 import { type BookingDraft, setBookingData } from '#/foundation/actions/map';
 import { useAnalytics } from '#/foundation/analytics';
@@ -54,7 +55,7 @@ const priceLabels: Record<string, TextKey> = {
 /** "€12.00 / day" */
 function getPriceString(price: number, { timeUnit }: AdditionPrice, currency?: string) {
   const text = stringsWithPrices('Bookings.additionsPricingInformation.price', currency, { price }, {}, 2);
-  return timeUnit ? `${text} / ${strings(`RentalPriceSlots.timeUnitsPoints.${timeUnit}` as TextKey)}` : text;
+  return timeUnit ? `${text} / ${perTimeUnit(timeUnit)}` : text;
 }
 
 /** The price line of an addition; none where it costs nothing. */

@@ -1,17 +1,13 @@
 import { selectClosestBranch, selectMapColorsSettings } from '#/backend/auth/selectors';
 import { useAppSelector } from '#/foundation/store';
-import { operatorStrings } from '#/foundation/texts/translations';
+import { textOr } from '#/foundation/texts/text';
 import { MapOverlayLegend } from '../overlay-legend';
 
 /** The percentage without the digits that floating-point numbers add: 0.07 is exactly 7. */
 const toPercent = (fraction = 0) => Math.round(fraction * 10_000) / 100;
 
 /** An area's description is the operator's own text, or the name of one of the app's. */
-function translated(description: string) {
-  const key = `MapOverlay.${description}`;
-  const text = operatorStrings(key);
-  return text === key ? description : text;
-}
+const translated = (description: string) => textOr(`MapOverlay.${description}`, description);
 
 /** Tells what the area is that the rider has tapped. */
 export function AreaLegend() {

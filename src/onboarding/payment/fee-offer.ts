@@ -1,7 +1,7 @@
 import { APAYA, APPLEPAY, ASYNC, BANCONTACT, GOOGLEPAY, IDEAL, SOFORT } from '#/foundation/constants';
 import type { PaymentSource, ProductPackage } from '#/foundation/records';
 import { getPaymentTypeLabel, hasLast4 } from '#/foundation/texts/payment-labels';
-import { checkIsValidDescriptionKey } from '#/foundation/texts/text';
+import { textOr } from '#/foundation/texts/text';
 import { strings } from '#/foundation/texts/translations';
 
 export type PushMethod = typeof SOFORT | typeof IDEAL | typeof BANCONTACT | typeof APAYA;
@@ -40,8 +40,7 @@ export function pickPayer(payment: string | undefined, cards: PaymentSource[]) {
 
 /** What the rider agrees to. Not every bank has a text of its own. */
 export function describeConsent(pushMethod?: string, card?: PaymentSource) {
-  const key = `Profile.${pushMethod?.toLowerCase()}BuySignUpFee`;
-  if (pushMethod) return checkIsValidDescriptionKey(key) ? strings(key) : '';
+  if (pushMethod) return textOr(`Profile.${pushMethod.toLowerCase()}BuySignUpFee`, '');
   if (card?.type === APPLEPAY || card?.type === GOOGLEPAY) return strings('Profile.buySignUpFeeWallet');
   return hasLast4(card)
     ? strings('Profile.buySignUpFeeCreditCard', { last4: card?.last4 })

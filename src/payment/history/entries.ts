@@ -3,7 +3,7 @@ import { Colors } from '#/design/theming/legacy-palette';
 import { checkIfValueIsHexColor } from '#/foundation/colors';
 import { getFormattedDate, timeText } from '#/foundation/dates';
 import type { BalanceHistoryEntry, VehicleCategory } from '#/foundation/records';
-import { checkIsValidDescriptionKey } from '#/foundation/texts/text';
+import { textOr } from '#/foundation/texts/text';
 import { strings, type TextKey } from '#/foundation/texts/translations';
 
 const kinds: Record<string, [icon: string, title: TextKey]> = {
@@ -21,11 +21,11 @@ const kinds: Record<string, [icon: string, title: TextKey]> = {
 };
 
 /** The name of a type of vehicle: "Car" for "CAR", unless the texts have a word of their own. */
-function nameOf(vehicleType: string) {
-  const key = `BalanceHistory.types.${vehicleType}`;
-  if (checkIsValidDescriptionKey(key)) return strings(key);
-  return vehicleType.charAt(0).toUpperCase() + vehicleType.slice(1).toLowerCase();
-}
+const nameOf = (vehicleType: string) =>
+  textOr(
+    `BalanceHistory.types.${vehicleType}`,
+    vehicleType.charAt(0).toUpperCase() + vehicleType.slice(1).toLowerCase(),
+  );
 
 const timeOf = (date?: string | null) => (date ? getFormattedDate(date, 'HH:mm') : '');
 

@@ -10,7 +10,7 @@ import { isFailure } from '#/foundation/failure';
 import { type RouteOf, useAppNavigation } from '#/foundation/navigation';
 import type { PaymentSource } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
-import { checkIsValidDescriptionKey } from '#/foundation/texts/text';
+import { textOr } from '#/foundation/texts/text';
 import { strings } from '#/foundation/texts/translations';
 import { useSourceChanges } from './use-source-changes';
 
@@ -56,7 +56,6 @@ export function CreditCardDetails({ route }: { route: RouteOf<'CreditCardDetails
 function CardPicture({ card }: { card: Partial<PaymentSource> }) {
   const { PRIMARY } = Colors.colors;
   const { brand = '', last4, owner, expMonth, expYear } = card;
-  const nameKey = `Payment.cardTypes.${brand}`;
   const color = { color: buttonInk(PRIMARY) };
   const fact = (label: string, value: string | undefined, width: number) =>
     value ? (
@@ -73,9 +72,7 @@ function CardPicture({ card }: { card: Partial<PaymentSource> }) {
       imageStyle={[styles.round, styles.cover]}
       style={[styles.picture, styles.round, { backgroundColor: PRIMARY }]}
     >
-      <Text style={[styles.brand, color]}>
-        {checkIsValidDescriptionKey(nameKey) ? strings(nameKey) : brand}
-      </Text>
+      <Text style={[styles.brand, color]}>{textOr(`Payment.cardTypes.${brand}`, brand)}</Text>
       {last4 && <Text style={[styles.number, color]}>{`XXXX   XXXX   XXXX   ${last4}`}</Text>}
       <View style={styles.facts}>
         {fact(strings('Payment.cardHolder'), owner, 2)}

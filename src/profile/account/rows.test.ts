@@ -27,6 +27,24 @@ test('a birthday is the same day in every time zone', () => {
   expect(row?.value).toMatch(/^0?(1\D0?5|5\D0?1)\D1990$/);
 });
 
+test.each([
+  ['VERIFIED', 'Verified'],
+  ['REVIEW', 'Processing'],
+  ['EXPIRED_LICENSE', 'Retry'],
+  ['PENDING_REVERIFICATION', 'Retry'],
+  ['A_NEW_STATE', ''],
+])('a licence in the state %s reads "%s"', (licenseVerificationState, text) => {
+  const navigation = { ...defaultSettings().navigation, verification: true, veriff: true };
+  const [row] = profileRows({
+    customer: { licenseVerificationState },
+    fields: hidden,
+    navigation,
+    newsletters: {},
+    country: '',
+  });
+  expect(row?.value).toBe(text);
+});
+
 test('newsletters are reported by what has changed', () => {
   expect(diffNewsletterOptions({ a: true, c: true, d: false }, { b: true, c: true })).toEqual([
     { channel: 'a', granted: false },

@@ -1,7 +1,9 @@
 import type { ProfileFieldRules, TenantSettings } from '#/backend/settings/tenant-settings';
 import { dayjs } from '#/foundation/dates';
 import type { Customer } from '#/foundation/records';
+import { textOr } from '#/foundation/texts/text';
 import { strings, type TextKey } from '#/foundation/texts/translations';
+import { standingOfLicence } from '#/onboarding/verification/licence';
 import { type CustomerFieldName, CUSTOMER_FIELD_NAMES as FIELD } from './fields';
 
 export interface ProfileRow {
@@ -34,8 +36,11 @@ function showBirthday(birthdate: Customer['birthdate']) {
   return day.isValid() ? day.format('L') : strings('Profile.enterBirthday');
 }
 
-const stateText = (state?: string | null) =>
-  state ? strings(`DrivingLicense.drivingLicenseState.${state}` as TextKey) : '';
+/** Some states have no words of their own: the rider reads what can be done about them. */
+function stateText(state = '') {
+  const textOf = (name: string) => textOr(`DrivingLicense.drivingLicenseState.${name}`, '');
+  return textOf(state) || textOf(standingOfLicence(state).toUpperCase());
+}
 
 /** The rows of the profile, from top to bottom, as far as the operator shows them. */
 export function profileRows({ customer, fields, navigation, newsletters, country }: Source): ProfileRow[] {

@@ -1,16 +1,13 @@
 import { View } from 'react-native';
 import { Settings, useSettings } from '#/components/settings';
 import { Chip, Icon, PressableWithScale, StyleSheet, Text, useStyles } from '#/design';
-import { operatorStrings, strings } from '#/foundation/texts/translations';
+import { textOr } from '#/foundation/texts/text';
+import { strings } from '#/foundation/texts/translations';
 
 const MOST = 5;
 
 /** A tag for what went wrong, in the operator's own words; some have a text in each language. */
-function labelOf(tag: string) {
-  const key = `FeedbackTags.${tag}`;
-  const text = operatorStrings(key);
-  return text && text !== key ? text : tag;
-}
+const labelOf = (tag: string) => textOr(`FeedbackTags.${tag}`, tag) || tag;
 
 interface Props {
   /** The stars from 1 to 5; 0 until the rider has chosen. */

@@ -2,14 +2,10 @@ import { StyleSheet, View } from 'react-native';
 import { Text } from '#/components/legacy';
 import { Colors } from '#/design/theming/legacy-palette';
 import { labelOn } from '#/design/tokens/colors';
-import { checkIsValidDescriptionKey } from '#/foundation/texts/text';
-import { strings } from '#/foundation/texts/translations';
+import { textOr } from '#/foundation/texts/text';
 
 /** The status in words. Operators may have one that the app has no words for. */
-export function statusText(status = '') {
-  const key = `Subscriptions.status.${status}`;
-  return checkIsValidDescriptionKey(key) ? strings(key) : status;
-}
+export const statusText = (status = '') => textOr(`Subscriptions.status.${status}`, status);
 
 export function StatusLabel({ text, isGood = false }: { text: string; isGood?: boolean }) {
   const { DANGER, SUCCESS, WHITE } = Colors.colors;
