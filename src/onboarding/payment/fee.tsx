@@ -1,5 +1,5 @@
 import { useIsFocused } from '@react-navigation/native';
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import {
   selectClosestBranch,
@@ -26,11 +26,12 @@ import { readStoredTime } from '#/foundation/dates/stored-time';
 import { type RouteOf, useAppNavigation } from '#/foundation/navigation';
 import type { OnboardingStep, ProductPackage } from '#/foundation/records';
 import { calculateProgressBar } from '#/foundation/state/sign-up-stages';
-import { useAppDispatch, useAppSelector } from '#/foundation/store';
+import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { getPriceWithCurrency } from '#/foundation/texts/prices';
 import { strings } from '#/foundation/texts/translations';
 import { getCreditCards, postAsyncPayment } from '#/payment/actions';
 import type { PaidByApple } from '#/payment/buying/apple-pay';
+import { isAtBank, selectOpenPurchases } from '#/payment/buying/open-purchases';
 import { productColor, selectProductColors } from '#/payment/products/balance/benefit';
 import { PackagesView } from '#/payment/products/balance/packages-view';
 import { buyPackage, getPackages, selectPackages } from '#/payment/products/packages';
@@ -108,11 +109,13 @@ export function SignUpFee({ route }: { route: RouteOf<'SignUpFee'> }) {
     dispatch(getPackages());
   }, []);
   // When the rider is back from a bank without a link, the operator is asked: it knows whether the fee is paid,
-  // and leads on if it is.
+  // and leads on if it is. Whoever has only looked at another app goes on reading.
+  const isBankAsked = useRef<() => boolean>(() => false);
+  isBankAsked.current = () => isBankPaying || selectOpenPurchases(getState()).some(isAtBank);
   useEffect(
     () =>
       subscribeAppState((state) => {
-        if (state !== 'active' || !navigation.isFocused()) return;
+        if (state !== 'active' || !isBankAsked.current() || !navigation.isFocused()) return;
         dispatch(redirection());
         moveOn();
       }),

@@ -32,7 +32,7 @@ export function OnboardingExternalStep({ route }: OnboardingExternalStepProps) {
     const visit = async () => {
       if (type === 'external' && redirectUrl) {
         track(AnalyticsEvent.SignupStepViewed, { step: type });
-        if (!(await visitProvider(redirectUrl, navigation.isFocused))) return;
+        if (!(await visitProvider(redirectUrl, navigation.isFocused)) || !navigation.isFocused()) return;
       }
       // This screen leaves the stack, so that going back from the next step leads past it: it has nothing left to
       // wait for.

@@ -1,5 +1,5 @@
 import { DrawerActions } from '@react-navigation/native';
-import { useEffect, useLayoutEffect, useState } from 'react';
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { selectCustomer, selectNavigation } from '#/backend/auth/selectors';
@@ -26,6 +26,7 @@ import { type Standing, standingOfLicence, standingOfPapers } from './licence';
 import { type OnfidoOutcome, OnfidoVerificationSDK } from './onfido';
 import { Progress } from './progress';
 import {
+  forgetSentPapers,
   initVerification,
   type Paper,
   selectHasSubmittedDrivingLicenseVerification,
@@ -126,12 +127,21 @@ function useProvider(onboarding: boolean) {
   const standing = hasSubmitted && state !== 'verified' ? 'processing' : state;
   const [runsOnfido, setRunsOnfido] = useState(false);
 
-  // Each start serves one attempt: who is asked for new papers needs another.
-  const canStart = standing === 'open' || standing === 'retry';
-  // This runs before anything is drawn, or the screen would begin as if the start had failed.
+  // These run before anything is drawn, or the screen would begin as if the start had failed.
   useLayoutEffect(() => {
+    dispatch(forgetSentPapers());
     dispatch(initVerification());
-  }, [canStart, dispatch]);
+  }, [dispatch]);
+  // Each start serves one attempt: who is asked for new papers needs another. The provider may report before it lets
+  // go of the rider, whose attempt goes on all the same.
+  const canStart = standing === 'open' || standing === 'retry';
+  const isSpent = useRef(false);
+  useLayoutEffect(() => {
+    isSpent.current ||= !canStart;
+    if (!isSpent.current || !canStart || runsOnfido) return;
+    isSpent.current = false;
+    dispatch(initVerification());
+  }, [canStart, runsOnfido, dispatch]);
 
   const trackVerificationSubmitted = (provider: 'onfido' | 'veriff') => {
     track(AnalyticsEvent.VerificationSubmitted, { verificationType: 'license', provider });

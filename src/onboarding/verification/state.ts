@@ -32,6 +32,8 @@ export const paperSettled = createAction(
     payload: { paper, hasArrived },
   }),
 );
+/** The licence screen opens anew, and the operator may want papers once more. */
+export const forgetSentPapers = createAction('[VERIFICATION] forget sent papers');
 export const uploadFileSuccess = createAction<StoredFile>('[VERIFICATION] upload file success');
 export const uploadFileFail = failureAction('[VERIFICATION] upload file fail');
 export const setHasSubmittedDrivingLicenseVerification = createAction(
@@ -77,7 +79,7 @@ export const verificationReducers = {
   }),
   papers: createReducer(noPapers, (builder) => {
     builder
-      .addCase(initVerification, (papers) =>
+      .addCase(forgetSentPapers, (papers) =>
         Object.fromEntries(Object.entries(papers).filter(([, state]) => state === 'sending')),
       )
       .addCase(uploadFile, (papers, { payload }) => ({ ...papers, [payload.paper]: 'sending' }))
