@@ -114,6 +114,7 @@ journey('An account that is used on another phone is signed out here', async (sc
   await leaveAndReturn(page);
   await page.getByTestId('splash-screen').waitFor();
   await page.getByTestId('city-map').waitFor();
+  await page.getByRole('alertdialog').getByText('Bye. (U106.1)').waitFor();
   await untilAsked(scene, 'GET /resources/messages');
   deepStrictEqual(
     await page.evaluate(() => Object.keys(localStorage).filter((key) => key.startsWith('rider-secure:'))),
@@ -145,4 +146,20 @@ journey('All tabs of a browser have the same rider, or none', async (scene) => {
   await other.getByTestId('map-menu-button').tap();
   await other.getByRole('button', { name: 'Skip' }).tap();
   await other.getByRole('button', { name: 'Bertha Rider' }).waitFor();
+});
+
+journey('"Back" doesn’t bring back who has signed out', async (scene) => {
+  const { page } = scene;
+  await openLoaded(scene);
+  // A page that the browser has put aside doesn't hear what others write; neither does the one that writes.
+  const isAnew = page.waitForEvent('load');
+  await page.evaluate(() => {
+    for (const key of Object.keys(localStorage)) {
+      if (key.startsWith('rider-secure:')) localStorage.removeItem(key);
+    }
+    dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true }));
+  });
+  await isAnew;
+  await page.getByTestId('map-menu-button').tap();
+  await page.getByRole('button', { name: 'Enter your phone number' }).waitFor();
 });

@@ -40,8 +40,8 @@ export async function keepCredentials(credentials: NewCredentials) {
   ]);
 }
 
-/** The rider for whom the operator made a token. */
-export const riderIn = (token: string | null) => (token ? decodeJwt(token).sub : undefined);
+/** The rider for whom the operator made a token; undefined without one. Not every operator's tokens name their rider. */
+export const riderIn = (token: string | null) => (token ? (decodeJwt(token).sub ?? '') : undefined);
 
 /**
  * Starts the app anew when another tab has signed the rider out or somebody else in. This tab would otherwise write

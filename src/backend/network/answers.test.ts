@@ -88,7 +88,20 @@ test('of what the app asks for again and again, an outage is told once, and the 
   expect(await told('/vehicles?lat=2')).toBe('Back in a minute.');
 });
 
-test('a caller that speaks for itself: no alert, but a logout and refused terms still count', async () => {
+test('what the rider can settle is told once, however often the app asks by itself', async () => {
+  await startFakeBackend(() => ({
+    status: 409,
+    body: { errorCode: 'U134', userMessage: 'Please pay first.' },
+  }));
+  const poll = () => Network.get('/rentals', undefined, { unasked: true }).catch(() => {});
+  await poll();
+  expect(openAlert()?.message).toContain('Please pay first.');
+  pressAlertButton('OK');
+  await poll();
+  expect(openAlert()).toBeNull();
+});
+
+test('a caller that speaks for itself: no alert, but refused terms still count, and who is signed out reads why', async () => {
   const silent = (path: string) =>
     Network.restClient(path, 'get', undefined, undefined, { silentErrors: true }).catch(() => {});
   const { store, actions } = await startFakeBackend(({ path }) =>
@@ -103,9 +116,10 @@ test('a caller that speaks for itself: no alert, but a logout and refused terms 
     errorCode: 'U601',
     locator: { vehicleCode: 'A B' },
   });
+  expect(openAlert()).toBeNull();
   await silent('/signed-out');
   expect(actions.some(logoutUser.match)).toBe(true);
-  expect(openAlert()).toBeNull();
+  expect(openAlert()?.message).toContain('Signed in elsewhere.');
 });
 
 test('spent reservation time can be bought, also while another alert is open', async () => {

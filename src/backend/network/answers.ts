@@ -48,11 +48,14 @@ const isOutage = ({ method, status, data }: Failure) =>
 /** What the app does by itself about a refusal. The caller receives the failure whatever happens here. */
 export function reactToFailure(failure: Failure, request: LocatedRequest & RequestOptions) {
   const { errorCode = '' } = failure.data;
-  if (errorCode === SIGNED_OUT_ELSEWHERE) dispatch(logoutUser());
+  const isSignedOut = errorCode === SIGNED_OUT_ELSEWHERE;
+  if (isSignedOut) dispatch(logoutUser());
+  // Whoever called ends with the session, so nobody else would tell the rider why they are signed out.
   const isSilent =
-    request.silentErrors ||
-    (request.unasked && !(errorCode in WAY_OUT)) ||
-    ((request.repeated || isOutage(failure)) && isKnown(failure, request));
+    !isSignedOut &&
+    (request.silentErrors ||
+      (request.unasked && !(errorCode in WAY_OUT)) ||
+      ((request.repeated || request.unasked || isOutage(failure)) && isKnown(failure, request)));
   // A change that the rider asked for is never lost in silence. What is only shown has its own place to say so.
   if (!isSilent && (failure.method !== 'GET' || saysWhy(failure))) explainFailure(failure);
   if (TERMS_MISSING.includes(errorCode)) {

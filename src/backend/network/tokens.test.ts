@@ -65,9 +65,15 @@ describe('the token that a request goes out with', () => {
       ['none', 1, true],
     ],
     [
-      'none when a session that is over is refused without a word',
-      { access: -1, refresh: -1 },
+      'none when the refresh is refused without a word',
+      { access: -1, refresh: 900 },
       { refresh: { status: 401 } },
+      ['none', 1, true],
+    ],
+    [
+      'none when a session that is over is refused without a code',
+      { access: -1, refresh: -1 },
+      { refresh: { status: 403 } },
       ['none', 1, true],
     ],
     [

@@ -121,8 +121,9 @@ async function refresh(tenant: TenantInfo, isOver: IsOver): Promise<string | nul
     return credentials.accessToken;
   } catch (error) {
     const { status, data } = toFailure(error);
-    // Once the refresh token has run out, the backend needn't say more than no.
-    const isRefusal = data.errorCode || expiryOf(expiresRefresh) < now();
+    // A 401 says no by itself. What a network on the way may answer as well counts with a code of the backend's own,
+    // or once the refresh token has run out.
+    const isRefusal = status === 401 || data.errorCode || expiryOf(expiresRefresh) < now();
     if (!isRefusal || ![400, 401, 403].includes(Number(status))) {
       captureException(error, '[Network] Token refresh failed', {
         title: 'AuthTokenRefreshError',

@@ -7,7 +7,7 @@ jest.mock('#/platform/app-state', () => ({ restartApp: jest.fn() }));
 jest.mock('#/platform/locales', () => ({
   deviceLocales: jest.fn(() => [{ languageCode: 'en', countryCode: 'GB', languageTag: 'en-GB' }]),
   isRightToLeft: jest.fn(() => false),
-  forceRightToLeft: jest.fn(),
+  forceRightToLeft: jest.fn(() => true),
 }));
 const { deviceLocales } = jest.requireMock('#/platform/locales');
 
@@ -30,4 +30,13 @@ test('a phone that turns to Hebrew and back restarts the app once each time', as
   await checkLanguageRestart();
   expect(forceRightToLeft).toHaveBeenLastCalledWith(false);
   expect(restartApp).toHaveBeenCalledTimes(2);
+});
+
+test('a browser that keeps nothing isn’t restarted for a direction that it would forget', async () => {
+  jest.mocked(restartApp).mockClear();
+  jest.mocked(forceRightToLeft).mockReturnValueOnce(false);
+  jest.mocked(isRightToLeft).mockReturnValue(false);
+  deviceLocales.mockReturnValue([{ languageTag: 'ar-EG' }]);
+  await checkLanguageRestart();
+  expect(restartApp).not.toHaveBeenCalled();
 });

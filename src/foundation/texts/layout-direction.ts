@@ -22,6 +22,6 @@ export async function checkLanguageRestart() {
 
   const rightToLeft = RTL_LANGUAGES.includes(language);
   if (rightToLeft === isRtlSet()) return;
-  forceRightToLeft(rightToLeft);
-  restartApp();
+  // Where the next start wouldn't know the direction, it would ask for another one, and so on.
+  if (forceRightToLeft(rightToLeft)) restartApp();
 }

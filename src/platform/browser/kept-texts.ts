@@ -25,6 +25,10 @@ export function keptTexts(area: 'localStorage' | 'sessionStorage', prefix: strin
       window.addEventListener('storage', (event) => {
         if (event.key === prefix + key) report(event.newValue);
       });
+      // "Back" shows a page as it was left. It has heard nothing of what others have written meanwhile.
+      window.addEventListener('pageshow', ({ persisted }) => {
+        if (persisted) report(store.getItem(prefix + key));
+      });
     },
   };
 }

@@ -26,6 +26,7 @@ export const forceRightToLeft: ForceRightToLeft = (rightToLeft) => {
   // "Allow" alone would follow the phone's language, also where the app speaks another one.
   I18nManager.allowRTL(rightToLeft);
   I18nManager.forceRTL(rightToLeft);
+  return true;
 };
 
 export const LayoutDirection: Direction = ({ children }) => createElement(Fragment, null, children);

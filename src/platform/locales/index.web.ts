@@ -41,11 +41,14 @@ export const forceRightToLeft: ForceRightToLeft = (rightToLeft) => {
   if (!hasPage) {
     // Unit tests have no page, so no next start could bring the direction into effect.
     direction = rightToLeft ? 'rtl' : 'ltr';
-    return;
+    return true;
   }
   try {
     localStorage.setItem(KEY, rightToLeft ? 'rtl' : 'ltr');
-  } catch {}
+    return true;
+  } catch {
+    return false;
+  }
 };
 
 /**

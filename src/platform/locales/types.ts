@@ -15,9 +15,9 @@ export type DeviceLocales = () => DeviceLocale[];
 export type IsRightToLeft = () => boolean;
 /**
  * Sets the direction of the layout. It takes effect with the next start of the app and stays until it is set
- * otherwise.
+ * otherwise. False when it won't: some browsers keep nothing.
  */
-export type ForceRightToLeft = (rightToLeft: boolean) => void;
+export type ForceRightToLeft = (rightToLeft: boolean) => boolean;
 /** Stands around the whole app, so that all of it runs in the direction of the rider's language. */
 export type LayoutDirection = ComponentType<PropsWithChildren>;
 /** The side on which lines begin, whatever language they are in: a name in Latin letters stands below Arabic ones. */
