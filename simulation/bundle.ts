@@ -40,17 +40,17 @@ const constants = `
     tenantDirectoryUrl: 'https://operator.test/directory',
     tenantDirectoryUrlStaging: 'https://operator.test/directory',
   } } };`;
-/** Stands in for the phone's storage, which outlives the app. */
+/** Stands in for the phone's storage, which outlives the app. Deleting is writing, too: a full phone refuses both. */
 const storage = (name: string) => `
-  const texts = () => globalThis.phoneStorage.${name};
+  const texts = () => {
+    if (globalThis.phoneStorage.isFull) throw new Error('No space is left on the phone');
+    return globalThis.phoneStorage.${name};
+  };
   const kept = {
-    getItem: async (key) => texts().get(key) ?? null,
-    setItem: async (key, value) => {
-      if (globalThis.phoneStorage.isFull) throw new Error('No space is left on the phone');
-      texts().set(key, value);
-    },
+    getItem: async (key) => globalThis.phoneStorage.${name}.get(key) ?? null,
+    setItem: async (key, value) => void texts().set(key, value),
     removeItem: async (key) => void texts().delete(key),
-    hasItem: async (key) => texts().has(key),
+    hasItem: async (key) => globalThis.phoneStorage.${name}.has(key),
     clear: async () => texts().clear(),
     followOthers: () => {},
   };`;

@@ -3,7 +3,9 @@ import { logoutUser, redirection } from '#/foundation/actions/auth';
 import { NavigationService } from '#/foundation/navigation';
 import { strings } from '#/foundation/texts/translations';
 import { postAsyncPayment } from '#/payment/actions';
+import { openAlert } from '#/platform/alert';
 import { handles } from '#/platform/browser/handles';
+import { secureStorage } from '#/platform/secure-storage';
 import { storage } from '#/platform/storage';
 import { openApp, pass, uninstallApp } from '#tests/app';
 
@@ -55,6 +57,22 @@ test('a rider is led on, gets to their bank, and leaves nothing behind', async (
   dispatch(logoutUser());
   await pass(5000);
   expect(await storage.getItem('persist:root')).toBeNull();
+});
+
+test('who signs out hears when the phone is too full to forget them, and is gone once there is room', async () => {
+  const app = await openOnFullPhone();
+  const full = () => Promise.reject(new Error('No space is left on the phone'));
+  const stuck = (['removeItem', 'clear'] as const).map((name) =>
+    jest.spyOn(secureStorage, name).mockImplementation(full),
+  );
+  app.dispatch(logoutUser());
+  await pass(10_000);
+  expect(openAlert()?.message).toContain('Your phone is full.');
+  expect(await secureStorage.getItem('REFRESHTOKEN')).not.toBeNull();
+
+  for (const one of stuck) one.mockRestore();
+  await pass(10_000);
+  expect(await secureStorage.getItem('REFRESHTOKEN')).toBeNull();
 });
 
 test('the first start speaks as the operator wishes', async () => {

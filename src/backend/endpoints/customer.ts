@@ -20,11 +20,14 @@ export const editCustomerApi = (changes: Fields, options?: RequestOptions) =>
   Network.patch<Customer>('/customers', changes, options);
 export const requestDeletionApi = (options?: RequestOptions) =>
   Network.post<Fields>('/customers/request-deletion', undefined, options);
-export const signUpCustomerApi = ({ data, timestamp, signature }: SignedRequest<Fields>) =>
+export const signUpCustomerApi = (
+  { data, timestamp, signature }: SignedRequest<Fields>,
+  options: RequestOptions = silently,
+) =>
   Network.post<Fields>(
     path`/customers?timestamp=${timestamp}&signature=${signature}`,
     { ...data, acceptPrivacyPolicy },
-    silently,
+    options,
   );
 export const forgotUserPasswordApi = ({ data, timestamp, signature }: SignedRequest<{ email: string }>) =>
   Network.post<Fields>(

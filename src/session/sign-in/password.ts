@@ -1,5 +1,6 @@
 import { call, put, select } from 'typed-redux-saga';
 import { selectClosestBranch } from '#/backend/auth/selectors';
+import { sendChange } from '#/backend/changes';
 import { forgotUserPasswordApi, signInAuthApi, signUpCustomerApi } from '#/backend/endpoints';
 import {
   type forgotPasswordUser,
@@ -22,12 +23,16 @@ import { toFailure } from '#/foundation/failure';
 import { strings } from '#/foundation/texts/translations';
 import { askInTime$, guided, startGuide } from '#/foundation/workflow/guide';
 import { showAlert } from '#/platform/alert';
+import { uuid } from '#/platform/crypto';
 import { redirection$ } from '../customer/onboarding-router';
 import { setupZendesk$ } from '../start-up/services';
 import { checkRoaming$, loadRider$, showSignedIn$, waitAfterSignIn } from './signed-in';
 import { clearAuthConfigStorage, openSession$ } from './tokens';
 
 const EMAIL_NOT_VERIFIED = 'AUTH108';
+
+/** What is remembered of a sign-up is stored, and nobody may guess the password by it. */
+const salt = uuid();
 
 export function* loginUser$({ payload: { email, password } }: ReturnType<typeof loginUser>) {
   const guide = startGuide();
@@ -65,7 +70,13 @@ export const signUpCustomer$ = guided(
       { ...form, ...(branch && { branchId: branch.id }) },
       ConsentService.getDecisions(),
     );
-    const reply = yield* askInTime$(() => signUpCustomerApi({ data, ...generateSignatureHash(email) }));
+    const reply = yield* call(() =>
+      sendChange({
+        subject: 'new account',
+        wish: [form, salt],
+        send: (options) => signUpCustomerApi({ data, ...generateSignatureHash(email) }, options),
+      }),
+    );
     yield* put(signUpCustomerSuccess(reply.data || {}));
     yield* put(loginUser({ email, password }));
     yield* put(setUserNotInRoaming());

@@ -224,10 +224,14 @@ test.each<[string, Parameters<Operator['control']['fail']>[0], number | null]>([
   expect(app.state().credentials).toMatchObject({ inProgress: false, errors: { status } });
 });
 
-test('signing up signs in, and waits for the address to be confirmed', async () => {
+test.each([
+  ['', 0],
+  [', also when the answer gets lost', 1],
+])('signing up signs in, and waits for the address to be confirmed%s', async (_, times) => {
   const form = { email: 'new@rider.example', password: 'long enough', newsletterOptions: {} };
+  if (times) operator.control.fail({ path: '/customers', method: 'POST', lost: 'after', times });
   app.dispatch(auth.signUpCustomer(form));
-  await pass();
+  await pass(times ? 40_000 : undefined);
   expect(app.state().auth.signUpCustomer).toMatchObject({ inProgress: false, errors: {} });
   expect(lastScreen()).toEqual(['SignUpEmailVerification', { email: form.email }]);
   expect(JSON.stringify(app.state())).not.toContain(form.password);
