@@ -248,7 +248,12 @@ export const availability: Subsystem = {
       const station = findBranch(c.var.tenant, c.req.query('branchId'));
       const codes = (c.req.queries('additions') ?? []).flatMap((text) => text.split(',')).filter(Boolean);
       const categoryId = Number(c.req.query('vehicleCategoryId'));
-      const price = bookingPrice(c.var.tenant, categoryId, windowOf(c, station), priceOfAdditions(codes));
+      const price = bookingPrice(
+        c.var.tenant,
+        categoryId,
+        windowOf(c, station),
+        priceOfAdditions(c.var.tenant, codes),
+      );
       return reply(c, { ...price, additions: additionsOf(c.var.tenant, codes) });
     });
 

@@ -207,7 +207,12 @@ export function bookingPrice(
 export function tell(tenant: Tenant, booking: HeldBooking): Told<Booking> {
   const station = findBranch(tenant, booking.branchId);
   const endStation = findBranch(tenant, booking.endBranchId ?? booking.branchId);
-  const price = bookingPrice(tenant, booking.categoryId, booking, priceOfAdditions(booking.additions));
+  const price = bookingPrice(
+    tenant,
+    booking.categoryId,
+    booking,
+    priceOfAdditions(tenant, booking.additions),
+  );
   const isOpen = ['APPROVED', 'PENDING'].includes(booking.state) && !booking.ride;
   const { ride } = booking;
   const vehicle = ride?.vehicle ?? booking.vehicle;
@@ -398,7 +403,7 @@ function pickUp(booking: HeldBooking, rider: Rider) {
   const { userGroupCode, additions, id: bookingId } = booking;
   // The cost follows the booking's end: a rider who keeps the vehicle longer pays for that, too.
   const agreedCost = () => {
-    const extras = priceOfAdditions(booking.additions);
+    const extras = priceOfAdditions(rider.tenant, booking.additions);
     return Math.round(100 * bookingPrice(rider.tenant, booking.categoryId, booking, extras).grossPrice);
   };
   const wish = { type: 'STATION' as const, userGroupCode, additions, bookingId, agreedCost };
@@ -507,7 +512,7 @@ export const bookings: Subsystem = {
       if (begin < c.var.tenant.clock.now() - LATE_START) refuse(400, 'B401', 'Please choose a time to come.');
       checkRequirements(rider, categoryId);
       checkBusiness(rider, form.userGroupCode, form.rentalType);
-      checkAdditions(form.additions, categoryId);
+      checkAdditions(c.var.tenant, form.additions, categoryId);
       return reply(c, tell(c.var.tenant, book(rider, form)));
     });
 
@@ -522,7 +527,7 @@ export const bookings: Subsystem = {
       checkReturn(changed);
       // Only new additions are checked: what came with the booking stays with it.
       const added = changed.additions.filter((code) => !booking.additions.includes(code));
-      checkAdditions(added, changed.categoryId);
+      checkAdditions(c.var.tenant, added, changed.categoryId);
       if (booking.state !== 'PENDING') checkFree(c.var.tenant, changed, booking.id);
       return reply(c, tell(c.var.tenant, Object.assign(booking, changed)));
     });
@@ -564,7 +569,7 @@ export const bookings: Subsystem = {
     routes.get('/bookings/:id{[0-9]+}/estimate-extension', (c) => {
       const booking = findBooking(riderOf(c), c.req.param('id'));
       const end = timeAt(findBranch(c.var.tenant, booking.branchId), c.req.query('endTime'));
-      const extras = priceOfAdditions(booking.additions);
+      const extras = priceOfAdditions(c.var.tenant, booking.additions);
       const price = bookingPrice(c.var.tenant, booking.categoryId, { start: booking.start, end }, extras);
       return reply(c, { ...price, additions: booking.additions.map((code) => ({ code })) });
     });

@@ -104,7 +104,7 @@ export const rentals: Subsystem = {
       }
       checkRequirements(rider, vehicle.categoryId);
       checkBusiness(rider, userGroupCode, type);
-      checkAdditions(additions, vehicle.categoryId);
+      checkAdditions(c.var.tenant, additions, vehicle.categoryId);
       const startsNow = startRentalState !== 'RESERVATION';
       // A rider who scans the code of the vehicle that they hold starts that ride.
       const own = currentRides(rider).find(
@@ -121,7 +121,7 @@ export const rentals: Subsystem = {
       const ride = findRide(riderOf(c), c.req.param('id'));
       const { additions } = await bodyOf<{ additions?: string[] }>(c);
       if (!isCurrent(ride)) refuse(409, 'R246', 'This ride has already ended.');
-      checkAdditions(additions, ride.vehicle.categoryId);
+      checkAdditions(c.var.tenant, additions, ride.vehicle.categoryId);
       if (additions) ride.additions = additions;
       return reply(c, tell(ride));
     });
@@ -141,7 +141,7 @@ export const rentals: Subsystem = {
       }
       move(ride, phoneOf(c));
       checkCommand(ride, operationType);
-      checkAdditions(additions, ride.vehicle.categoryId);
+      checkAdditions(c.var.tenant, additions, ride.vehicle.categoryId);
       const isPhase = operationType === 'PARK' || operationType === 'DRIVE';
       if (isPhase && !['API', 'BLE'].includes(operation.communicationChannel ?? '')) {
         refuse(400, 'R254', 'Something went wrong. Please try again.', 'Who moved the lock: API or BLE?');

@@ -45,7 +45,7 @@ export function useBookingRequestEnabled(branchId: number) {
     refetchOnMountOrArgChange: SHARED,
   });
   return {
-    enabled: isStation && !answer.isError && answer.currentData === true,
+    enabled: isStation && answer.currentData === true,
     isLoading: answer.isFetching,
     isError: answer.isError,
     refetch: () => {

@@ -45,7 +45,7 @@ export interface BookingRequestDraft {
   startTime?: Date | null;
   endTime?: Date | null;
   additions?: VehicleAddition[];
-  /** The additions of a booking that is changed: they become `additions` once those on offer are known. */
+  /** Additions that are wanted: they become `additions` once those on offer are known. */
   pendingAdditionCodes?: string[];
 
   // These are set only while a booking is changed:
@@ -57,9 +57,45 @@ export interface BookingRequestDraft {
   maxReturnTime?: Date;
   /** The booking as it was, as the price calculator asks for it. */
   originalPricingArgs?: BookingPriceArgs;
+  /** What is wanted with each kind of vehicle that the rider has looked at, by its id. */
+  additionCodesByVehicle?: Record<number, string[]>;
 }
 
 export const requiredKeys = ['branchId', 'vehicleCategory', 'rentalType', 'startTime', 'endTime'] as const;
 
 export const isBookingRequestReady = (draft: BookingRequestDraft) =>
   requiredKeys.every((key) => Boolean(draft[key]));
+
+/** The codes of the draft's additions. Those that are wanted count until the additions on offer are known. */
+export const additionCodesOf = ({ additions = [], pendingAdditionCodes = [] }: BookingRequestDraft) => [
+  ...new Set([...pendingAdditionCodes, ...additions.map(({ code }) => code)]),
+];
+
+/** The additions that the rider wants wherever they are on offer. What came along for free may cost elsewhere. */
+export function wantedAdditionCodesOf({ additions = [], ...draft }: BookingRequestDraft) {
+  const booked = draft.originalPricingArgs?.additions ?? [];
+  const wanted = additions.filter(({ code, entitled }) => !entitled || booked.includes(code));
+  return additionCodesOf({ ...draft, additions: wanted });
+}
+
+/**
+ * Turns to another kind of vehicle. While a booking is changed, each keeps its own additions: a look at another vehicle
+ * takes nothing from the booked one and adds nothing to it.
+ */
+export function withVehicle(
+  draft: BookingRequestDraft,
+  vehicleCategory: CategoryOption,
+): BookingRequestDraft {
+  const { editMode, originalPricingArgs, additionCodesByVehicle } = draft;
+  const last = draft.vehicleCategory?.id ?? originalPricingArgs?.vehicleCategoryId;
+  if (!editMode || last === undefined || last === vehicleCategory.id) return { ...draft, vehicleCategory };
+  const codes = wantedAdditionCodesOf(draft);
+  const known = { ...additionCodesByVehicle, [last]: codes };
+  return {
+    ...draft,
+    vehicleCategory,
+    additions: [],
+    pendingAdditionCodes: known[vehicleCategory.id] ?? codes,
+    additionCodesByVehicle: known,
+  };
+}

@@ -3,6 +3,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Provider } from 'react-redux';
 import { analytics } from '#/foundation/analytics';
 import { AppStack, NavigationService, navigationRef } from '#/foundation/navigation';
+import { openAlert } from '#/platform/alert';
 import { getAllBusinesses } from '#/profile/business/state';
 import { openApp, openSignedIn, pass, uninstallApp } from '#tests/app';
 import { BookingRequestNavigator } from './navigator';
@@ -121,6 +122,25 @@ test('a booking that cannot be loaded leaves a way out', async () => {
   await goBack();
   expect(navigationRef.getCurrentRoute()?.name).toBe('Map');
   expect(events()).toEqual([]);
+});
+
+test('a rider whose company pays isn’t asked for a card while that is still being looked up', async () => {
+  await openFlow(
+    { startStation: { id: 12, name: 'Central Station' } },
+    {
+      async open() {
+        const { operator } = await openApp();
+        Object.assign(operator.control.rider('business@fernwick.example')?.customer ?? {}, {
+          paymentState: 'NONE',
+        });
+        const app = await openSignedIn(operator, 'business');
+        await app.start();
+        return app;
+      },
+    },
+  );
+  await fireEvent.press(screen.getByTestId('booking-request-date-time-row'));
+  expect(openAlert()?.title).toBe('Select a trip type');
 });
 
 test('who could pay, or have their company pay, isn’t decided for while that is still being asked', async () => {

@@ -1,8 +1,8 @@
 import { skipToken } from '@reduxjs/toolkit/query';
 import { useMemo } from 'react';
 import { stringsWithPrices } from '#/foundation/texts/prices';
-import type { BookingRequestDraft } from './draft';
-import { type BookingPriceArgs, useRequestBookingEstimatedPricingQuery } from './service';
+import { additionCodesOf, type BookingRequestDraft } from './draft';
+import { type BookingPrice, type BookingPriceArgs, useRequestBookingEstimatedPricingQuery } from './service';
 import { useBookingRequest } from './state';
 
 /**
@@ -17,14 +17,6 @@ export function resolvePriceWithVat(showGrossPrice: boolean, gross?: number, net
 /** "€12.50". The prices of vehicles go without decimals where they have none, those that are added up never. */
 export const writePrice = (amount?: number | null, currency?: string | null, decimals = 2) =>
   stringsWithPrices('Bookings.price', currency, { price: amount }, {}, decimals);
-
-/**
- * The codes of the draft's additions. Those of a booking that is changed count until the additions on offer are
- * known.
- */
-export const additionCodesOf = ({ additions = [], pendingAdditionCodes = [] }: BookingRequestDraft) => [
-  ...new Set([...pendingAdditionCodes, ...additions.map(({ code }) => code)]),
-];
 
 /**
  * The question to the price calculator for the draft as it stands. All who show a price of it share this question.
@@ -42,6 +34,12 @@ export function priceArgsOf(draft: BookingRequestDraft): BookingPriceArgs | unde
     ...(bookingId && { bookingId: String(bookingId) }),
   };
 }
+
+/** What is paid for and no longer on offer: it came with the booking, and only its price tells of it. */
+export const unlistedAdditionsOf = (
+  { pendingAdditionCodes = [] }: BookingRequestDraft,
+  price?: BookingPrice,
+) => (price?.additions ?? []).filter(({ code, price }) => price && pendingAdditionCodes.includes(code));
 
 /** The calculator's whole answer, for those who show its parts. */
 export function useDraftPriceQuery() {

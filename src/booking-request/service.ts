@@ -106,7 +106,7 @@ export interface BookingPrice {
   grossPrice?: number;
   netPrice?: number;
   currency?: string;
-  additions?: { code: string; price?: number }[];
+  additions?: { code: string; name?: string; price?: number }[];
   pricing?: { distancePrice?: DistancePrice; [member: string]: unknown };
 }
 

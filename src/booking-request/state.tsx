@@ -8,7 +8,7 @@ import {
   useState,
 } from 'react';
 import type { Branch, RentalType } from '#/foundation/records';
-import { type BookingRequestDraft, type CategoryOption, isBookingRequestReady } from './draft';
+import { type BookingRequestDraft, type CategoryOption, isBookingRequestReady, withVehicle } from './draft';
 import type { TimeSlot } from './time-slots';
 
 type Draft = BookingRequestDraft;
@@ -36,7 +36,8 @@ function createSetters(change: (next: (draft: Draft) => Draft) => void) {
             },
       ),
     setEndStation: (station: Branch | null) => patch({ endStation: station, endBranchId: station?.id }),
-    setVehicleCategory: (vehicleCategory: CategoryOption) => patch({ vehicleCategory }),
+    setVehicleCategory: (vehicleCategory: CategoryOption) =>
+      change((draft) => withVehicle(draft, vehicleCategory)),
     /** Writes anew when the vehicle is free. An answer for one that the rider has turned away from changes nothing. */
     renewTimeSlots: (asked: Draft, renew: (slots: TimeSlot[]) => TimeSlot[]) =>
       change((draft) => {

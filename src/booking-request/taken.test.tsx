@@ -1,4 +1,4 @@
-import { act, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen } from '@testing-library/react-native';
 import { delay } from '#/foundation/values';
 import { type Control, pass } from '#tests/app';
 import { chooseDay, openStation, press, textOf } from '#tests/booking-flow';
@@ -14,15 +14,46 @@ function takeMay(control: Control, startTime: string) {
 }
 const cards = () => screen.queryAllByTestId(/^booking-request-vehicle-\d+-card$/).length;
 
-test('a trip that is asked for begins in free time and ends in taken time', async () => {
-  // At Market Square, everything is taken from ten to two on the day after tomorrow.
-  await openStation({ stationId: 14, at: '2026-05-04T10:00:00Z' });
+const tap = async (text: string) => {
+  await act(async () => fireEvent.press(screen.getAllByText(text)[0]!));
+  await act(() => pass(2000));
+};
+
+/** At Market Square, everything is taken from ten to two on the day after tomorrow. */
+async function wantTakenTime(times?: [string, string]) {
+  const app = await openStation({ stationId: 14, at: '2026-05-04T10:00:00Z', times });
   await press('date-time-row');
   await chooseDay('2026-05-06');
   await press('confirm-button');
   await chooseDay('2026-05-06');
   await press('confirm-button');
+  return app;
+}
+
+test('a trip that is asked for begins in free time and ends in taken time', async () => {
+  await wantTakenTime();
   expect(screen.getByText('Request booking instead')).toBeTruthy();
+});
+
+test('who wanted to ask one station sees at the next what is free elsewhere', async () => {
+  const { operator } = await wantTakenTime(['10:00', '13:00']);
+  await tap('Request booking instead');
+  operator.control.pull('Bookable stations', 'University North', 'Others book everything');
+  await press('start-station-row');
+  await tap('University North');
+  expect(screen.queryAllByText('On request')).toEqual([]);
+  expect(screen.getAllByText('Different start station').length).toBeGreaterThan(0);
+});
+
+test('a request stays one when asking again whether the station takes any fails', async () => {
+  jest.spyOn(console, 'warn').mockImplementation();
+  const { operator } = await wantTakenTime(['10:00', '13:00']);
+  await tap('Request booking instead');
+  await act(() => pass(70_000));
+  operator.control.fail({ method: 'GET', path: '/settings', lost: 'before' });
+  await press('vehicle-0-card');
+  await act(() => pass(5000));
+  expect(textOf('summary-confirm-button')).toBe('Request');
 });
 
 test('a vehicle that others have booked meanwhile gives way to what is free', async () => {

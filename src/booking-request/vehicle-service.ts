@@ -94,6 +94,9 @@ export const VehicleService = baseApi
     }),
   });
 
+/** Has the summary ask again what can be booked with the vehicle. */
+export const refreshAdditions = () => VehicleService.util.invalidateTags([VEHICLE_ADDITIONS]);
+
 export const {
   useRequestVehicleCategoriesQuery,
   useRequestVehicleCategoryRequirementsQuery,

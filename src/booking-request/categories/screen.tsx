@@ -12,6 +12,7 @@ import { strings } from '#/foundation/texts/translations';
 import { TermsRefusalAcceptance } from '#/onboarding/terms/refusal';
 import { getRefusalCodeForRequirement } from '#/onboarding/terms/rules';
 import { getCreditCards } from '#/payment/actions';
+import { openAlert } from '#/platform/alert';
 import { NoCategoriesAvailable } from '../alternatives/no-categories-available';
 import { BookingAlternatives } from '../alternatives/panel';
 import { SelectDateTimeModal } from '../date-time/sheet';
@@ -28,6 +29,8 @@ import { useVehicleCategories } from './use-vehicle-categories';
 import { filterVisibleVehicleCategories } from './visible-categories';
 
 const FLOW = { flow: 'new' } as const;
+/** Milliseconds between two looks whether an alert is answered. */
+const MOMENT = 200;
 
 /** The categories with the booked vehicle first. */
 function withFirst(categories: CategoryOption[], id?: number) {
@@ -46,7 +49,9 @@ export function VehicleCategoriesScreen() {
   const navigation = useAppNavigation();
   const isFocused = useIsFocused();
 
-  const [showRequestList, setShowRequestList] = useState(false);
+  // At another station, what is free nearby or at another time comes first again.
+  const [requestListAt, setRequestListAt] = useState<number>();
+  const showRequestList = requestListAt !== undefined && requestListAt === branchId;
   const [hideRequestCategories, setHideRequestCategories] = useState(false);
   const dateTime = useDateTimeSheet({ onApplied: () => setHideRequestCategories(false) });
   const categories = useVehicleCategories({ onOpenDateTime: dateTime.open });
@@ -101,7 +106,15 @@ export function VehicleCategoriesScreen() {
   openSheet.current = dateTime.open;
   useFocusEffect(
     useCallback(() => {
-      if (isReadyToExtend) openSheet.current();
+      if (!isReadyToExtend) return;
+      let timer: ReturnType<typeof setTimeout>;
+      // A phone would put the sheet over the alert that tells why the last end was refused.
+      const open = () => {
+        if (openAlert()) timer = setTimeout(open, MOMENT);
+        else openSheet.current();
+      };
+      open();
+      return () => clearTimeout(timer);
     }, [isReadyToExtend]),
   );
 
@@ -164,7 +177,7 @@ export function VehicleCategoriesScreen() {
               onPress={() => {
                 const categoriesCount = vehicleCategories.length;
                 track(AnalyticsEvent.RequestBookingListOpened, { categoriesCount, ...FLOW });
-                setShowRequestList(true);
+                setRequestListAt(branchId);
               }}
             >
               {strings('BookingRequest.alternatives.requestBookingInstead')}

@@ -60,7 +60,9 @@ export function useTripTypeAvailability() {
   const businessAccount = useAppSelector(({ business }) =>
     business.getAllBusinesses.memberships.find(({ approvalState }) => approvalState === 'APPROVED'),
   );
-  const businessInProgress = useAppSelector(({ business }) => business.getAllBusinesses.inProgress);
+  const businessInProgress = useAppSelector(
+    ({ business: { getAllBusinesses: accounts } }) => accounts.inProgress || !accounts.isKnown,
+  );
 
   return useMemo(() => {
     const facts = { hasPersonalAccount, hasBusinessAccount: Boolean(businessAccount), businessInProgress };
@@ -77,22 +79,13 @@ export function useTripTypeAvailability() {
 export function useOnlyTripType() {
   const { state, setBookingType, setGroupCode } = useBookingRequest();
   const { hasPersonalAccount, businessAccount, businessInProgress } = useTripTypeAvailability();
-  const isBusinessKnown = useAppSelector(({ business }) => business.getAllBusinesses.isKnown);
   const isLocked = Boolean(state.editMode);
   const isChosen = useRef(false);
   useEffect(() => {
-    if (isLocked || isChosen.current || businessInProgress || !isBusinessKnown) return;
+    if (isLocked || isChosen.current || businessInProgress) return;
     if (hasPersonalAccount === Boolean(businessAccount)) return;
     isChosen.current = true;
     setBookingType(businessAccount ? 'BUSINESS' : 'PERSONAL');
     setGroupCode(businessAccount?.code ?? null);
-  }, [
-    isLocked,
-    hasPersonalAccount,
-    businessAccount,
-    businessInProgress,
-    isBusinessKnown,
-    setBookingType,
-    setGroupCode,
-  ]);
+  }, [isLocked, hasPersonalAccount, businessAccount, businessInProgress, setBookingType, setGroupCode]);
 }

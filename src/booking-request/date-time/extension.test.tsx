@@ -2,7 +2,9 @@ import { NavigationContainer } from '@react-navigation/native';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Provider } from 'react-redux';
 import { AppStack, NavigationService, navigationRef } from '#/foundation/navigation';
+import { pressAlertButton } from '#/platform/alert';
 import { openApp, pass, uninstallApp } from '#tests/app';
+import { press } from '#tests/booking-flow';
 import { bookingsBy } from '../../../sandbox/bookings/bookings';
 import { BookingRequestNavigator } from '../navigator';
 
@@ -52,6 +54,24 @@ test('an extension asks for the return at once, and leads on to the summary', as
   await fireEvent.press(screen.getByTestId('booking-request-confirm-button'));
   await act(() => pass(1000));
   expect(navigationRef.getCurrentRoute()?.name).toBe('BookingSummaryScreen');
+});
+
+test('why an extension is refused can be read before the calendar comes again', async () => {
+  jest.spyOn(console, 'warn').mockImplementation();
+  const { operator } = await openExtension();
+  await press('confirm-button');
+  operator.control.fail({ method: 'PATCH', path: '/bookings/*', status: 409, errorCode: 'B409' });
+  const extendableUpToTime = '2020-01-01T00:00:00Z';
+  operator.control.fail({ path: '/bookings/*/extendable', body: { extendable: true, extendableUpToTime } });
+  await press('summary-confirm-button');
+  const isCalendarOpen = () => screen.queryAllByText('Add return date & time').length > 0;
+  expect([navigationRef.getCurrentRoute()?.name, isCalendarOpen()]).toEqual([
+    'VehicleCategoriesScreen',
+    false,
+  ]);
+  await act(async () => pressAlertButton('OK'));
+  await act(() => pass(1000));
+  expect(isCalendarOpen()).toBe(true);
 });
 
 test('whoever closes the calendar of an extension has left it', async () => {

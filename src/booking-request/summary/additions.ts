@@ -3,7 +3,7 @@ import { useEffect, useMemo } from 'react';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { useExplained } from '#/foundation/failure/use-explained';
-import type { BookingRequestDraft } from '../draft';
+import { type BookingRequestDraft, wantedAdditionCodesOf } from '../draft';
 import { useBookingRequest } from '../state';
 import {
   type AdditionPrice,
@@ -13,20 +13,17 @@ import {
 
 /** The additions that are chosen once those on offer are known. */
 export function chooseOffered(draft: BookingRequestDraft, offered: VehicleAddition[]) {
-  const { additions = [], pendingAdditionCodes = [], editMode, originalPricingArgs, vehicleCategory } = draft;
-  const isOffered = (code: string) => offered.some((one) => one.code === code);
-  const isBookedVehicle = Boolean(editMode) && originalPricingArgs?.vehicleCategoryId === vehicleCategory?.id;
-  // Another vehicle may come without some of the additions. They would be booked and paid with no row to remove
-  // them.
-  const kept = editMode && !isBookedVehicle ? additions.filter(({ code }) => isOffered(code)) : additions;
-  const added = offered.filter(
-    ({ id, entitled, code }) =>
-      (entitled || pendingAdditionCodes.includes(code)) && !kept.some((one) => one.id === id),
-  );
-  // Additions that the operator has added itself are on no list, and still belong to the booking.
-  const unlisted = isBookedVehicle ? pendingAdditionCodes.filter((code) => !isOffered(code)) : [];
+  const { additions = [], originalPricingArgs: booked, vehicleCategory } = draft;
+  const wanted = wantedAdditionCodesOf(draft);
+  // What is no longer on offer, or was added by the operator itself, still belongs to the booking. Anything else
+  // would be refused with no row to remove it.
+  const own = booked?.vehicleCategoryId === vehicleCategory?.id ? (booked?.additions ?? []) : [];
+  const unlisted = own.filter((code) => wanted.includes(code) && !offered.some((one) => one.code === code));
+  const isChosen = ({ code, entitled }: VehicleAddition) => entitled || wanted.includes(code);
+  // The offer tells what an addition costs now. The rider's order stays.
+  const chosen = [...additions, ...offered].flatMap(({ id }) => offered.find((one) => one.id === id) ?? []);
   return {
-    additions: [...kept, ...added],
+    additions: [...new Set(chosen)].filter(isChosen),
     pendingAdditionCodes: unlisted.length ? unlisted : undefined,
   };
 }

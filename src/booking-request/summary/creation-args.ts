@@ -1,5 +1,4 @@
-import type { BookingRequestDraft } from '../draft';
-import { additionCodesOf } from '../prices';
+import { additionCodesOf, type BookingRequestDraft } from '../draft';
 import type { BookingCreationArgs } from '../service';
 
 /** "2026-06-01T08:00:00Z" */

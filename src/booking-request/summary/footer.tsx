@@ -6,7 +6,13 @@ import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { useAppNavigation } from '#/foundation/navigation';
 import { strings } from '#/foundation/texts/translations';
-import { resolvePriceWithVat, useDraftPriceQuery, useOriginalBookingPrice, writePrice } from '../prices';
+import {
+  resolvePriceWithVat,
+  unlistedAdditionsOf,
+  useDraftPriceQuery,
+  useOriginalBookingPrice,
+  writePrice,
+} from '../prices';
 import { useBookingRequest } from '../state';
 import { BookingRequestTestID } from '../test-ids';
 import { useRequiresBookingRequest } from './request-check';
@@ -16,12 +22,13 @@ import { useConfirm } from './use-confirm';
 function useTotal() {
   const { showGrossPrice } = useSettings().booking;
   const { data, isFetching, isError, refetch } = useDraftPriceQuery();
-  const { vehicleCategory } = useBookingRequest().state;
-  const currency = data?.currency ?? vehicleCategory?.pricing.currency;
+  const { state } = useBookingRequest();
+  const currency = data?.currency ?? state.vehicleCategory?.pricing.currency;
   // After a failure the last known price may be the answer to an older question.
   const known = isError ? undefined : data;
   const { price, isGrossPrice } = resolvePriceWithVat(showGrossPrice, known?.grossPrice, known?.netPrice);
-  return { price, isGrossPrice, currency, isFetching, isError, refetch };
+  const count = (state.additions?.length ?? 0) + unlistedAdditionsOf(state, data).length;
+  return { price, isGrossPrice, currency, count, isFetching, isError, refetch };
 }
 
 /** What the change does to the price. */
@@ -54,7 +61,9 @@ function Comparison({ price, currency }: { price: number; currency?: string }) {
   );
 }
 
-function Total({ price, isGrossPrice, currency, isFetching, isError, refetch }: ReturnType<typeof useTotal>) {
+type TotalProps = Omit<ReturnType<typeof useTotal>, 'count'>;
+
+function Total({ price, isGrossPrice, currency, isFetching, isError, refetch }: TotalProps) {
   const styles = useThemedStyles(stylesFn);
   const busy = <ActivityIndicator size="small" testID={BookingRequestTestID.totalPriceLoading} />;
   if (price == null) {
@@ -87,13 +96,12 @@ export function BookingSummaryFooter() {
   const navigation = useAppNavigation();
   const { reason: reasonSetting } = useSettings().booking;
   const { state, isReady } = useBookingRequest();
-  const total = useTotal();
+  const { count, ...total } = useTotal();
   const { requiresBookingRequest, isLoading } = useRequiresBookingRequest();
   const { confirm, isSending } = useConfirm(requiresBookingRequest);
 
   const lacksReason =
     state.rentalType === 'BUSINESS' && reasonSetting?.businessUser === 'required' && !state.reason?.trim();
-  const count = state.additions?.length ?? 0;
   return (
     <View style={styles.footer}>
       {state.editMode && total.price != null ? (

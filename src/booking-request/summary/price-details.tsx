@@ -8,7 +8,7 @@ import { UNITS_SHORT } from '#/foundation/constants';
 import { stringsWithPrices } from '#/foundation/texts/prices';
 import { strings } from '#/foundation/texts/translations';
 import type { CategoryOption } from '../draft';
-import { useDraftPriceQuery, writePrice } from '../prices';
+import { unlistedAdditionsOf, useDraftPriceQuery, writePrice } from '../prices';
 import type { BookingPrice, DistancePrice } from '../service';
 import { useBookingRequest } from '../state';
 import { BookingRequestTestID } from '../test-ids';
@@ -30,13 +30,14 @@ export function vehiclePriceOf(
 export function PriceDetailsScreen() {
   const styles = useThemedStyles(stylesFn);
   const { showGrossPrice } = useSettings().booking;
-  const { vehicleCategory, additions = [] } = useBookingRequest().state;
+  const { state } = useBookingRequest();
+  const { vehicleCategory, additions = [] } = state;
   const { data } = useDraftPriceQuery();
   if (!vehicleCategory) return null;
 
   const { name, pricing } = vehicleCategory;
   const currency = data?.currency ?? pricing.currency;
-  const paid = additions.filter(({ entitled }) => !entitled);
+  const paid = [...additions.filter(({ entitled }) => !entitled), ...unlistedAdditionsOf(state, data)];
   const free = additions.filter(({ entitled }) => entitled);
   return (
     <Screen scrollable footer={<BookingSummaryFooter />} testID={BookingRequestTestID.priceDetailsScreen}>
@@ -52,9 +53,9 @@ export function PriceDetailsScreen() {
             title={strings('BookingRequest.priceDetails.additions')}
             testID={BookingRequestTestID.priceDetailsAdditionsSection}
           >
-            {paid.map(({ id, code, name }) => (
+            {paid.map(({ code, name = code }) => (
               <LineRow
-                key={id}
+                key={code}
                 name={name}
                 value={writePrice(data?.additions?.find((one) => one.code === code)?.price, currency)}
               />

@@ -216,7 +216,7 @@ const [seat, insurance, rack] = [
 const edited = {
   ...draft,
   editMode: 'edit',
-  originalPricingArgs: { vehicleCategoryId: 5 },
+  originalPricingArgs: { vehicleCategoryId: 5, additions: ['INSURANCE', 'INTERNAL'] },
 } as BookingRequestDraft;
 
 test.each<[string, BookingRequestDraft, string[], string[] | undefined]>([
@@ -231,6 +231,18 @@ test.each<[string, BookingRequestDraft, string[], string[] | undefined]>([
     'another vehicle comes without what it has no row for',
     { ...edited, vehicleCategory: { ...car, id: 6 }, additions: [rack, insurance] },
     ['INSURANCE', 'SEAT'],
+    undefined,
+  ],
+  [
+    'what is no longer on offer goes, unless it was booked',
+    { ...edited, additions: [rack, addition(9, 'INTERNAL')] },
+    ['SEAT'],
+    ['INTERNAL'],
+  ],
+  [
+    'what came along for free isn’t paid elsewhere',
+    { ...draft, additions: [addition(2, 'INSURANCE', true)] },
+    ['SEAT'],
     undefined,
   ],
 ])('additions: %s', (_, before, codes, pending) => {

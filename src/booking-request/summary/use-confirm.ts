@@ -11,9 +11,9 @@ import { type AppNavigation, useAppNavigation } from '#/foundation/navigation';
 import type { Booking } from '#/foundation/records';
 import { useAppDispatch } from '#/foundation/store';
 import { closeBookingDialog, setBookingData, setBookingState, setModeApp } from '#/rental/actions';
-import type { BookingRequestDraft } from '../draft';
-import { additionCodesOf } from '../prices';
+import { type BookingRequestDraft, wantedAdditionCodesOf } from '../draft';
 import { useBookingRequest } from '../state';
+import { refreshAdditions } from '../vehicle-service';
 import { isTaken, sendBooking } from './send';
 
 const FLOW = { flow: 'new' } as const;
@@ -108,7 +108,7 @@ export function useConfirm(isRequest: boolean) {
   const chooseAnew = () => {
     navigation.navigate('VehicleCategoriesScreen');
     // Leaving the summary has forgotten the reason and the additions.
-    patch({ reason: draft.reason, pendingAdditionCodes: additionCodesOf(draft) });
+    patch({ reason: draft.reason, pendingAdditionCodes: wantedAdditionCodesOf(draft) });
   };
 
   const confirm = async () => {
@@ -123,6 +123,8 @@ export function useConfirm(isRequest: boolean) {
       // Without a clear refusal, it may be the rider's own booking that has taken the vehicle.
       const status = Number(toFailure(error).status);
       const isRefused = status >= 400 && status < 500;
+      // An addition that the vehicle no longer comes with would be refused each time.
+      if (isRefused) dispatch(refreshAdditions());
       if (isRefused && !isRequest && (await isTaken(draft))) chooseAnew();
       confirmation.isRunning = false;
       setIsSending(false);

@@ -27,7 +27,7 @@ export interface OpenAlert {
   buttons: AlertButton[];
   cancelable: boolean;
 }
-/** For tests: what the rider sees now, and answering it. `forgetAlerts` starts the next test without any. */
+/** What the rider sees now. For tests, there is answering it, and `forgetAlerts` starts the next one without any. */
 export type OpenAlertNow = () => OpenAlert | null;
 export type PressAlertButton = (text: string) => void;
 export type ForgetAlerts = () => void;
