@@ -11,6 +11,7 @@ import type { LngLat } from '#/foundation/records';
 import { openAlert } from '#/platform/alert';
 import { bookingVehicle, getActivebookingVehicle, setBookingFilters, setRegionInfo } from '#/rental/actions';
 import { marksIn, openApp, pass, uninstallApp } from '#tests/app';
+import { bookingsBy } from '../../sandbox/bookings/bookings';
 
 beforeEach(async () => {
   jest.useFakeTimers({ doNotFake: ['setImmediate'] });
@@ -68,6 +69,16 @@ test('a canceled booking is gone from the map and from the list, and stands amon
   expect(upcoming().map(({ id }) => id)).not.toContain(bookingId);
   expect(canceled()[0]?.id).toBe(bookingId);
   expect(resetCanceledBookingsPage).toHaveBeenCalled();
+});
+
+test('a booking that was due is no longer announced once another phone has canceled it', async () => {
+  const { ask, upcoming, control } = await start('booked');
+  await ask(getActivebookingVehicle(), getBookings());
+  const [due] = bookingsBy(control.rider('booked@fernwick.example')!);
+  expect(upcoming().map(({ id }) => id)).toContain(due?.id);
+  Object.assign(due ?? {}, { state: 'CANCELED' });
+  await ask(getActivebookingVehicle());
+  expect(upcoming().map(({ id }) => id)).not.toContain(due?.id);
 });
 
 test('a cancellation whose answer got lost has worked', async () => {

@@ -17,6 +17,11 @@ export interface GenericListProps<Item>
   itemSpacing?: SpacingKey;
   isEmpty?: boolean;
   ListEmptyComponent?: Replacement;
+  /**
+   * Asks for the next page again, given while that is missing after a failure. Lists tell of their end only once, so the
+   * rider needs a button.
+   */
+  onRetryPage?(): void;
 }
 
 /**
@@ -34,6 +39,7 @@ export function GenericList<Item>({
   onRetry,
   ListEmptyComponent,
   ErrorComponent,
+  onRetryPage,
   ...props
 }: GenericListProps<Item>) {
   const { spacing } = useTheme();
@@ -49,6 +55,7 @@ export function GenericList<Item>({
   return (
     <FlatListComponent
       {...props}
+      {...(onRetryPage && { ListFooterComponent: <FailureState isSmall onRetry={onRetryPage} /> })}
       data={hasItems ? data : []}
       ItemSeparatorComponent={Separator}
       ListEmptyComponent={hasItems ? null : state()}

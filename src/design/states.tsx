@@ -73,7 +73,8 @@ export function EmptyState({
   );
 }
 
-interface FailureStateProps extends Partial<Pick<EmptyStateProps, 'icon' | 'title' | 'style' | 'testID'>> {
+interface FailureStateProps
+  extends Partial<Pick<EmptyStateProps, 'icon' | 'title' | 'isSmall' | 'style' | 'testID'>> {
   /** The failure. The operator's own words for the rider in it win over the usual ones. */
   error?: unknown;
   /** Asks again for what is missing. */

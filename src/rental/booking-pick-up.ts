@@ -1,7 +1,7 @@
 import type { Action } from '@reduxjs/toolkit';
 import { call, put, type SagaGenerator, select, take } from 'typed-redux-saga';
 import { checkInVehicleApi, getActiveBookingVehicleApi, pickUpVehicleApi } from '#/backend/endpoints';
-import { getBookingById } from '#/bookings/actions';
+import { getBookingById, getBookings } from '#/bookings/actions';
 import { setError } from '#/foundation/actions/error';
 import type { BookingDraft } from '#/foundation/actions/map';
 import { analytics } from '#/foundation/analytics';
@@ -49,10 +49,13 @@ export const getActiveBookingVehicle$ = failingWith(getActivebookingVehicleFail,
   const { data } = yield* call(getActiveBookingVehicleApi);
   const booking = data || null;
   const previous = yield* select(selectRental);
+  const { booking: due } = yield* select(selectActiveBooking);
   yield* put(getActivebookingVehicleSuccess(booking));
   if (booking) yield* call(prefetchLockDataForBooking, booking);
   else if (!previous.id) yield* call(clearLockDataForBooking);
   if (isBookingNoLongerActive(booking, previous)) yield* put(getActiveRental());
+  // It may have been cancelled elsewhere, and would still be announced.
+  if (due && due.id !== booking?.id) yield* put(getBookings());
 });
 
 /** The first half of a pick-up where the rider also chooses the station of return. */

@@ -97,8 +97,7 @@ async function findStations({ searchText, page = 0, size = 20 }: SearchRequest, 
     'get',
     parameters,
     undefined,
-    // The search's list says itself that it failed, and asks for a missing page when it comes to its end
-    // again.
+    // The search's list says itself that it failed, or that a page is missing.
     silently,
   );
   return {

@@ -14,7 +14,7 @@ import { strings } from '#/foundation/texts/translations';
 import type { ListedBooking } from '../actions';
 import { ListItemBookings } from '../booking-card';
 import { BookingsTestID, bookingsRowTestID } from '../test-ids';
-import { Rows } from './rows';
+import { type Paging, Rows } from './rows';
 
 export const Loading = () => (
   <View style={styles.middle}>
@@ -48,14 +48,13 @@ export const NoTrips = ({ text, errors, onRetry }: NoTripsProps) =>
 const findCategory = (categories: readonly VehicleCategory[], booking: Booking<unknown>) =>
   categories.find(({ id }) => id === booking.vehicleCategoryId);
 
-interface BookingsListProps {
+interface BookingsListProps extends Partial<Paging> {
   bookings: readonly (ListedBooking | Booking)[];
   branches: readonly Branch[];
   categories: readonly VehicleCategory[];
   endDestinationEnabled: boolean;
   isCanceled?: boolean;
   onCancel(booking: ListedBooking | Booking): void;
-  onEndReached?(): void;
 }
 
 export function BookingsList({
@@ -65,7 +64,7 @@ export function BookingsList({
   endDestinationEnabled,
   isCanceled = false,
   onCancel,
-  onEndReached,
+  ...paging
 }: BookingsListProps) {
   const addressOf = (booking: ListedBooking | Booking) => {
     if (isCanceled) return booking.branch?.name;
@@ -75,7 +74,7 @@ export function BookingsList({
   return (
     <Rows
       bookings={bookings}
-      onEndReached={onEndReached}
+      {...paging}
       renderRow={(booking, index) => (
         <ListItemBookings
           data={booking}

@@ -9,19 +9,24 @@ import { bookingsRowTestID } from '../test-ids';
 
 const keyOf = ({ id }: { id: number }) => `${id}`;
 
-interface PastRidesProps {
-  rides: readonly Rental[];
+/** How a list gets its next page: by itself at its end, and by the rider when that has failed. */
+export interface Paging {
   onEndReached(): void;
+  onRetryPage?(): void;
+}
+
+interface PastRidesProps extends Paging {
+  rides: readonly Rental[];
 }
 
 /** The list of past rides. There can be years of them, so only the rows in sight exist. */
-export const PastRides = ({ rides, onEndReached }: PastRidesProps) => (
+export const PastRides = ({ rides, ...paging }: PastRidesProps) => (
   <FlashList
     data={rides}
     keyExtractor={keyOf}
     renderItem={({ item, index }) => <PastRide ride={item} index={index} />}
     itemSpacing="4"
-    onEndReached={onEndReached}
+    {...paging}
     onEndReachedThreshold={1}
     showsVerticalScrollIndicator={false}
     contentContainerStyle={styles.list}
@@ -43,19 +48,18 @@ function PastRide({ ride, index }: { ride: Rental; index: number }) {
   );
 }
 
-interface RowsProps<Item> {
+interface RowsProps<Item> extends Partial<Paging> {
   bookings: readonly Item[];
   renderRow(booking: Item, index: number): ReactNode;
-  onEndReached?(): void;
 }
 
-export const Rows = <Item extends { id: number }>({ bookings, renderRow, onEndReached }: RowsProps<Item>) => (
+export const Rows = <Item extends { id: number }>({ bookings, renderRow, ...paging }: RowsProps<Item>) => (
   <FlatList
     data={bookings}
     keyExtractor={keyOf}
     renderItem={({ item, index }) => <>{renderRow(item, index)}</>}
     itemSpacing="4"
-    onEndReached={onEndReached}
+    {...paging}
     onEndReachedThreshold={1}
     showsVerticalScrollIndicator={false}
     contentContainerStyle={styles.list}

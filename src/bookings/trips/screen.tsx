@@ -5,6 +5,7 @@ import { ScreenSafeArea } from '#/components/legacy';
 import { OperatorsLight } from '#/components/operators-light';
 import { useBackButton } from '#/components/use-back-button';
 import { Colors } from '#/design/theming/legacy-palette';
+import { isFailure } from '#/foundation/failure';
 import { useAppNavigation, useRoute } from '#/foundation/navigation';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
@@ -213,13 +214,21 @@ function Trips({ type, onCancel, loadMoreRides, loadMoreCanceled }: TripsProps) 
     Boolean(selectBooking(state).properties?.endDestinationEnabled),
   );
   const common = { branches, categories, endDestinationEnabled, onCancel };
+  const isLoading = useAppSelector(
+    ({ bookings }) =>
+      bookings.getRentals.inProgress || bookings.getCanceledBookings.inProgressCanceledBookings,
+  );
+  const paging = (loadMore: () => void, failure: unknown) => ({
+    onEndReached: loadMore,
+    onRetryPage: isFailure(failure) && !isLoading ? loadMore : undefined,
+  });
 
   switch (type) {
     case ACTIVE_RIDE:
       return <BookingsViewList state="ACTIVE" onCancel={onCancel} />;
     case PAST_RIDES:
       return rides.length ? (
-        <PastRides rides={rides} onEndReached={loadMoreRides} />
+        <PastRides rides={rides} {...paging(loadMoreRides, errors.past)} />
       ) : (
         <NoTrips
           text={strings('RideHistory.noPastBookings')}
@@ -229,7 +238,12 @@ function Trips({ type, onCancel, loadMoreRides, loadMoreCanceled }: TripsProps) 
       );
     case CANCELED_RIDES:
       return canceled.length ? (
-        <BookingsList {...common} bookings={canceled} isCanceled onEndReached={loadMoreCanceled} />
+        <BookingsList
+          {...common}
+          {...paging(loadMoreCanceled, errors.canceled)}
+          bookings={canceled}
+          isCanceled
+        />
       ) : (
         <NoTrips
           text={strings('RideHistory.noCanceledBookings')}

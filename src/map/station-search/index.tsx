@@ -98,6 +98,7 @@ export function StationSearchScreen() {
             />
           }
           onEndReached={search.loadMore}
+          onRetryPage={search.isPageMissing ? search.loadMore : undefined}
           onEndReachedThreshold={0.3}
           keyboardShouldPersistTaps="handled"
           keyboardDismissMode="on-drag"

@@ -23,8 +23,9 @@ export function useStationSearch(initialText?: string) {
   const shownText = useRef('');
   if (isSuccess && !isFetching) shownText.current = originalArgs?.searchText ?? '';
 
+  const missing = isFetching ? undefined : error;
   // Without an answer to the text, the list would show what was found for another. A further page may be missing.
-  const failure = isFetching || originalArgs?.page ? undefined : error;
+  const failure = originalArgs?.page ? undefined : missing;
 
   return {
     text,
@@ -32,6 +33,7 @@ export function useStationSearch(initialText?: string) {
     isFirstLoad: isLoading,
     failure,
     retry: () => search(originalArgs?.searchText),
+    isPageMissing: Boolean(missing && !failure),
     /** Whether the list's first page is being asked for again, or one more. */
     isRefreshing: isFetching && data?.currentPage === 0,
     isLoadingMore: isFetching && Boolean(data?.currentPage),
