@@ -18,14 +18,18 @@ export interface Press {
   name: string;
   /** Who was signed in; null for nobody. */
   rider: number | null;
-  /** The type of the action with which the app says that the tap came to nothing. */
-  failure: string | null;
+  /** The type of the action that the tap dispatched. */
+  wanted: string;
+  /** Whether the app has said that the tap came to nothing. */
+  hasFailed: boolean;
   /**
    * True when there was no bad weather as the tap began, nor on any of its calls. It may have a fate of its own.
    */
   isCalm: boolean;
 }
 export const cause = new AsyncLocalStorage<Press | undefined>();
+/** True for what the operator does: it goes on when the app ends. */
+export const isElsewhere = new AsyncLocalStorage<boolean>();
 
 /** The usual beginning of a story: a Wednesday morning. */
 const BEGINNING = Date.UTC(2030, 4, 15, 8);
@@ -48,7 +52,7 @@ function insert(timer: Timer) {
 function add(run: (...args: unknown[]) => void, wait: unknown, args: unknown[], isRepeated: boolean) {
   const pause = Math.max(1, Number(wait) || 0);
   const press = cause.getStore();
-  const id = ++lastId;
+  const id = isElsewhere.getStore() ? 0 : ++lastId;
   insert({
     id,
     at: now + pause,

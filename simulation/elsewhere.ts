@@ -4,6 +4,7 @@ import type { Operator } from '../sandbox/operator';
 import { issueTokens } from '../sandbox/riders/tokens';
 import { secrets } from '../sandbox/secrets';
 import { oneOf } from './buttons/button';
+import { isElsewhere } from './clock';
 
 /** Asks the operator as the rider's app would, but past the weather. */
 export function askAs(operator: Operator, id: number | null) {
@@ -16,7 +17,8 @@ export function askAs(operator: Operator, id: number | null) {
       'Content-Type': 'application/json',
     };
     const call = { headers, method, ...(body && { body: JSON.stringify(body) }) };
-    const answer = await operator.app.request(`/core/${tenant.uuid}/front${path}`, call);
+    const address = `/core/${tenant.uuid}/front${path}`;
+    const answer = await isElsewhere.run(true, () => operator.app.request(address, call));
     return answer.json().catch(() => null);
   };
 }
@@ -51,7 +53,8 @@ export const otherPhone = {
     const trip = oneOf((await ask('/bookings/?view=UPCOMING')) as Found[], pick);
     if (trip) await ask(`/bookings/${trip.id}`, undefined, 'DELETE');
   },
-  'pay what I owe': (ask) => ask('/invoices/retry', {}),
+  // Charging takes a while, for which nobody waits.
+  'pay what I owe': async (ask) => void ask('/invoices/retry', {}),
   'buy credit': (ask) => ask('/packages/buy', { packageCode: 'CREDIT50' }),
   'remove all cards': async (ask) => {
     for (const { id } of await ask('/payment')) await ask('/payment', { sourceId: id }, 'DELETE');

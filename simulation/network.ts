@@ -1,6 +1,6 @@
 import type { Operator } from '../sandbox/operator';
 import { answerWithNulls } from '../tests/nulls';
-import { cause, moment, type Press, sleep } from './clock';
+import { cause, isElsewhere, moment, type Press, sleep } from './clock';
 import { luck } from './luck';
 
 /** What becomes of a call on its way, as the rider would put it. */
@@ -8,7 +8,7 @@ export const fates = {
   fine: 'all goes well',
   slow: 'the answer takes 20 seconds',
   'very slow': 'the answer takes 40 seconds',
-  late: 'the call takes 20 seconds to arrive',
+  late: 'the call takes 40 seconds to arrive',
   'lost before': 'the call gets lost',
   'lost after': 'the answer gets lost',
   'never answered': 'no answer ever comes',
@@ -43,6 +43,11 @@ export interface Call {
   status: number | null;
   /** The call came twice, and the operator did what it asks for twice. */
   isRepeated: boolean;
+  /** All that it asks for, and the key by which the operator does it once. */
+  wish: string;
+  key: string | null;
+  /** It has cost something at once, and not only led to a bank's page. */
+  isPaid: boolean;
 }
 
 /** Milliseconds that a call is under way on a good day, there and back. */
@@ -107,12 +112,25 @@ export function createNetwork(operator: Operator) {
     const path = new URL(request.url).pathname.replace(/^.*\/(front|[0-9a-f-]{36})(?=\/)/, '');
     const rider = riderIn(request.headers.get('authorization'));
     const fate = chooseFate(press, method, path);
-    const call: Call = { press, method, path, rider, fate, at: moment(), status: null, isRepeated: false };
+    const call: Call = {
+      press,
+      method,
+      path,
+      rider,
+      fate,
+      at: moment(),
+      status: null,
+      isRepeated: false,
+      wish: '',
+      key: request.headers.get('idempotency-key'),
+      isPaid: false,
+    };
     calls.push(call);
+    if (isChange(method, path)) call.wish = `${method} ${request.url} ${await request.clone().text()}`;
     const [least, most] = USUAL;
     const travel = (extra = 0) => sleep(least + Math.floor(luck() * (most - least)) + extra);
 
-    await travel(fate === 'late' ? SLOW : 0);
+    await travel(fate === 'late' ? VERY_SLOW : 0);
     if (fate === 'lost before') throw lost();
     if (fate === 'run out' && rider) {
       await travel(SLOW);
@@ -124,13 +142,15 @@ export function createNetwork(operator: Operator) {
     if (fate === 'gateway') return html(502);
     if (fate === 'broken')
       return Response.json({ errorCode: 'X500', userMessage: 'Something went wrong.' }, { status: 500 });
-    const deliver = async (copy = request) => (await operator.app.fetch(copy as Request)) as Response;
+    const deliver = async (copy = request) =>
+      (await isElsewhere.run(true, () => operator.app.fetch(copy as Request))) as Response;
     const first = fate === 'doubled' ? await deliver(request.clone() as Request) : null;
     if (first) call.status = first.status;
     const answer = await deliver();
     if (first?.ok && answer.ok && isCharge(method, path))
       call.isRepeated = (await first.text()) !== (await answer.clone().text());
     call.status = call.status === 200 ? 200 : answer.status;
+    call.isPaid = isCharge(method, path) && answer.ok && !(await answer.clone().text()).includes('/bank/');
     await travel(fate === 'slow' ? SLOW : fate === 'very slow' ? VERY_SLOW : 0);
     if (fate === 'lost after') throw lost();
     if (fate === 'given up') return html(504);

@@ -15,6 +15,10 @@ export const losses = {
   keys: ' The phone was restored from a copy, which holds no keys.',
 };
 
+/** Whether an action says that a press came to nothing. */
+const isFailureOf = ({ wanted }: Press, type: string) =>
+  / fail$/.test(type) && wanted.startsWith(type.replace(/ fail$/, ''));
+
 /** The phone keeps what is stored, while the app on it comes and goes. */
 export function createPhone(
   startApp: StartApp,
@@ -54,7 +58,9 @@ export function createPhone(
       app.addAppListener({
         predicate({ type }) {
           const press = cause.getStore();
-          if (press?.isCalm && network.isCalm() && type === press.failure) noteFailure(press, network.calls);
+          if (!press || !isFailureOf(press, type)) return false;
+          press.hasFailed = true;
+          if (press.isCalm && network.isCalm()) noteFailure(press, network.calls);
           return false;
         },
         effect() {},
@@ -173,8 +179,9 @@ export function createPhone(
   /** Presses a button. The fate is that of the changing call. */
   function press(name: string, actions: Wanted[], fate: Fate = 'fine') {
     const [action] = actions;
-    const failure = action && 'type' in action ? `${action.type} fail` : null;
-    const press: Press = { number: ++presses, name, rider: rider(), failure, isCalm: network.isCalm() };
+    const wanted = action && 'type' in action ? String(action.type) : '';
+    const isCalm = network.isCalm();
+    const press: Press = { number: ++presses, name, rider: rider(), wanted, hasFailed: false, isCalm };
     if (name === 'sign out') farewells++;
     if (fate !== 'fine') network.fateOf.set(press.number, fate);
     cause.run(press, () => {

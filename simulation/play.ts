@@ -1,4 +1,5 @@
 import { keepFile } from '../sandbox/engine/files';
+import { owe } from '../sandbox/money/invoices';
 import { createOperator } from '../sandbox/operator';
 import type { NewPhone } from './bundle';
 import { choose } from './buttons';
@@ -15,6 +16,8 @@ import {
   checkTold,
   compare,
   endRides,
+  findChargedTwice,
+  findPaidAgain,
   findStumbles,
   findSummaries,
   lookEverywhere,
@@ -60,7 +63,9 @@ export async function play({ number, steps }: Story, newPhone: NewPhone, tell = 
   const beginning = moment();
   const operator = createOperator({ vehicles: 20 });
   // Sign-ins are renewed every two minutes: renewals are where sessions get lost, so there are many.
-  operator.control.setRules({ accessTokenSeconds: 120 });
+  operator.control.setRules({ accessTokenSeconds: 120, invoiceSeconds: 20 });
+  const owing = operator.control.rider('owing@fernwick.example');
+  if (owing) for (const title of ['Ride to the mill', 'Ride to the lake']) owe(owing, title, 4);
   const network = createNetwork(operator);
   const phone = createPhone(newPhone(), network, () => keepFile(operator.state, new File([], 'corner.jpg')));
   const session = watchSession(phone, network, operator);
@@ -71,6 +76,8 @@ export async function play({ number, steps }: Story, newPhone: NewPhone, tell = 
    * lost its records.
    */
   let arePurchasesTold = true;
+  /** Whether two phones may have paid the same invoice at the same time, which no app can prevent. */
+  let isPaidElsewhere = false;
 
   /** Lets time pass. The rider looks at the app every few seconds, which is enough. */
   async function wait(seconds: number) {
@@ -125,7 +132,11 @@ export async function play({ number, steps }: Story, newPhone: NewPhone, tell = 
         if (step.seconds >= PATIENCE && step.taps === 1)
           untold.push(...(await checkTold(phone, network, operator, from, told)));
         const taps = step.taps > 1 ? ', with two taps' : '';
-        return `I ${chosen.name}${taps}${step.fate === 'fine' ? '.' : `: ${fates[step.fate]}.`}`;
+        const line = `I ${chosen.name}${taps}${step.fate === 'fine' ? '.' : `: ${fates[step.fate]}.`}`;
+        if (!step.again || (step.fate === 'fine' && !told.length)) return line;
+        await wait(step.again);
+        const next = await live({ ...step, taps: 1, fate: 'fine', seconds: PATIENCE, again: 0 });
+        return `${line} ${step.again} seconds later: ${next}`;
       }
       case 'phone changes hands':
         for (const wish of ['sign out', 'sign in'] as const) {
@@ -168,6 +179,7 @@ export async function play({ number, steps }: Story, newPhone: NewPhone, tell = 
         const ask = askAs(operator, phone.rider());
         if (ask) await otherPhone[step.does](ask, step.pick);
         phone.overrule();
+        isPaidElsewhere ||= step.does === 'pay what I owe';
         return `With my other phone I ${step.does}.`;
       }
       case 'operator': {
@@ -271,6 +283,8 @@ export async function play({ number, steps }: Story, newPhone: NewPhone, tell = 
     ...phone.wrongFailures,
     ...untold,
     ...checkCalls(network),
+    ...findPaidAgain(network, phone),
+    ...(isPaidElsewhere ? [] : findChargedTwice(phone, operator)),
     ...findStumbles(phone),
   ];
   const all: Step[] = [

@@ -102,6 +102,21 @@ export const remembered: Step[][] = [
     { do: 'operator', does: 'ends all that I have', pick: 0 },
     press('give it back', { fate: 'broken', seconds: 40 }),
   ],
+  // Charging takes longer than the app waits, and the rider presses again: they pay for each invoice once.
+  [
+    { do: 'phone changes hands', pick: 4 },
+    press('look into my wallet'),
+    press('pay what I owe', { seconds: 40, again: 5 }),
+  ],
+  // The same with a hold, whose new end the map shows by then.
+  [wait(10), press('hold a vehicle'), press('hold it longer', { fate: 'late', seconds: 40, again: 30 })],
+  // A change of membership is taken back when the app has given up. Who cancels then has cancelled.
+  [
+    { do: 'phone changes hands', pick: 5 },
+    press('plan another membership', { pick: 1, seconds: 40 }),
+    press('keep my membership as it is', { fate: 'late', seconds: 90 }),
+    press('cancel my membership', { seconds: 40 }),
+  ],
   // Two wishes fail one after the other: the rider reads of each, in the same words.
   [
     wait(10),

@@ -171,6 +171,36 @@ export function checkCalls({ calls }: Network) {
   return [...worked.filter((one, at) => worked.indexOf(one) < at), ...foreign, ...repeated];
 }
 
+/** Always: who reads that it failed, and presses the same again, pays once. */
+export function findPaidAgain({ calls }: Network, { said }: Phone) {
+  const worked = calls.filter(
+    ({ isPaid, path }) => isPaid && /\/(packages\/buy|buy-reservation)$/.test(path),
+  );
+  return worked.flatMap((call, place) => {
+    const first = worked
+      .slice(0, place)
+      .find(
+        ({ wish, rider, key, press }) =>
+          wish === call.wish && rider === call.rider && key !== call.key && press?.hasFailed,
+      );
+    const isThanked = said.some(
+      ({ text, at }) => thanks.test(text) && at >= Number(first?.at) && at <= call.at,
+    );
+    return first && !isThanked
+      ? [`"${first.press?.name}" failed, says the app. The next press of it worked as well (${call.path})`]
+      : [];
+  });
+}
+
+/** Always: each invoice is charged once. */
+export function findChargedTwice(phone: Phone, { control }: Operator) {
+  const charges = control.charges(control.rider(String(phone.rider())));
+  const titles = charges.flatMap(({ title }) => (/^Ride to /.test(title) ? title : []));
+  return titles
+    .filter((title, place) => titles.indexOf(title) < place)
+    .map((title) => `"${title}" was paid twice`);
+}
+
 /** Always: no answer, however odd, makes the code stumble where nobody expects it. */
 export const findStumbles = (phone: Phone) =>
   phone.app().handles.crashReports.flatMap(({ error }) => {
@@ -204,34 +234,45 @@ type Ask = NonNullable<ReturnType<typeof askAs>>;
 const isListed = async (ask: Ask, list: string, path: string) =>
   (await ask(list)).some(({ id }: { id: number }) => path.split('/').includes(String(id)));
 
+const isMember = async (ask: Ask, ...states: string[]) =>
+  (await ask('/user-subscriptions')).some(({ state }: { state: string }) => states.includes(state));
+
 /** Whether a wish has come true, whoever saw to it. */
-const isTrue: { [wish: string]: (ask: Ask, path: string) => Promise<boolean> } = {
+const isTrue: { [wish: string]: (ask: Ask, call: Call) => Promise<boolean> } = {
   'register my company': async (ask) => (await ask('/groups-management')).some(isOpen),
-  'close my company': async (ask) => !(await ask('/groups-management')).some(isOpen),
+  'close my company': async (ask, { path }) => {
+    const open = (await ask('/groups-management')).filter(isOpen);
+    return !open.some(({ id }: { id: number }) => path.split('/').includes(String(id)));
+  },
   'leave the company': async (ask) => !(await ask('/groups')).some(isOpen),
-  'pay what I owe': async (ask) => !(await ask('/invoices?unpaid=true')).length,
-  'remove a card': async (ask) => !(await ask('/payment')).length,
-  'cancel a trip': async (ask, path) => !(await isListed(ask, '/bookings/?view=UPCOMING', path)),
+  'pay what I owe': async (ask) =>
+    !(await ask('/invoices?unpaid=true')).some(({ retryable }: { retryable: boolean }) => retryable),
+  'remove a card': async (ask, { wish }) =>
+    !(await ask('/payment')).some(({ id }: { id: string }) => wish.includes(id)),
+  'cancel a trip': async (ask, { path }) => !(await isListed(ask, '/bookings/?view=UPCOMING', path)),
+  'keep my membership as it is': async (ask) => !(await isMember(ask, 'SWITCHING')),
+  'cancel my membership': async (ask) => !(await isMember(ask, 'RENEWING', 'SWITCHING')),
 };
 
 /**
- * Whether the other phone, the operator or the rider before a new installation had done what a call was to do: the app
- * finds it done and has no bad news.
+ * Whether it stands as a call was to make it, also by the other phone, the operator or the rider before a new
+ * installation: the app finds it done and has no bad news. Undefined where nobody can tell.
  */
-async function wasDoneElsewhere({ press, path, rider }: Call, operator: Operator) {
+async function isFulfilled(call: Call, operator: Operator) {
+  const { press, path, rider } = call;
   const wish = press?.name ?? '';
   const ask = askAs(operator, rider);
-  if (!ask) return false;
-  if (isTrue[wish]) return isTrue[wish](ask, path);
-  if (!aims[wish]) return false;
+  if (!ask) return undefined;
+  if (isTrue[wish]) return isTrue[wish](ask, call);
+  if (!aims[wish]) return undefined;
   const listed: Ride[] = await ask('/rentals?state=ACTIVE&state=RESERVATION');
   const ride = listed.find(({ id }) => path.split('/').includes(String(id)));
   return aims[wish] === (ride ? ride.phaseState : 'over');
 }
 
 /**
- * After a while: a rider whose press came to nothing has read so, and once. `from`: the moment of the press, `told`:
- * what the app has said since.
+ * After a while: who has read nothing finds done what they pressed for, and a rider whose press came to nothing has
+ * read so, and once. `from`: the moment of the press, `told`: what the app has said since.
  */
 export async function checkTold(
   phone: Phone,
@@ -243,6 +284,18 @@ export async function checkTold(
   const own = calls.filter(
     ({ press, method, path }) => press?.number === phone.presses() && isChange(method, path),
   );
+  const isAlone = calls.every(
+    (call) => own.includes(call) || call.fate === 'fine' || call.at < from - MINUTE,
+  );
+  const [sent] = own;
+  if (
+    sent &&
+    isAlone &&
+    !told.length &&
+    !sent.press?.hasFailed &&
+    (await isFulfilled(sent, operator)) === false
+  )
+    return [`the app takes "${sent.press?.name}" for done, and it isn't (${sent.method} ${sent.path})`];
   const lost = own.find(({ fate }) => refusals.includes(fate));
   if (!lost || own.some(({ status }) => status && status < 400)) return [];
   const isDone = calls.some(
@@ -251,11 +304,9 @@ export async function checkTold(
   );
   if (isDone) return [];
   // The rider also hears of what else was under way and went wrong, in the same words.
-  const isAlone = calls.every((call) => call === lost || call.fate === 'fine' || call.at < from - MINUTE);
   const isRepeated = isAlone && told.some((text, place) => told.indexOf(text) < place);
   const what = `"${lost.press?.name}" came to nothing (${lost.method} ${lost.path}, ${lost.fate})`;
-  if (!told.length)
-    return (await wasDoneElsewhere(lost, operator)) ? [] : [`${what}, and nobody tells the rider`];
+  if (!told.length) return (await isFulfilled(lost, operator)) ? [] : [`${what}, and nobody tells the rider`];
   return isRepeated ? [`${what}, and the rider reads it twice`] : [];
 }
 

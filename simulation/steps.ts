@@ -6,8 +6,11 @@ import type { losses } from './phone';
 
 /** One step of a story. Its seconds pass during the step, or until the next one. */
 export type Step =
-  /** `fate` is that of the call that changes something. Impatient riders tap twice. */
-  | { do: 'press'; wish: Wish; pick: number; taps: number; fate: Fate; seconds: number }
+  /**
+   * `fate` is that of the call that changes something. Impatient riders tap twice. `again`: who isn't sure that it has
+   * worked presses the same once more after so many seconds.
+   */
+  | { do: 'press'; wish: Wish; pick: number; taps: number; fate: Fate; seconds: number; again?: number }
   | { do: 'wait'; seconds: number }
   /** The weather begins now and goes on during the next steps. */
   | ({ do: 'weather' } & Weather)

@@ -16,7 +16,12 @@ const oneOf = <Table extends object>(table: Table) =>
 const names = Object.keys(fates) as Fate[];
 const troubles = names.filter((name) => name !== 'fine');
 const upTo = (most: number) => integer({ min: 1, max: most });
-const fate = fc.oneof({ weight: 2, arbitrary: constant<Fate>('fine') }, constantFrom(...troubles));
+/** What works when the app has given up does most harm, so there is much of it. */
+const fate = fc.oneof(
+  { weight: 2, arbitrary: constant<Fate>('fine') },
+  constant<Fate>('late'),
+  constantFrom(...troubles),
+);
 
 const step = (weight: number, arbitrary: fc.Arbitrary<Step>) => ({ weight, arbitrary });
 /** The wishes of a story, most of them about one or two subjects: who wants many things at once gets nowhere. */
@@ -32,6 +37,7 @@ const stepsAbout = (wanted: Wish[]) =>
           taps: constantFrom(1, 1, 1, 1, 2),
           fate,
           seconds: constantFrom(1, 0, 5, 40),
+          again: constantFrom(0, 5, 30, 60, 90),
         }),
       ),
       step(
@@ -67,11 +73,15 @@ const stepsAbout = (wanted: Wish[]) =>
   );
 const steps = fc
   .subarray(subjects, { minLength: 1, maxLength: 2 })
-  .chain((wanted) => stepsAbout(wanted.flat()));
+  .chain((wanted) => fc.array(constantFrom(...wanted.flat()), { minLength: 3, maxLength: 6 }))
+  .chain(stepsAbout);
 
 export const storyOf = (number: number): Story => ({
   number,
-  steps: remembered[number - 1] ?? fc.sample(fc.noBias(steps), { numRuns: 1, seed: number })[0] ?? [],
+  steps: remembered[number - 1] ?? [
+    { do: 'phone changes hands', pick: number },
+    ...(fc.sample(fc.noBias(steps), { numRuns: 1, seed: number })[0] ?? []),
+  ],
 });
 
 /**

@@ -190,6 +190,7 @@ const ruleNames: [name: keyof Rules, label: string][] = [
   ['codePauseSeconds', 'Seconds between two codes'],
   ['holdSeconds', 'Vehicles are held for, in seconds'],
   ['bankSeconds', 'Slow banks confirm a payment after, in seconds'],
+  ['invoiceSeconds', 'Charging an open invoice takes, in seconds'],
 ];
 
 const ruleSwitches: [name: keyof Rules, label: string][] = [

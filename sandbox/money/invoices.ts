@@ -1,4 +1,4 @@
-import { DAY, iso } from '../engine/clock';
+import { DAY, iso, SECOND } from '../engine/clock';
 import { done, notFound, originOf, reply, riderOf, type Subsystem } from '../engine/http';
 import { kept } from '../engine/kept';
 import type { Rider } from '../riders/riders';
@@ -51,14 +51,17 @@ export const invoices: Subsystem = {
   front(routes) {
     routes.get('/invoices', (c) => reply(c, unpaidBy(riderOf(c))));
 
-    routes.post('/invoices/retry', (c) => {
+    // One is charged after the other, and leaves the list then. A second call meanwhile charges what is left, too.
+    routes.post('/invoices/retry', async (c) => {
       const rider = riderOf(c);
+      const unpaid = unpaidBy(rider);
+      const { invoiceSeconds } = rider.tenant.rules;
       checkCharge(rider);
-      const left = unpaidBy(rider).filter(({ retryable }) => !retryable);
-      for (const { title, price, retryable } of unpaidBy(rider)) {
-        if (retryable) book(rider, title, price.grossPrice);
+      for (const invoice of unpaid.filter(({ retryable }) => retryable)) {
+        if (invoiceSeconds) await new Promise((resolve) => setTimeout(resolve, invoiceSeconds * SECOND));
+        book(rider, invoice.title, invoice.price.grossPrice);
+        if (unpaid.includes(invoice)) unpaid.splice(unpaid.indexOf(invoice), 1);
       }
-      unpaidBy(rider).splice(0, Number.POSITIVE_INFINITY, ...left);
       return done(c);
     });
 

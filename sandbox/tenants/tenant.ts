@@ -20,6 +20,8 @@ export interface Rules {
   bankSeconds: number;
   /** Whether purchases wait until the rider has approved them on the bank's page. */
   bankConfirms: boolean;
+  /** Seconds that each open invoice takes to charge. */
+  invoiceSeconds: number;
   /** Whether banks refuse every charge to a stored card. */
   declinesCards: boolean;
   /** Whether riders are outside the country whose branches bill them. */
@@ -47,6 +49,7 @@ export const usualRules: Rules = {
   holdSeconds: 15 * 60,
   bankSeconds: 20,
   bankConfirms: false,
+  invoiceSeconds: 0,
   declinesCards: false,
   roaming: false,
   parkingPhotoOrNoEnd: false,

@@ -1,7 +1,7 @@
 import { secrets } from '../../sandbox/secrets';
 import { type Button, forRiders, oneOf } from './button';
 
-const names = ['demo', 'riding', 'holding', 'business', 'owing'];
+const names = ['demo', 'riding', 'holding', 'business', 'owing', 'member'];
 
 export const account = {
   'sign in': ({ state, app }, pick) => {

@@ -1,3 +1,5 @@
+import type { UserSubscriptionRecord } from '../../src/foundation/records';
+import type { Wanted } from '../bundle';
 import type { Phone } from '../phone';
 import { type Button, forRiders, oneOf } from './button';
 
@@ -8,6 +10,31 @@ const buy = (packageCode: string, timePass = false) =>
     const { app } = phone;
     if (isBuying(phone)) return undefined;
     return app().buyPackage({ packageToBuy: { packageCode, timePass }, skipRedirection: true });
+  });
+
+type Endpoints = ReturnType<Phone['app']>['SubscriptionsService']['endpoints'];
+
+/** The screen shows what the rider has, and asks again at each tap. */
+const changeMembership = (
+  choose: (endpoints: Endpoints, held: UserSubscriptionRecord[], code: string) => Wanted | undefined,
+) =>
+  forRiders(({ state, app }, pick) => {
+    const isUnderWay = () =>
+      Object.values(state().subscriptions.mutations).some((one) => one?.status === 'pending');
+    const { endpoints } = app().SubscriptionsService;
+    const code = oneOf(['COMMUTER', 'EVERYDAY', 'WEEKENDER'], pick) ?? '';
+    return async (dispatch) => {
+      const { data: held } = await dispatch(
+        endpoints.getUserSubscriptions.initiate(undefined, { subscribe: false, forceRefetch: true }),
+      );
+      const change = held && !isUnderWay() && choose(endpoints, held, code);
+      if (change) await dispatch(change);
+    };
+  });
+const cancelWhile = (state: UserSubscriptionRecord['state']) =>
+  changeMembership(({ deleteSubscription }, held) => {
+    const mine = held.find((one) => one.state === state);
+    return mine && deleteSubscription.initiate({ id: mine.id, state, invalidate: true });
   });
 
 export const money = {
@@ -45,19 +72,16 @@ export const money = {
     const { unpaidInvoices, payInvoices } = state().payment;
     return unpaidInvoices.invoices.length > 0 && !payInvoices.inProgress && app().payment.payUnpaidInvoices();
   }),
-  'take out a membership': forRiders(({ state, app }, pick) => {
-    const isUnderWay = () =>
-      Object.values(state().subscriptions.mutations).some((one) => one?.status === 'pending');
-    const { buySubscription, getUserSubscriptions } = app().SubscriptionsService.endpoints;
-    const code = oneOf(['COMMUTER', 'EVERYDAY', 'WEEKENDER'], pick) ?? '';
-    // The screen shows what the rider has, and asks again at each tap.
-    return async (dispatch) => {
-      const { data: held } = await dispatch(
-        getUserSubscriptions.initiate(undefined, { subscribe: false, forceRefetch: true }),
-      );
-      const isOffered = held?.every(({ subscription }) => subscription.code !== code);
-      if (isOffered && !isUnderWay())
-        await dispatch(buySubscription.initiate(code, { fixedCacheKey: 'buy' }));
-    };
+  'take out a membership': changeMembership(({ buySubscription }, held, code) =>
+    held.every(({ subscription }) => subscription.code !== code)
+      ? buySubscription.initiate(code, { fixedCacheKey: 'buy' })
+      : undefined,
+  ),
+  'plan another membership': changeMembership(({ switchSubscription }, held, targetSubscriptionCode) => {
+    const mine = held.find(({ state }) => state === 'RENEWING');
+    if (!mine || mine.subscription.code === targetSubscriptionCode) return undefined;
+    return switchSubscription.initiate({ id: mine.id, targetSubscriptionCode, switchImmediately: false });
   }),
+  'keep my membership as it is': cancelWhile('SWITCHING'),
+  'cancel my membership': cancelWhile('RENEWING'),
 } satisfies Record<string, Button>;
