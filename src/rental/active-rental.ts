@@ -1,7 +1,6 @@
 import { call, delay, put, race, select, spawn, take } from 'typed-redux-saga';
 import { getActiveRentalApi } from '#/backend/endpoints';
 import { logoutUser } from '#/foundation/actions/auth';
-import { FREE_FLOATING } from '#/foundation/constants';
 import { recordsOf } from '#/foundation/failure';
 import { failingWith } from '#/foundation/workflow';
 import { askInTime$ } from '#/foundation/workflow/guide';
@@ -15,18 +14,12 @@ import {
   getIntersectableBranchesSuccess,
   pickUpVehicleSuccess,
   rentalOperationSuccess,
-  setModeApp,
 } from './actions';
 import { followEnds$ } from './ended-rides';
 import { followVehicles } from './given-for-end';
 import { syncPreRentalDamageReport$ } from './pre-rental-damage';
 import { isHeldOrRunning } from './ride-records';
-import {
-  selectActiveRental,
-  selectAllRentals,
-  selectIsRentalOnDemand,
-  selectSelectedVehicleBranchId,
-} from './selectors';
+import { selectActiveRental, selectAllRentals, selectSelectedVehicleBranchId } from './selectors';
 import { getIntersectableBranches$ } from './surroundings/intersecting-branches';
 
 type Request = Partial<ReturnType<typeof getActiveRental>>;
@@ -72,9 +65,6 @@ export function* getActiveRentalWorker$(request?: Request) {
   yield* call(followVehicles);
   yield* call(followEnds$, previous, rentals);
   yield* call(syncPreRentalDamageReport$);
-  // During a ride, riders can't change from the stations to the vehicles by themselves.
-  if (!isHeldOrRunning(before) && (yield* select(selectIsRentalOnDemand)))
-    yield* put(setModeApp(FREE_FLOATING));
   if (!isHeldOrRunning(before) && rentals[0]?.branchId)
     yield* spawn(showBranchesAround$, rentals[0].branchId);
 }

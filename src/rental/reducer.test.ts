@@ -120,6 +120,25 @@ test('walking minutes go with their route', () => {
   expect(play(...routed, map.getDirectionFail()).duration).toBe(0);
 });
 
+describe('during a ride on a vehicle of the street, nothing leads the map to the stations', () => {
+  const riding = map.getActiveRentalSuccess([ride(1, 'ACTIVE')]);
+  const atStations = map.setModeApp('STATION_BASED');
+  const stored = { map: { ...play(riding), appMode: 'STATION_BASED' } };
+
+  test.each([
+    ['a booking or a link', play(map.setModeApp('FREE_FLOATING'), riding, atStations)],
+    ['a station’s link', play(riding, map.switchToBookingStation(5))],
+    ['a ride that began there', play(atStations, riding)],
+    ['the last visit', play(stateRestored(stored as never))],
+    ['what was wanted meanwhile', play(riding, atStations, map.getActiveRentalSuccess([]))],
+  ])('%s', (_, state) => expect(state.appMode).toBe('FREE_FLOATING'));
+
+  test('a booked ride stays at its stations', () => {
+    const booked = map.getActiveRentalSuccess([{ ...ride(1, 'ACTIVE'), bookingId: 7 }]);
+    expect(play(atStations, booked).appMode).toBe('STATION_BASED');
+  });
+});
+
 describe('a restart', () => {
   const before = play(
     map.setModeApp('FREE_FLOATING'),

@@ -1,4 +1,4 @@
-import { ACTIVE_RENTAL_STATES, RENTAL_STATE } from '#/foundation/constants';
+import { ACTIVE_RENTAL_STATES, RENTAL_STATE, STATION } from '#/foundation/constants';
 import type { Booking, CurrentRental, Empty, Rental, RentalState } from '#/foundation/records';
 
 // A hold, a ride or a booking: which one a record is, and which one is meant.
@@ -16,6 +16,9 @@ export const isUnderWay = (rental: MaybeRental): rental is Rental =>
 /** The rider holds a vehicle or drives one. */
 export const isHeldOrRunning = (record: MaybeRental): record is Rental =>
   isRental(record) && (record.state === 'ACTIVE' || record.state === 'RESERVATION');
+/** The rider holds or drives a vehicle of the street, which belongs to no booking and no station. */
+export const isOnDemand = (record: MaybeRental) =>
+  isHeldOrRunning(record) && !record.bookingId && record.type !== STATION;
 /** The rides that a newer list lacks: they have ended. A hold that ran out or was cancelled was none. */
 export const endedRides = (known: readonly Rental[], listed: readonly Rental[]) =>
   known.filter(({ id, state }) => ridden.includes(state) && !listed.some((rental) => rental.id === id));

@@ -1,5 +1,5 @@
 import { createSelector } from '@reduxjs/toolkit';
-import { DISCOUNTED, REWARDED, STATION } from '#/foundation/constants';
+import { DISCOUNTED, REWARDED } from '#/foundation/constants';
 import type { Vehicle } from '#/foundation/records';
 import type { RootState } from '#/foundation/store';
 import { isHeldOrRunning } from './ride-records';
@@ -12,9 +12,6 @@ export const selectRental = ({ map }: RootState) => map.rental;
 export const selectAllRentals = ({ map }: RootState) => map.allRentals;
 export const selectActiveRental = ({ map }: RootState) => map.getActiveRental.rental;
 export const selectIsRentalActive = ({ map }: RootState) => isHeldOrRunning(map.rental);
-/** A hold or ride on a vehicle of the street, which belongs to no booking and no station. */
-export const selectIsRentalOnDemand = ({ map: { rental } }: RootState) =>
-  isHeldOrRunning(rental) && !rental.bookingId && rental.type !== STATION;
 export const selectActiveBooking = ({ map }: RootState) => map.activeBooking;
 export const selectCachedRentalRequirements = ({ map }: RootState) => map.rentalRequirements.requirements;
 export const selectCleanlinessRatingRentalId = ({ map }: RootState) => map.cleanlinessRatingRentalId;

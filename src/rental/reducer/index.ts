@@ -1,16 +1,18 @@
-import { createReducer } from '@reduxjs/toolkit';
+import { createReducer, type UnknownAction } from '@reduxjs/toolkit';
 import { logoutUser } from '#/foundation/actions/auth';
+import { FREE_FLOATING } from '#/foundation/constants';
 import { resetToInitial, stateRestored } from '#/foundation/state/reset-to-initial';
 import { trackRequest } from '#/foundation/state/slice';
 import * as map from '../actions';
-import { initialMapState, volatileNames } from '../state';
+import { isOnDemand } from '../ride-records';
+import { initialMapState, type MapState, volatileNames } from '../state';
 import { bookingCases } from './bookings';
 import type { Builder } from './cases';
 import { rentalCases } from './rides';
 import { branchCases, directionCases, radarAndPointCases, vehicleCases } from './surroundings';
 import { dialogCases, viewCases } from './view';
 
-export const mapReducer = createReducer(initialMapState, (builder) => {
+const reduce = createReducer(initialMapState, (builder) => {
   plainRequests(builder);
   viewCases(builder);
   dialogCases(builder);
@@ -27,6 +29,16 @@ export const mapReducer = createReducer(initialMapState, (builder) => {
       resetToInitial(payload?.map, initialMapState(), volatileNames),
     );
 });
+
+/**
+ * With a vehicle of the street, the map shows where that may go and be left, whatever led to the stations: a booking, a
+ * link, the last visit. Riders couldn't change back by themselves before the ride has ended.
+ */
+export function mapReducer(before: MapState | undefined, action: UnknownAction): MapState {
+  const state = reduce(before, action);
+  if (state.appMode === FREE_FLOATING || !isOnDemand(state.rental)) return state;
+  return { ...state, appMode: FREE_FLOATING, appModeFocusBookingBranchId: null };
+}
 
 /** Requests whose answer is kept as it came. */
 function plainRequests(builder: Builder) {

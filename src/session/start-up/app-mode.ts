@@ -3,7 +3,7 @@ import { selectBooking } from '#/backend/auth/selectors';
 import { FREE_FLOATING, STATION_BASED } from '#/foundation/constants';
 import type { RootState } from '#/foundation/store';
 import { setModeApp } from '#/rental/actions';
-import { selectIsRentalActive, selectIsRentalOnDemand } from '#/rental/selectors';
+import { selectIsRentalActive } from '#/rental/selectors';
 
 /**
  * Chooses between vehicles around the rider and stations: as the operator wishes, unless the rider is at the
@@ -14,10 +14,6 @@ export function* chooseAppMode$() {
   const { appMode, chooseEndStationOperation } = yield* select(({ map }: RootState) => map);
   const hasVehicle = appMode === FREE_FLOATING && (yield* select(selectIsRentalActive));
   if (appMode !== STATION_BASED && !hasVehicle)
-    yield* put(
-      setModeApp(
-        (booking && !(yield* select(selectIsRentalOnDemand)) && properties.default) || FREE_FLOATING,
-      ),
-    );
+    yield* put(setModeApp((booking && properties.default) || FREE_FLOATING));
   if (chooseEndStationOperation.opened) yield* put(setModeApp(STATION_BASED));
 }
