@@ -47,7 +47,8 @@ export const getOCPIStationByIdApi = ({ id }: { id: Id }) =>
   });
 
 export const getActiveRadarApi = () => Network.get<Radar[]>('/radars', undefined, unasked);
-export const postRadarDataApi = (radar: Fields) => Network.post<Radar>('/radars', radar);
+export const postRadarDataApi = (radar: Fields, options?: RequestOptions) =>
+  Network.post<Radar>('/radars', radar, options);
 export const patchRadarDataApi = ({ id, ...changes }: Fields & { id: Id }) =>
   Network.patch<Radar>(path`/radars/${id}`, changes);
 export const deleteRadarApi = ({ id, ...options }: { id: Id } & RequestOptions) =>

@@ -1,10 +1,10 @@
-import { useRef, useState } from 'react';
+import { useCallback, useRef, useState } from 'react';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { BottomSheetHandle, type BottomSheetRef, BottomSheetScrollView } from '#/components/bottom-sheet';
 import { useTheme } from '#/design';
 import { useAppDispatch } from '#/foundation/store';
 import { openRadarModal } from '#/rental/actions';
-import { BottomSheetScreen, useSheetNavigation, useSheetRoute } from '../sheets';
+import { BottomSheetScreen, useOnSheetClosed, useSheetRoute } from '../sheets';
 import { RadarTestID } from '../test-ids';
 import { RadarContent } from './content';
 
@@ -14,7 +14,8 @@ const Handle = () => <BottomSheetHandle testID={RadarTestID.sheetHandle} />;
 export function RadarBottomSheet() {
   const dispatch = useAppDispatch();
   const ref = useRef<BottomSheetRef>(null);
-  const { goBack } = useSheetNavigation();
+  // Another sheet can take this one away: the mark goes with it, or it would keep the map's home sheet closed.
+  useOnSheetClosed(useCallback(() => void dispatch(openRadarModal(false)), [dispatch]));
   // Who opens the radar again while it still slides away begins anew.
   const route = useSheetRoute();
   const [opening, setOpening] = useState({ route, count: 0 });
@@ -30,10 +31,6 @@ export function RadarBottomSheet() {
       enableContentPanningGesture={false}
       withBackdrop={false}
       handleComponent={Handle}
-      onClose={() => {
-        dispatch(openRadarModal(false));
-        goBack();
-      }}
     >
       <BottomSheetScrollView
         contentContainerStyle={{ padding: spacing['4'], paddingTop: 0, paddingBottom: bottom + spacing['4'] }}

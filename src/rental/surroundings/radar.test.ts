@@ -9,6 +9,7 @@ import {
   getActiveRadarSuccess,
   openRadarModal,
   patchRadarData,
+  postRadarData,
 } from '../actions';
 
 beforeEach(() => void jest.spyOn(console, 'warn').mockImplementation());
@@ -35,6 +36,18 @@ test.each([
   const isFailure = actions.some(({ type }) => type === `${action.type} fail`);
   const kept = map().getActiveRadar.radar.length;
   expect({ kept, isFailure, isOpen: map().radar.isOpenRadarModal }).toEqual(expected);
+  leave();
+});
+
+test('a radar whose answer got lost is on the map', async () => {
+  const { dispatch, map, leave } = await startRider(({ method, path }) => {
+    if (method === 'POST') return 'no answer';
+    return { body: path === '/radars' ? [radar] : [] };
+  });
+  dispatch(postRadarData({ startTime: '', radius: 500 } as never));
+  await settle();
+  expect(map().getActiveRadar.radar).toEqual([radar]);
+  expect(openAlert()).toBeNull();
   leave();
 });
 

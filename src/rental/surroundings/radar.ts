@@ -1,4 +1,5 @@
 import { call, put, select } from 'typed-redux-saga';
+import { sendChange } from '#/backend/changes';
 import { deleteRadarApi, getActiveRadarApi, patchRadarDataApi, postRadarDataApi } from '#/backend/endpoints';
 import { setError } from '#/foundation/actions/error';
 import { bodyOf, isErrorCode, recordsOf } from '#/foundation/failure';
@@ -27,14 +28,18 @@ const NO_RADAR = 'RR100.1';
 const CHANGED_RADAR_IS_GONE = 'RR100.3';
 const DELETED_RADAR_IS_GONE = 'RR100.4';
 
+async function listRadars() {
+  try {
+    return recordsOf(await getActiveRadarApi());
+  } catch (error) {
+    if (isErrorCode(error, NO_RADAR)) return [];
+    throw error;
+  }
+}
+
 export const getActiveRadar$ = withAuthorization(
   failingWith(getActiveRadarFail, function* () {
-    try {
-      yield* put(getActiveRadarSuccess(recordsOf(yield* call(getActiveRadarApi))));
-    } catch (error) {
-      if (!isErrorCode(error, NO_RADAR)) throw error;
-      yield* put(getActiveRadarSuccess([]));
-    }
+    yield* put(getActiveRadarSuccess(yield* call(listRadars)));
   }),
   getActiveRadarFail,
 );
@@ -42,7 +47,16 @@ export const getActiveRadar$ = withAuthorization(
 export const postRadarData$ = failingWith(
   postRadarDataFail,
   function* ({ payload }: ReturnType<typeof postRadarData>) {
-    const radar = bodyOf(yield* call(postRadarDataApi, payload));
+    const known = (yield* select(selectActiveRadar)).map(({ id }) => id);
+    const radar = yield* call(() =>
+      sendChange({
+        subject: 'radar',
+        wish: payload,
+        known,
+        send: async (options) => bodyOf(await postRadarDataApi(payload, options)),
+        find: async (before) => (await listRadars()).find(({ id }) => !before.includes(id)),
+      }),
+    );
     yield* put(postRadarDataSuccess(radar));
     yield* put(getActiveRadar());
     // The new radar shows on the map at once; the fresh read follows.
