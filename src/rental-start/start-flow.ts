@@ -4,7 +4,6 @@ import { getState } from '#/foundation/store';
 import { usePromisifyAction } from '#/foundation/workflow/await-action';
 import { useMapActions, useSheetNavigation } from '#/map/sheets';
 import { createReservation, createReservationFail, createReservationSuccess } from '#/rental/actions';
-import { selectVehicleCategories } from '#/rental/selectors';
 import { type RentalFlow, runRentalFlow } from './run-rental-flow';
 import type { useRentalTutorials } from './tutorials';
 
@@ -49,19 +48,17 @@ export function useRentalStartFlow({
 
   const run = useCallback(
     ({ categoryId, resume = asItIs, ...steps }: RunOptions) => {
-      const category = selectVehicleCategories(getState()).find(({ id }) => id === categoryId);
       return runRentalFlow({
         startReservation: nothingHeld,
         setIsLoading: () => {},
         ...steps,
-        categoryRequestsCleanlinessRating: Boolean(
-          category?.appProperties?.requestCleanlinessRatingAtRentalStart,
-        ),
+        // The workflow asks how clean the vehicle is, once that is open.
+        categoryRequestsCleanlinessRating: false,
+        openCleanlinessRatingSheet: () => {},
         presentFirstRentalTutorial: (proceed) => presentFirstRentalTutorial(quietly(resume(proceed))),
         findPreRentalTutorial: () => findTriggeredTutorial('START_RENTAL', categoryId),
         openTutorialSheet: (tutorial, proceed) =>
           sheets.navigate('RentalTutorial', { tutorial, callbackFunction: quietly(resume(proceed)) }),
-        openCleanlinessRatingSheet: (rentalId) => sheets.navigate('CleanlinessRating', { rentalId }),
       });
     },
     [sheets, presentFirstRentalTutorial, findTriggeredTutorial],

@@ -4,7 +4,6 @@ import { ActionRow } from '#/components/action-row';
 import { Icon, PressableWithScale, Text } from '#/design';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
-import { useExplained } from '#/foundation/failure/use-explained';
 import type { VehicleCard } from '#/foundation/records';
 import { isRtlSet } from '#/foundation/texts/layout-direction';
 import { strings } from '#/foundation/texts/translations';
@@ -25,8 +24,7 @@ export const getVehicleCardSecondaryLabel = ({ type, provider = '', cardNumber: 
 export function ActiveRentalVehicleCards() {
   const rentalId = useShownRental()?.id;
   // `currentData` never holds the cards of another ride.
-  const { currentData: cards, error } = useGetVehicleCardsQuery(rentalId ?? skipToken);
-  useExplained(error);
+  const { currentData: cards } = useGetVehicleCardsQuery(rentalId ?? skipToken);
   if (!rentalId) return null;
   return getVehicleCardsWithPin(cards).map((card) => (
     <VehicleCardRow key={card.id} card={card} rentalId={rentalId} />
