@@ -43,7 +43,8 @@ export function* getEndRentalRequirements$({ payload }: ReturnType<typeof getEnd
     if (requirements?.fulfilled !== true) {
       analytics.track(AnalyticsEvent.TripEndBlocked, { reason: 'requirements_not_fulfilled' });
       yield* put(endRentalRequirementsFail(new Error('The ride may not end here')));
-      const reasons = requirements?.failedRequirements?.map(({ message }) => `\n${message}`) ?? [];
+      const reasons =
+        requirements?.failedRequirements?.map(({ message }) => (message ? `\n${message}` : '')) ?? [];
       showAlert({
         title: strings('Alert.endRentalFail'),
         message: strings('Alert.failedRequirements') + reasons.join(''),

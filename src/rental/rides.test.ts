@@ -190,6 +190,19 @@ test('the rider is asked before an end costs more, and told all that it costs', 
   expect(openAlert()).toBeNull();
 });
 
+test('an operator that gives no reason why a ride may not end here leaves none to read', async () => {
+  const { does, vehicle, control, leave } = await start();
+  const current = await does(ride(vehicle()));
+  const requirements = {
+    fulfilled: false,
+    failedRequirements: [{ code: 'R1' }, { message: 'Too far out.' }],
+  };
+  control.fail({ path: '/rentals/*/check/end', body: { requirements } });
+  await does(map.getEndRentalRequirements({ rental: current! }));
+  expect(openAlert()?.message.split('\n').slice(1)).toEqual(['Too far out.']);
+  leave();
+});
+
 test('the parking report comes before the end, and leaving it lets the ride go on', async () => {
   const { does, vehicle, control, rides, leave } = await start({ rental: { parkingReport: true } });
   const current = await does(ride(vehicle()));

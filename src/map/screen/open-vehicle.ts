@@ -39,8 +39,10 @@ export function useOpenVehicle(
     const { id: vehicleId, branchId, categoryId, position } = vehicle;
     if (branchId && categoryId) dispatch(getRentalRequirements(branchId, categoryId));
     openPreview({ vehicleId });
+    forgetLink(navigation);
+    // Operators may hide where a vehicle stands.
+    if (!position) return;
     const zoom = Math.max((await map.current?.getZoom()) ?? 0, usualZoom());
     await moveAboveSheet(moveToLocation, position.coordinates, zoom);
-    forgetLink(navigation);
   };
 }
