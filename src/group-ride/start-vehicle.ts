@@ -81,9 +81,8 @@ export function useStartGroupVehicle(tutorials: ReturnType<typeof useRentalTutor
     return runInTurn(async () => {
       if (flow.requestLocationIfMissing()) return;
       const isOver = bindToSession();
-      const accountType = await askWhoPays();
-      const insurance = await loadInsuranceOption(dispatch, vehicle);
-      const withInsurance = Boolean(await offerInsurance(insurance, false));
+      const accountType = (await askWhoPays()) ?? 'PERSONAL';
+      const withInsurance = Boolean(await offerInsurance(() => loadInsuranceOption(dispatch, vehicle)));
       endWithSession(isOver);
       await flow
         .run({

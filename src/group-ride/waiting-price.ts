@@ -9,7 +9,7 @@ import { useAppSelector } from '#/foundation/store';
 /** What a vehicle that waits for its start will cost, where the operator shows that. */
 export function useWaitingVehiclePrice(vehicleId: number) {
   const isShown = useAppSelector((state) => Boolean(selectRentalSettings(state)?.displayRentalPrice));
-  const { data: options } = useGetPricingOptionsQuery(isShown ? { vehicleId } : skipToken);
+  const { currentData: options } = useGetPricingOptionsQuery(isShown ? { vehicleId } : skipToken);
   const generatePrice = useGenerateVehicleSheetPriceString();
   const pricing = isShown && options?.find(({ defaultForCategoryAndBranch }) => defaultForCategoryAndBranch);
   if (!pricing) return;

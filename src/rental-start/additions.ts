@@ -1,6 +1,6 @@
 import { skipToken } from '@reduxjs/toolkit/query';
 import { useMemo } from 'react';
-import { shownOf, useGetRentalAdditionsQuery, useSelectedVehicle } from '#/backend/queries';
+import { ownOf, useGetRentalAdditionsQuery, useSelectedVehicle } from '#/backend/queries';
 import { INSURANCE } from '#/foundation/constants';
 import type { PriceAmount, RentalAddition } from '#/foundation/records';
 
@@ -37,7 +37,7 @@ export function useRentalAdditions(vehicleId?: number | null) {
   const { data: vehicle } = useSelectedVehicle(vehicleId);
   const { branchId, categoryId: vehicleCategoryId } = vehicle ?? {};
   const kind = branchId && vehicleCategoryId ? { branchId, vehicleCategoryId } : skipToken;
-  const { data: additions, isError } = useGetRentalAdditionsQuery(kind, { selectFromResult: shownOf });
+  const { data: additions, isError } = useGetRentalAdditionsQuery(kind, { selectFromResult: ownOf });
   const isLoading = kind !== skipToken && !additions && !isError;
   const insuranceAdditions = useMemo(() => filterInsuranceAdditions(additions), [additions]);
   return { additions, isLoading, insuranceAdditions };

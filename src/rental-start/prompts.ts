@@ -15,7 +15,10 @@ const ask = <Answer>(title: string, message: string, answers: [text: string, ans
     showAlert({ title, message, buttons, cancelable: false });
   });
 
-/** Offers protection to riders without it, where the operator wants that. Answers at once when there is nothing to ask. */
+/**
+ * Offers protection to riders without it, where the operator wants that. Answers at once when there is nothing to
+ * ask; what is offered with the vehicle is only looked up for who is asked.
+ */
 export function useInsuranceOptionPrompt() {
   const isPrompted = useSettings().hasSetting(
     Settings.ADDITIONS_INSURANCE,
@@ -23,8 +26,8 @@ export function useInsuranceOptionPrompt() {
   );
   const isAlwaysInsured = useAppSelector(selectInsurance);
   return useCallback(
-    async (addition: RentalAddition | undefined, isChosen?: boolean) => {
-      if (!isPrompted || !addition || isAlwaysInsured || isChosen) return isChosen;
+    async (findOffer: () => Promise<RentalAddition | undefined>, isChosen?: boolean) => {
+      if (!isPrompted || isAlwaysInsured || isChosen || !(await findOffer())) return isChosen;
       return ask(strings('InsurancePrompt.title'), strings('InsurancePrompt.message'), [
         [strings('InsurancePrompt.confirm'), true],
         [strings('InsurancePrompt.decline'), false],
@@ -37,10 +40,10 @@ export function useInsuranceOptionPrompt() {
 export function useInsurancePrompt(vehicleId?: number) {
   const prompt = useInsuranceOptionPrompt();
   const [addition] = useRentalAdditions(vehicleId).insuranceAdditions;
-  return useCallback((isChosen?: boolean) => prompt(addition, isChosen), [prompt, addition]);
+  return useCallback((isChosen?: boolean) => prompt(async () => addition, isChosen), [prompt, addition]);
 }
 
-/** Asks who pays, where the rider has the choice. Without the question there is no answer. */
+/** Asks who pays, where the rider has the choice. Without the question there is no answer: the sheet's choice counts. */
 export function usePaymentTypePrompt(onChoice?: (type: RentalType) => void) {
   const isOffered = useSettings().hasSetting(
     Settings.USER_ACCOUNTS,
@@ -49,8 +52,9 @@ export function usePaymentTypePrompt(onChoice?: (type: RentalType) => void) {
   const hasBusiness = useAppSelector((state) =>
     Boolean(selectBusiness(state) || selectBusinessMembership(state)),
   );
-  return useCallback(async (): Promise<RentalType> => {
-    if (!isOffered || !hasBusiness) return 'PERSONAL';
+  return useCallback(async (): Promise<RentalType | undefined> => {
+    if (!hasBusiness) return 'PERSONAL';
+    if (!isOffered) return undefined;
     const type = await ask<RentalType>(strings('Payment.chooseType'), strings('Payment.personalOrBusiness'), [
       [strings('Payment.personal'), 'PERSONAL'],
       [strings('Payment.business'), 'BUSINESS'],

@@ -1,20 +1,15 @@
 import type { Action } from '@reduxjs/toolkit';
-import { call, delay, put, race, select, take } from 'typed-redux-saga';
+import { call, delay, put, race, select, spawn, take } from 'typed-redux-saga';
 import { selectRentalSettings } from '#/backend/auth/selectors';
-import {
-  getRentalAdditionsApi,
-  locateVehicleApi,
-  rentalOperationApi,
-  updateRentalApi,
-} from '#/backend/endpoints';
-import { RentalService } from '#/backend/queries';
+import { locateVehicleApi, rentalOperationApi, updateRentalApi } from '#/backend/endpoints';
+import { ANY_VEHICLE, RentalService } from '#/backend/queries';
 import { getBookings } from '#/bookings/actions';
 import { getDockingStations } from '#/bookings/docking-stations';
 import { setError } from '#/foundation/actions/error';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { INSURANCE } from '#/foundation/constants';
-import { listOf, reasonOf } from '#/foundation/failure';
+import { reasonOf } from '#/foundation/failure';
 import { explainFailure } from '#/foundation/failure/error-alert';
 import { NavigationService } from '#/foundation/navigation';
 import type { Rental } from '#/foundation/records';
@@ -42,7 +37,7 @@ import { forgetEndedRide$, getActiveRental$ } from './active-rental';
 import { postRentalOperationHandlerFor, preRentalOperationHandlerFor } from './bluetooth';
 import { changeRides$ } from './change-rides';
 import { forgetGivenForEnd, givenForEnd } from './given-for-end';
-import { selectAdditionsInsurance, selectInsurance } from './insurance';
+import { findInsurance, selectInsurance } from './insurance';
 import { checkPreRentalDamageReport$, expectRide$, leaveRideToList$ } from './pre-rental-damage';
 import { findOperatedRental, isRental, phaseOf } from './ride-records';
 import { selectAllRentals, selectRental } from './selectors';
@@ -114,7 +109,8 @@ function* startRide$(course: Course, onStartHandle: OperationRequest['onStartHan
 
   const additions = rental.additions ?? (isRental(before) ? before.additions : undefined);
   yield* call(trackTripStarted$, rental.vehicle?.categoryId);
-  yield* call(trackInsurancePromptAnswered$, {
+  yield* spawn(trackInsurancePromptAnswered$, {
+    vehicleId: rental.vehicle?.id,
     decision: [additions, request.additions].some((codes) => codes?.includes(INSURANCE)),
     viaQrAlert: Boolean(onStartHandle),
   });
@@ -201,10 +197,15 @@ function findOutcome({ rentalId, state }: OperationRequest, operated: Rental | n
   return isDone ? ride : undefined;
 }
 
-function* insureRide$({ rentalId, additions }: OperationRequest) {
-  const isOffered = yield* select(selectAdditionsInsurance);
-  const isWanted = (yield* select(selectInsurance)) || additions?.includes(INSURANCE);
-  if (isOffered && isWanted) yield* call(updateRentalApi, { rentalId, additions: [INSURANCE] });
+function* insureRide$(request: OperationRequest) {
+  const { rentalId, additions } = request;
+  if (!(yield* select(selectInsurance)) && !additions?.includes(INSURANCE)) return;
+  const held = yield* call(findRental$, request);
+  if (!held || !(yield* call(findInsurance, { vehicleId: held.vehicle?.id }))) return;
+  // The list takes the place of the one before: other extras of the hold stay.
+  const all = [...new Set([...(held.additions ?? []), INSURANCE])];
+  yield* call(updateRentalApi, { rentalId, additions: all });
+  if (additions) request.additions = all;
 }
 
 /** Has the rider fill in the parking report. False when they left it: the ride goes on, and nothing has failed. */
@@ -252,13 +253,14 @@ export const locateVehicle$ = failingWith(
 
 type Additions = ReturnType<typeof getRentalAdditions>;
 
-/** Additions for one kind of vehicle are those that its sheet shows: both share one answer. */
+/** Additions for one kind of vehicle are those that its sheet shows, and all of them those of the wallet. */
 async function loadAdditions(kind: Additions['payload']) {
-  if (!kind) return listOf(await getRentalAdditionsApi());
   const { select, initiate } = RentalService.endpoints.getRentalAdditions;
-  const held = select(kind)(getState());
-  if (held.isSuccess) return held.data;
-  const { data = [], error } = await dispatch(initiate(kind, { subscribe: false }));
+  const held = kind && select(kind)(getState());
+  if (held?.isSuccess) return held.data;
+  const { data = [], error } = await dispatch(
+    initiate(kind ?? ANY_VEHICLE, { subscribe: false, forceRefetch: !kind }),
+  );
   if (error) throw error;
   return data;
 }

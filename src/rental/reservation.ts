@@ -1,5 +1,5 @@
 import type { Action } from '@reduxjs/toolkit';
-import { call, delay, put, race, type SagaGenerator, select, take } from 'typed-redux-saga';
+import { call, delay, put, race, type SagaGenerator, select, spawn, take } from 'typed-redux-saga';
 import { sendChange } from '#/backend/changes';
 import {
   buyReservationTimeApi,
@@ -38,7 +38,7 @@ import {
 import { getActiveRental$ } from './active-rental';
 import { postRentalOperationHandlerFor, preRentalOperationHandler } from './bluetooth';
 import { changeRides$ } from './change-rides';
-import { selectAdditionsInsurance, selectInsurance } from './insurance';
+import { findInsurance, selectInsurance } from './insurance';
 import { checkPreRentalDamageReport$, expectRide$, leaveRideToList$ } from './pre-rental-damage';
 import { selectAllRentals, selectSelectedVehicle, selectVehicleCategories } from './selectors';
 import { checkCleanlinessRating$, getTermsAndConditionsByVehicleCode$ } from './start-steps';
@@ -74,8 +74,8 @@ export function* createReservation$({ payload }: ReturnType<typeof createReserva
     if (request.vehicleCode) {
       yield* call(getTermsAndConditionsByVehicleCode$, { payload: { vehicleCode: request.vehicleCode } });
     }
-    const isInsured = (yield* select(selectInsurance)) && (yield* select(selectAdditionsInsurance));
     if (!isHold) {
+      const isInsured = (yield* select(selectInsurance)) && (yield* call(findInsurance, request));
       if (isInsured) request.additions = [INSURANCE];
       yield* call(expectRide$);
       yield* call(preRentalOperationHandler, start);
@@ -90,7 +90,8 @@ export function* createReservation$({ payload }: ReturnType<typeof createReserva
       analytics.track(AnalyticsEvent.VehicleHoldStarted, buildHoldParams(rental.vehicle, categories));
     } else {
       yield* call(trackTripStarted$, rental.vehicle?.categoryId);
-      yield* call(trackInsurancePromptAnswered$, {
+      yield* spawn(trackInsurancePromptAnswered$, {
+        vehicleId: rental.vehicle?.id,
         decision: Boolean(request.additions?.includes(INSURANCE)),
         viaQrAlert: Boolean(onStartHandle || insurancePromptViaAlert),
       });

@@ -199,7 +199,7 @@ test('an operator that gives no reason why a ride may not end here leaves none t
   };
   control.fail({ path: '/rentals/*/check/end', body: { requirements } });
   await does(map.getEndRentalRequirements({ rental: current! }));
-  expect(openAlert()?.message.split('\n').slice(1)).toEqual(['Too far out.']);
+  expect(openAlert()?.message?.split('\n').slice(1)).toEqual(['Too far out.']);
   leave();
 });
 

@@ -7,7 +7,7 @@ import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { secondsElapsed, type Time } from '#/foundation/dates/time-spans';
 import type { Rental, Vehicle, VehicleCategory } from '#/foundation/records';
 import type { RootState } from '#/foundation/store';
-import { selectAdditionsInsurance, selectInsurance } from './insurance';
+import { findInsurance, selectInsurance } from './insurance';
 import { selectSelectedVehicle, selectVehicleCategories } from './selectors';
 
 export function* trackTripStarted$(vehicleCategoryId?: number) {
@@ -23,16 +23,17 @@ export function* trackTripStarted$(vehicleCategoryId?: number) {
  * nobody was asked.
  */
 export function* trackInsurancePromptAnswered$({
+  vehicleId,
   decision,
   viaQrAlert,
 }: {
+  vehicleId?: number;
   decision: boolean;
   viaQrAlert: boolean;
 }) {
   const { insurancePrompt } = yield* select(({ auth }: RootState) => auth.settings['additions.insurance']);
   const isInsured = yield* select(selectInsurance);
-  const isOffered = yield* select(selectAdditionsInsurance);
-  if (!insurancePrompt || isInsured || !isOffered) return;
+  if (!insurancePrompt || isInsured || !(yield* call(findInsurance, { vehicleId }))) return;
 
   const features = yield* select(selectTenantFeatures);
   const isNewSheet = yield* call(isFeatureEnabled, TenantFeatures.NEW_VEHICLE_SHEET_UI, features);

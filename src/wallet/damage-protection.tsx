@@ -1,4 +1,5 @@
 import { selectCustomer, selectCustomerInProgress } from '#/backend/auth/selectors';
+import { ANY_VEHICLE, useGetRentalAdditionsQuery } from '#/backend/queries';
 import { ModalBottom, ModalElements } from '#/components/legacy';
 import { editCustomerWithoutRedirection } from '#/foundation/actions/auth';
 import { INSURANCE } from '#/foundation/constants';
@@ -39,7 +40,7 @@ export function DamageProtectionModal({
   const dispatch = useAppDispatch();
   const { customProperties } = useAppSelector(selectCustomer);
   const inProgress = useAppSelector(selectCustomerInProgress);
-  const offer = describeOffer(useAppSelector(({ map }) => map.getRentalAdditions.additions));
+  const offer = describeOffer(useGetRentalAdditionsQuery(ANY_VEHICLE).data);
   if (offer === null) return null;
 
   const isInsured = customProperties?.insurance === true;

@@ -1,4 +1,5 @@
 import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { ANY_VEHICLE, useGetRentalAdditionsQuery } from '#/backend/queries';
 import { findCurrent, useGetUserSubscriptionsQuery } from '#/backend/queries/subscriptions';
 import { Icon } from '#/components/icon-font';
 import { Text } from '#/components/legacy';
@@ -6,6 +7,7 @@ import { cardShadow } from '#/components/legacy/shadows';
 import { Colors } from '#/design/theming/legacy-palette';
 import { inkOn, labelOn } from '#/design/tokens/colors';
 import { checkIfValueIsHexColor } from '#/foundation/colors';
+import { INSURANCE } from '#/foundation/constants';
 import type { BusinessGroup, UserSubscriptionRecord } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
@@ -17,11 +19,7 @@ import {
   selectBusinessRequest,
   selectSettings,
 } from '#/profile/business/selectors';
-import {
-  selectAdditionsInsurance,
-  selectInsurance,
-  selectIsInsuranceActiveSettings,
-} from '#/rental/insurance';
+import { selectInsurance, selectIsInsuranceActiveSettings } from '#/rental/insurance';
 
 export type TileKind = 'membership' | 'insurance' | 'business';
 /** What the rider has of a tile's offer; nothing yet is false or null. */
@@ -41,7 +39,8 @@ function useTiles(isUserInRoaming: boolean): Tile[] {
   const { data: subscriptions } = useGetUserSubscriptionsQuery();
   const accounts = useAppSelector(selectSettings) || undefined;
   const isInsuranceOffered = useAppSelector(selectIsInsuranceActiveSettings);
-  const hasInsurance = useAppSelector(selectAdditionsInsurance);
+  const { data: additions } = useGetRentalAdditionsQuery(ANY_VEHICLE);
+  const hasInsurance = additions?.some(({ code }) => code === INSURANCE);
   const isInsured = useAppSelector(selectInsurance);
   const business = useAppSelector(selectBusiness);
   const membership = useAppSelector(selectBusinessMembership);

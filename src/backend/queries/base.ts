@@ -102,6 +102,12 @@ export const shownOf = <Result extends Shown>(result: Result): Pick<Result, keyo
   return { data, currentData, isError, error };
 };
 
+/** The same for what belongs to one vehicle: as long as there is no answer for it, there is none. */
+export const ownOf = <Result extends Shown>(result: Result) => ({
+  ...shownOf(result),
+  data: result.currentData as Result['currentData'],
+});
+
 /** The shared query service: each subject adds its endpoints. */
 export const baseApi = createApi({ reducerPath: 'api', baseQuery: sendWithBase, endpoints: () => ({}) });
 

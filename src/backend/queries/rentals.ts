@@ -9,6 +9,9 @@ import { baseApi, failureOf, resultOf, withBasePath } from './base';
 
 export type CleanlinessRating = 'NOT_CLEAN' | 'CLEAN_ENOUGH' | 'CLEAN';
 
+/** Asks for the additions of all vehicles together. */
+export const ANY_VEHICLE = {};
+
 export const RentalService = baseApi.injectEndpoints({
   endpoints: (build) =>
     withBasePath('/rentals', {

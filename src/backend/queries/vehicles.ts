@@ -4,7 +4,7 @@ import { REWARDED } from '#/foundation/constants';
 import type { PricingOption, Vehicle } from '#/foundation/records';
 import { type AppDispatch, getState } from '#/foundation/store';
 import { getQueryString, path } from '../network';
-import { baseApi, shownOf } from './base';
+import { baseApi, ownOf } from './base';
 import { BranchService } from './branches';
 import { VehicleCacheTags } from './cache-tags';
 import { PricingService } from './pricing';
@@ -78,7 +78,7 @@ const FRESH = 5;
 export const useSelectedVehicle = (vehicleId?: number | null) =>
   VehicleService.useGetSelectedVehicleQuery(vehicleId == null ? skipToken : { vehicleId }, {
     refetchOnMountOrArgChange: FRESH,
-    selectFromResult: shownOf,
+    selectFromResult: ownOf,
   });
 
 /** The same for a workflow, with an answer from now. */

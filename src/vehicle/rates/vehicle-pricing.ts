@@ -1,5 +1,5 @@
 import { skipToken } from '@reduxjs/toolkit/query';
-import { shownOf, useGetPricingOptionsQuery, useSelectedVehicle } from '#/backend/queries';
+import { ownOf, useGetPricingOptionsQuery, useSelectedVehicle } from '#/backend/queries';
 import { useGenerateVehicleSheetPriceString } from '#/components/pricing';
 import { percentOf } from '#/foundation/texts/prices';
 import { useActiveRental, useActiveReservation, useSheetRouteParams } from '#/map/sheets';
@@ -8,7 +8,7 @@ import { useActiveRental, useActiveReservation, useSheetRouteParams } from '#/ma
 export function useVehiclePricing(vehicleId?: number) {
   const { data: pricingOptions, ...query } = useGetPricingOptionsQuery(
     vehicleId == null ? skipToken : { vehicleId },
-    { selectFromResult: shownOf },
+    { selectFromResult: ownOf },
   );
   const writePrice = useGenerateVehicleSheetPriceString();
   const { activeRental } = useActiveRental(useSheetRouteParams('ActiveRental').rentalId);

@@ -3,7 +3,7 @@ import { selectRentalSettings } from '#/backend/auth/selectors';
 import { useSelectedVehicle } from '#/backend/queries';
 import { INSURANCE } from '#/foundation/constants';
 import type { RentalType, Vehicle } from '#/foundation/records';
-import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
+import { getState, type RootState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { createReservation, rentalOperation } from '#/rental/actions';
 import { isRental } from '#/rental/ride-records';
 import { useRentalRequestPayloadBuilder } from '#/rental-start/request-payload';
@@ -19,8 +19,17 @@ export class StartFailure extends Error {
 
 interface Wish {
   code: string;
-  type: RentalType;
+  /** Who pays, where the rider was asked. Otherwise the choice in the sheet counts. */
+  type?: RentalType;
   isInsured: boolean;
+}
+
+/** The hold that a code starts, where the operator wants codes. Who pays for it was settled when it was made. */
+export function findHoldToStart(state: RootState) {
+  const { rental } = state.map;
+  const isStarted =
+    selectRentalSettings(state).qrUnlock && isRental(rental) && rental.state === 'RESERVATION';
+  return isStarted ? rental : undefined;
 }
 
 const isBusy = () => {
@@ -40,8 +49,7 @@ export function useStartByCode() {
   return useCallback(
     async ({ code, type, isInsured }: Wish): Promise<Vehicle | undefined> => {
       if (isBusy()) return undefined;
-      const state = getState();
-      const held = state.map.rental;
+      const held = findHoldToStart(getState());
       // The record of the vehicle that the rider looked at goes along: it holds the rate that they chose.
       const vehicle = { ...(seen?.code === code && seen), code, codeScanned: true };
       return new Promise((resolve, reject) => {
@@ -50,7 +58,7 @@ export function useStartByCode() {
           onErrorHandle: (failure: { started?: boolean; reason?: string }) =>
             reject(new StartFailure(failure)),
         };
-        if (selectRentalSettings(state).qrUnlock && isRental(held) && held.state === 'RESERVATION') {
+        if (held) {
           const additions = isInsured ? { additions: [INSURANCE] } : {};
           dispatch(
             rentalOperation({

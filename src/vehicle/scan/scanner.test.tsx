@@ -2,8 +2,10 @@ import { NavigationContainer } from '@react-navigation/native';
 import { act, render, screen } from '@testing-library/react-native';
 import { Provider } from 'react-redux';
 import { BottomSheetStack } from '#/app/sheets';
+import { getTutorialsSuccess } from '#/foundation/actions/auth';
 import { AppStack, NavigationService, navigationRef } from '#/foundation/navigation';
 import type { Booking, Rental, Vehicle } from '#/foundation/records';
+import { setSelectedBalance } from '#/payment/actions';
 import { openAlert, pressAlertButton } from '#/platform/alert';
 import { handles } from '#/platform/browser/handles';
 import {
@@ -11,8 +13,9 @@ import {
   getActiveRentalSuccess,
   selectSharingVehicleSuccess,
 } from '#/rental/actions';
-import { openApp, pass, uninstallApp } from '#tests/app';
+import { createOperator, type Operator, openApp, pass, uninstallApp } from '#tests/app';
 import { vehiclesOf } from '../../../sandbox/fleet/vehicles';
+import { reserve } from '../../../sandbox/rides/rides';
 import { QRCamera } from '.';
 import type { CameraParams } from './params';
 import { ScanQrTestID } from './test-ids';
@@ -29,10 +32,15 @@ const hold = async (code: string, seconds: number) => {
   }
 };
 
-async function openScanner(params?: CameraParams, lookAtMap?: (app: App) => void, rider?: string) {
+async function openScanner(
+  params?: CameraParams,
+  lookAtMap?: (app: App) => void,
+  rider?: string,
+  operator?: Operator,
+) {
   jest.useFakeTimers({ doNotFake: ['setImmediate'] });
   await uninstallApp();
-  const app = await openApp();
+  const app = await openApp(operator);
   await app.start();
   await app.signIn(rider);
   lookAtMap?.(app);
@@ -108,6 +116,31 @@ test('who goes back from the introduction can scan again', async () => {
   await act(async () => NavigationService.back());
   await act(() => pass(100));
   expect(screen.getByTestId(ScanQrTestID.enterCodeButton)).toBeTruthy();
+});
+
+test.each([
+  ['in the vehicle’s sheet, where the scanner doesn’t ask', false],
+  ['with the hold that the code starts', true],
+])('who pays was chosen %s', async (_, isHeld) => {
+  const operator = createOperator({ vehicles: 20 });
+  const { control } = operator;
+  control.setSetting('user.accounts', { businessAccounts: { active: isHeld, showInWallet: false } });
+  control.setSetting('rental', { qrUnlock: true });
+  const [vehicle] = vehiclesOf(control.tenant());
+  if (isHeld) reserve(control.rider('business@fernwick.example')!, vehicle!);
+  const choose = ({ dispatch }: App) => {
+    dispatch(getTutorialsSuccess([]));
+    dispatch(selectSharingVehicleSuccess(vehicle as unknown as Vehicle));
+    dispatch(setSelectedBalance('business'));
+  };
+  await openScanner({ withInsurance: true }, choose, 'business', operator);
+  await hold(vehicle!.code, 4);
+  await act(() => pass(5000));
+  expect(openAlert()).toBeNull();
+  const [sent] = control.received(isHeld ? 'POST /rentals/*/operation' : 'POST /rentals');
+  expect(sent?.body).toMatchObject(
+    isHeld ? { operationType: 'START' } : { type: 'BUSINESS', userGroupCode: 'WHEEL1' },
+  );
 });
 
 test('what keeps the rider from renting a scanned vehicle is asked for', async () => {

@@ -11,13 +11,14 @@ import { type AddVehicleToGroupByCode, GROUP_ADD_FAILURE_TOAST_MS } from '#/grou
 import { useSheetNavigation } from '#/map/sheets';
 import { toPaymentMode, trackPaymentModeSelected } from '#/payment/analytics';
 import { hideKeyboard } from '#/platform/keyboard';
+import { findInsurance } from '#/rental/insurance';
 import { isRental } from '#/rental/ride-records';
 import { useInsuranceOptionPrompt, usePaymentTypePrompt } from '#/rental-start/prompts';
 import { runRentalFlow } from '#/rental-start/run-rental-flow';
 import { useRentalTutorials } from '#/rental-start/tutorials';
 import { handleQRCodeForBooking } from './booking-pick-up';
 import { useFindVehicle } from './find-vehicle';
-import { StartFailure, useStartByCode } from './requests';
+import { findHoldToStart, StartFailure, useStartByCode } from './requests';
 import { RentState } from './scan-animation';
 import { type ScanInput, trackScanBy } from './track-scan';
 
@@ -87,11 +88,10 @@ export function useUnlock(addToGroup?: AddVehicleToGroupByCode) {
     if (rejectedCode.current === code) rejectedCode.current = undefined;
   };
 
-  const start = async (code: string, type: RentalType, input: ScanInput) => {
+  const start = async (code: string, type: RentalType | undefined, input: ScanInput) => {
     const trackScan = trackScanBy(input);
-    const { additions = [] } = getState().map.getRentalAdditions;
-    const insurance = additions.find((addition) => addition.code === 'INSURANCE');
-    const isInsured = Boolean(await offerInsurance(insurance, params?.withInsurance === true));
+    const findOffer = () => findInsurance({ vehicleCode: code });
+    const isInsured = Boolean(await offerInsurance(findOffer, params?.withInsurance === true));
 
     const createRental = async () => {
       setRentState(RentState.RENTING);
@@ -151,7 +151,7 @@ export function useUnlock(addToGroup?: AddVehicleToGroupByCode) {
       await findVehicle(code, trackScanBy(input), () => isOpen.current);
       return close();
     }
-    const type = await askWhoPays();
+    const type = findHoldToStart(getState()) ? undefined : await askWhoPays();
     try {
       await start(code, type, input);
     } catch (error) {
