@@ -9,7 +9,14 @@ import {
 import { now } from '#/foundation/dates/clock';
 import type { LngLat } from '#/foundation/records';
 import { openAlert } from '#/platform/alert';
-import { bookingVehicle, getActivebookingVehicle, setBookingFilters, setRegionInfo } from '#/rental/actions';
+import {
+  bookingVehicle,
+  getActivebookingVehicle,
+  getActiveRental,
+  pickUpVehicle,
+  setBookingFilters,
+  setRegionInfo,
+} from '#/rental/actions';
 import { marksIn, openApp, pass, uninstallApp } from '#tests/app';
 import { bookingsBy } from '../../sandbox/bookings/bookings';
 
@@ -79,6 +86,18 @@ test('a booking that was due is no longer announced once another phone has cance
   Object.assign(due ?? {}, { state: 'CANCELED' });
   await ask(getActivebookingVehicle());
   expect(upcoming().map(({ id }) => id)).not.toContain(due?.id);
+});
+
+test('where a booked ride had to end says nothing of the next ride, also when another phone has ended it', async () => {
+  const { ask, bookings, control } = await start('booked');
+  const rider = control.rider('booked@fernwick.example')!;
+  const bookingId = bookingsBy(rider)[0]!.id;
+  await ask(getActivebookingVehicle());
+  await ask(pickUpVehicle({ bookingId }));
+  expect(bookings().activeRentalBooking.booking?.id).toBe(bookingId);
+  control.endRides(rider);
+  await ask(getActiveRental());
+  expect(bookings().activeRentalBooking.booking).toBeNull();
 });
 
 test('a cancellation whose answer got lost has worked', async () => {

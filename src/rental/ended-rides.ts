@@ -1,7 +1,7 @@
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { selectAppState, selectRentalSettings } from '#/backend/auth/selectors';
 import { getRentalByIdApi } from '#/backend/endpoints';
-import { getBookings } from '#/bookings/actions';
+import { getBookings, removeActiveBooking } from '#/bookings/actions';
 import { getDockingStations } from '#/bookings/docking-stations';
 import { getCustomer } from '#/foundation/actions/auth';
 import { APP_STATE_ACTIVE } from '#/foundation/constants';
@@ -35,6 +35,9 @@ export function* followEnds$(previous: readonly Rental[], current: readonly Rent
   yield* put(clearRentalPricing());
   // The bookings of these rides are over, too, and no longer what comes next.
   if (rides.some(({ bookingId }) => bookingId)) yield* put(getBookings());
+  // Where such a ride had to end would else count for the next one.
+  const { booking } = yield* select(({ bookings }: RootState) => bookings.activeRentalBooking);
+  if (booking && rides.some(({ bookingId }) => bookingId === booking.id)) yield* put(removeActiveBooking());
   yield* put(getCustomer());
   const { dockingStations } = yield* select(selectRentalSettings);
   if (dockingStations) yield* put(getDockingStations());
