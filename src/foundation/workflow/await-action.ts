@@ -1,7 +1,7 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import { useCallback } from 'react';
 import { type AppDispatch, useAppDispatch } from '../store';
-import { addAppListener } from './listeners';
+import { listenerMiddleware } from './listeners';
 
 type Creator = ((...payload: never[]) => UnknownAction) & { type: string };
 
@@ -33,18 +33,16 @@ export function awaitAction<Request extends Creator, Success extends Creator>(
     }, timeout);
 
     // Listening begins before the request goes out: some answers come while it is still being dispatched.
-    const stopListening = dispatch(
-      addAppListener({
-        predicate: ({ type }) => type === success.type || type === fail.type,
-        effect: (answer, listener) => {
-          listener.unsubscribe();
-          clearTimeout(timer);
-          const { payload } = answer as UnknownAction & { payload?: unknown };
-          if (answer.type === fail.type) reject(payload);
-          else resolve(payload as Answer<Success>);
-        },
-      }),
-    ) as unknown as () => void;
+    const stopListening = listenerMiddleware.startListening({
+      predicate: ({ type }) => type === success.type || type === fail.type,
+      effect: (answer, listener) => {
+        listener.unsubscribe();
+        clearTimeout(timer);
+        const { payload } = answer as UnknownAction & { payload?: unknown };
+        if (answer.type === fail.type) reject(payload);
+        else resolve(payload as Answer<Success>);
+      },
+    });
 
     dispatch(action(...(payload as never[])));
   });

@@ -44,9 +44,9 @@ function areaFeatures(
   { name, colorName }: BranchArea,
   usual: { color: string; opacity: number },
 ) {
-  return drawEach(branches, (branch): Feature => {
+  return drawEach(branches, (branch): Feature | [] => {
     const area = branch[name] as GeoMultiPolygon | undefined;
-    if (!area?.coordinates || branch.types?.[0] === 'STATION_BASED') return [] as never;
+    if (!area?.coordinates || branch.types?.[0] === 'STATION_BASED') return [];
     const own = branch.appProperties ?? {};
     return {
       type: 'Feature',

@@ -21,10 +21,10 @@ export const Branches = memo(() => {
   );
   const { data, images } = useMemo(() => {
     const images: Record<string, string> = {};
-    const features = drawEach(branches, ({ id, types, position, appProperties }): Feature<Point> => {
+    const features = drawEach(branches, ({ id, types, position, appProperties }): Feature<Point> | [] => {
       const icon = appProperties?.branchImage;
       if (!position || !types?.length || types.includes('STATION_BASED') || typeof icon !== 'string' || !icon)
-        return [] as never;
+        return [];
       images[icon] = icon;
       return { type: 'Feature', properties: { id, icon }, geometry: position };
     });

@@ -40,8 +40,8 @@ export const OCPIStationPointer = memo(() => {
   const data = useMemo(
     () => ({
       type: 'FeatureCollection' as const,
-      features: drawEach(chargers, ({ id, position, availablePortCount }): Feature => {
-        if (!position) return [] as never;
+      features: drawEach(chargers, ({ id, position, availablePortCount }): Feature | [] => {
+        if (!position) return [];
         const count = Number(availablePortCount) || 0;
         return {
           type: 'Feature',

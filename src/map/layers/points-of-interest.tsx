@@ -70,9 +70,9 @@ export const PointOfInterestPointer = memo(() => {
 
   const { data, images } = useMemo(() => {
     const images: Record<string, string> = {};
-    const features = drawEach(all, (point): Feature => {
+    const features = drawEach(all, (point): Feature | [] => {
       // Some categories matter only during a ride.
-      if (!point.position || (!isRiding && point.category?.displayOnRental)) return [] as never;
+      if (!point.position || (!isRiding && point.category?.displayOnRental)) return [];
       const look = resolveIcon(point, followsFactor);
       images[look.icon] = look.icon;
       return { type: 'Feature', properties: { id: point.id, ...look }, geometry: point.position };

@@ -18,10 +18,10 @@ export const Stations = memo(() => {
   const { navigate } = useSheetNavigation();
   const { data, images } = useMemo(() => {
     const images: Record<string, string> = {};
-    const features = drawEach(stations, ({ id, branchId, position }): Feature => {
+    const features = drawEach(stations, ({ id, branchId, position }): Feature | [] => {
       const own = branches.find((branch) => branch.id === branchId)?.appProperties;
       const icon = own?.stationImage;
-      if (!position || typeof icon !== 'string' || !icon) return [] as never;
+      if (!position || typeof icon !== 'string' || !icon) return [];
       images[icon] = icon;
       const size = Number(own?.stationImageSize) || 1;
       return { type: 'Feature', properties: { id, icon, size }, geometry: position };

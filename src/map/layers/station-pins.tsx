@@ -87,9 +87,9 @@ export function BookingPointer({
       return isAvailable ? '' : '.noFilterMatch';
     };
     const images: Record<string, string> = {};
-    const features = drawEach(stations, (shown): Feature => {
+    const features = drawEach(stations, (shown): Feature | [] => {
       const { station } = shown;
-      if (!station.position) return [] as never;
+      if (!station.position) return [];
       const icon = stationPin(station, stateOf(shown), isNewFlow);
       if (icon) images[icon] = icon;
       return { type: 'Feature', properties: { id: station.id, icon }, geometry: station.position };

@@ -10,9 +10,9 @@ import { Colors } from '#/design/theming/legacy-palette';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { type RouteOf, useAppNavigation } from '#/foundation/navigation';
-import { useAppDispatch, useAppSelector } from '#/foundation/store';
+import { useAppSelector } from '#/foundation/store';
 import { operatorStrings, strings, type TextKey } from '#/foundation/texts/translations';
-import { addAppListener } from '#/foundation/workflow/listeners';
+import { listenerMiddleware } from '#/foundation/workflow/listeners';
 import { isApplePayCard } from '../buying/paying-methods';
 import { buyPackageRedirect, type RidePass } from '../products/packages';
 import { selectIsCardAwaited } from '../state';
@@ -33,7 +33,6 @@ export function RidePassPlan({ route }: { route: RouteOf<'RidePassPlan'> }) {
   const { track } = useAnalytics();
   const { ridePass, ridePassPurchaseSuccess = false } = route.params;
   const navigation = useAppNavigation();
-  const dispatch = useAppDispatch();
   const [card] = useAppSelector(({ payment }) => payment.creditCards.cards);
   const isCardAwaited = useAppSelector(selectIsCardAwaited);
   const [isConfirming, setConfirming] = useState(false);
@@ -52,8 +51,7 @@ export function RidePassPlan({ route }: { route: RouteOf<'RidePassPlan'> }) {
   }, [route.params]);
   // The rider pays on a page of the bank now. Left open, this screen would sell the pass once more.
   useEffect(
-    () =>
-      dispatch(addAppListener({ actionCreator: buyPackageRedirect, effect: close })) as unknown as () => void,
+    () => listenerMiddleware.startListening({ actionCreator: buyPackageRedirect, effect: close }),
     [],
   );
 

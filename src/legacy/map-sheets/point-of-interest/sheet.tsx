@@ -15,7 +15,7 @@ import {
 import { useNewVehicleSheetUiEnabled } from '#/components/features';
 import { Skeleton, StyleSheet, useStyles } from '#/design';
 import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
-import { addAppListener } from '#/foundation/workflow/listeners';
+import { listenerMiddleware } from '#/foundation/workflow/listeners';
 import {
   BottomSheetScreen,
   useMapSheetAnimatedPositionDriver,
@@ -33,16 +33,14 @@ const isSwitchToBookingMode = (previous: string, next: string) =>
 
 /** Closes the sheet when the rider changes to booking: places belong to the map of free vehicles. */
 function useCloseOnBookingMode(sheet: RefObject<BottomSheetRef | null>) {
-  const dispatch = useAppDispatch();
-  useEffect(() => {
-    const stop = dispatch(
-      addAppListener({
+  useEffect(
+    () =>
+      listenerMiddleware.startListening({
         predicate: (_, { map }, before) => isSwitchToBookingMode(before.map.appMode, map.appMode),
         effect: () => sheet.current?.close(),
       }),
-    ) as unknown as () => void;
-    return stop;
-  }, [sheet]);
+    [sheet],
+  );
 }
 
 const PointOfInterestSheetHandle = (props: BottomSheetHandleProps) => (

@@ -56,9 +56,9 @@ export function buildPinFeatures(
   isRiding: boolean,
   usual: PinTypes,
 ): FeatureCollection {
-  const features = drawEach(stations, (station): Feature => {
+  const features = drawEach(stations, (station): Feature | [] => {
     const { id, state: status, info, availability, appIcons } = station;
-    if (!info?.position) return [] as never;
+    if (!info?.position) return [];
     const isOpen = status === 'OPEN';
     const state = id === selectedId ? 'selected' : isOpen ? 'default' : 'closed';
     const types = resolveStationPinTypes(appIcons, usual);
