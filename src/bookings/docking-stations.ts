@@ -19,13 +19,14 @@ export const getDockingStationsSuccess = createAction<DockingStation[]>(
   '[DOCKING_STATIONS] get all docking stations success',
 );
 export const getDockingStationsFail = failureAction('[DOCKING_STATIONS] get all docking stations fail');
-/** Payload: the vehicle whose home station is looked for. */
+/** Payload: the vehicle whose home station is looked for. @public */
 export const getDockingStationVehicleStatus = createAction<number | undefined>(
   '[DOCKING_STATIONS] get docking station vehicle status',
 );
 export const getDockingStationVehicleStatusFail = failureAction(
   '[DOCKING_STATIONS] get docking station vehicle status fail',
 );
+/** @public */
 export const getStationCategoryData = createAction<{ vehicleCategoryId?: number; vehicleId: number }>(
   '[GET_STATION_CATEGORY_DATA] get category data',
 );

@@ -34,7 +34,7 @@ export function hexColorToRgbA(hex: string, alpha: number | string = 1) {
   return `rgba(${readChannels(hex.slice(1)).join(',')},${alpha})`;
 }
 
-/** Makes a colour lighter by some percent (below 100), or darker when it goes toward black. */
+/** Makes a colour lighter by some percent (below 100), or darker when it goes toward black. @public */
 export function getColorWithLuminance(hex: string, percent: number, towardBlack = false) {
   const target = towardBlack ? 1 : 256;
   const channels = readChannels(hex.trim().replace('#', '')).map((channel) => {

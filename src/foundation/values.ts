@@ -25,7 +25,7 @@ export function generateArrayWithUniqueObjectsByKey<Item>(list: Item[], key: key
   return list.filter((item) => !seen.has(item[key]) && seen.add(item[key]));
 }
 
-/** Groups a list by what stands before the separator in its dates: with "T", times fall into days. */
+/** Groups a list by what stands before the separator in its dates: with "T", times fall into days. @public */
 export function getItemsListByDate<Item extends object>(
   items: Item[] | null | undefined,
   field: keyof Item,

@@ -48,6 +48,7 @@ export const addSavedPart = createAction<DamageReport>('[DAMAGE] add saved part'
 export const removeSavedPart = createAction<{ vehicleId: number; part: string }>(
   '[DAMAGE] remove saved part',
 );
+/** @public */
 export const clearSavedParts = createAction('[DAMAGE] clear saved parts');
 
 interface DamageState {

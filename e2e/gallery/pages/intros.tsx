@@ -28,7 +28,7 @@ export default function Intros() {
             buttonText="Get started"
             hasImage
             imageText="POWERED BY"
-            imageSource={Images.logo}
+            imageSource={Images.iconInsurance}
           />
         </View>
       </Sample>

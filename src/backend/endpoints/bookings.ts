@@ -46,6 +46,7 @@ export const getAvailableCategoriesApi = (query: QueryParameters) =>
 /** What is free at a station on each day. */
 export const getBookingAvailabilityApi = (query: QueryParameters) =>
   Network.get<AvailableDay[]>('/bookings/availability', query);
+/** @public */
 export const bookableVehicleCategoriesApi = (query: QueryParameters) =>
   Network.get<VehicleCategory[]>('/bookings/bookable-categories', query);
 export const bookingPriceCalculatorApi = (query: QueryParameters) =>

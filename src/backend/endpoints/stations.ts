@@ -16,6 +16,7 @@ export const DOCKING_STATIONS = '/physical-stations';
 /** All docking stations. The map asks again and again, so a failure stays quiet. */
 export const getDockingStationsApi = () =>
   Network.get<DockingStation[]>(DOCKING_STATIONS, undefined, unasked);
+/** @public */
 export const getDockingStationByIdApi = (stationId: Id) =>
   Network.get<DockingStation>(DOCKING_STATIONS + path`/${stationId}`);
 export const getDockingStationsVehicleStatusApi = (vehicleId: Id) =>

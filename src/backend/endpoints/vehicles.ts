@@ -39,5 +39,6 @@ export const vehiclesCategoriesApi = (query?: QueryParameters) =>
   Network.get<VehicleCategory[]>('/vehicles/categories', query, repeated);
 export const getPricingOptionsApi = (query: QueryParameters) =>
   Network.get<PricingOption[]>('/on-demand-pricing-options', query);
+/** @public */
 export const getPricingDetailsApi = (query: QueryParameters) =>
   Network.get<Fields>('/pricing-details', query);

@@ -72,14 +72,14 @@ export function formatDateString<Value extends ConfigType>(value: Value, pattern
   );
 }
 
-/** Today and the next `days` days. */
+/** Today and the next `days` days. @public */
 export const getRange = (days: number) =>
   Array.from({ length: days + 1 }, (_, index) => dayjs(now()).add(index, 'day').format('ddd, DD MMM YY'));
 
 export const checkIfDateIsToday = (date?: ConfigType) =>
   Boolean(date) && dayjs(date).isSame(dayjs(now()), 'day');
 
-/** The format for a booking's times; one that begins and ends today needs no date. */
+/** The format for a booking's times; one that begins and ends today needs no date. @public */
 export const getBookingStartEndDateFormat = (start?: ConfigType, end?: ConfigType) =>
   checkIfDateIsToday(start) && checkIfDateIsToday(end)
     ? strings('Bookings.todayBookingsTimeFormat') || 'LT'
