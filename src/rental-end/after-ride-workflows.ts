@@ -26,8 +26,8 @@ export const submitFeedback$ = failingWith(
   },
 );
 
-/** The rental for which a parking photo is taken. */
-const resolvePhotoRentalId = (
+/** The rental for which a parking photo is taken. @public */
+export const resolvePhotoRentalId = (
   params: { rentalId?: number; selectedRental?: { id?: number } } | undefined,
   fallback?: number,
 ) => params?.rentalId || params?.selectedRental?.id || fallback;

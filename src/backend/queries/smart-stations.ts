@@ -6,8 +6,8 @@ import { baseApi } from './base';
 
 const PLACES = 'PointsOfInterest';
 
-/** The addresses of a place's detail pictures, in the order in which the operator numbered them. */
-const parseDetailImages = (images: PointOfInterest['images']) =>
+/** The addresses of a place's detail pictures, in the order in which the operator numbered them. @public */
+export const parseDetailImages = (images: PointOfInterest['images']) =>
   Object.entries(images ?? {}).flatMap(([name, image]) => {
     const url = (image as { url?: unknown } | null)?.url;
     return name.startsWith('detailsImage') && isValidUrl(url) ? (url as string) : [];
