@@ -15,7 +15,7 @@ import { useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
 import { StationSelectButton } from '../booking-dialog/widgets/station-select-button';
 import { MonthList } from '../calendar/month-list';
-import { type ChosenDays, chooseDay, firstTimes, markDay, monthsBetween } from './choosing';
+import { type ChosenDays, chooseDay, firstTimes, markDay, monthsBetween, timesOn } from './choosing';
 import { type StationSummary, useBookingRequest } from './draft';
 import { TimeRangePickerSheet } from './time-range-sheet';
 
@@ -66,6 +66,7 @@ export function StationAndDateSelectionScreen({
   const { maxDateRange = 14 } = properties ?? {};
   const today = instantToStationTime(now(), start.timeZoneId).dayISO;
   const lastDay = addDaysToDayISO(today, maxDateRange);
+  const isOver = !timesOn({ startDay: today }, start.timeZoneId, end.timeZoneId).pickUps.length;
 
   const goOn = (pickUp: Date, back: Date) => {
     setStartTime(pickUp);
@@ -104,7 +105,7 @@ export function StationAndDateSelectionScreen({
         renderDay={(day) => (
           <CalendarDay
             date={{ dateString: day, day: Number(day.slice(8)) }}
-            state={day < today || day > lastDay ? 'disabled' : undefined}
+            state={day < today || day > lastDay || (isOver && day === today) ? 'disabled' : undefined}
             marking={markDay(day, days)}
             onPress={() => setDays(chooseDay(days, day, maxDateRange))}
           />

@@ -27,8 +27,8 @@ interface Item {
   name: string;
   image?: string;
   offer: Offer;
-  /** What the operator asks of the rider for this kind of vehicle. */
-  requirements: RentalRequirement[];
+  /** What the rider still has to do for this kind of vehicle. */
+  missing: RentalRequirement[];
 }
 
 const describe = ({ id, name, appProperties, sharedProperties }: VehicleCategory) => ({
@@ -84,7 +84,8 @@ function useItems() {
     items: offers.flatMap((offer): Item[] => {
       const category = described.data?.find(({ id }) => id === offer.categoryId);
       if (!category) return [];
-      return [{ ...describe(category), offer, requirements: requirements.data?.[category.id] ?? [] }];
+      const missing = requirements.data?.[category.id]?.filter(isUnmet) ?? [];
+      return [{ ...describe(category), offer, missing }];
     }),
   };
 }
@@ -108,8 +109,8 @@ export function VehicleCategorySelectionScreen() {
   if (isLoading) return <Waiting />;
   if (isError) return <FailedScreen onRetry={reload} />;
 
-  const pick = ({ id, name, image, requirements }: Item) => {
-    if (requirements.some(isUnmet)) return navigation.navigate('Status', { requirements });
+  const pick = ({ id, name, image, missing }: Item) => {
+    if (missing.length) return navigation.navigate('Status', { requirements: missing });
     setVehicleCategoryId(id);
     patchExtras({ vehicleCategory: { name, imageUrl: image } });
     track(AnalyticsEvent.VehicleSelected, {
@@ -150,9 +151,7 @@ function VehicleCategoryCard({ item, onPick }: { item: Item; onPick(): void }) {
         endIcon={isRtlSet() ? 'left-arrow' : 'right-arrow'}
         onPress={onPick}
       >
-        {strings(
-          item.requirements.some(isUnmet) ? 'Status.requirements' : 'Bookings.selectBookingButtonTitle',
-        )}
+        {strings(item.missing.length ? 'Status.requirements' : 'Bookings.selectBookingButtonTitle')}
       </Button>
     </Card>
   );
