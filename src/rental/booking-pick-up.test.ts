@@ -3,6 +3,7 @@ import { settle } from '#tests/app';
 import { type Reply, startRider } from '#tests/backend';
 import {
   getActiveRentalSuccess,
+  getPickUpVehicle,
   getVehiclesCategoriesSuccess,
   multipleVehiclesPickUps,
   pickUpVehicle,
@@ -39,6 +40,19 @@ test('booked vehicles are picked up one after another, also past one that is ref
   expect(pickUps()).toEqual(['POST /bookings/1', 'POST /bookings/2', 'POST /bookings/3']);
   expect(isBusy()).toEqual([false, false]);
   expect(actions.filter(({ type }) => type === '[MAP] pick up vehicle fail')).toHaveLength(1);
+  leave();
+});
+
+test('a vehicle that is checked in says nothing about where and when the next booking ends', async () => {
+  const body = { id: 9, state: 'DELIVERED', endBranchId: 11, endTime: '2026-05-04T11:00:00Z' };
+  const { dispatch, map, leave } = await startRider(({ path }) => ({
+    body: path.endsWith('/check-in') ? body : [],
+  }));
+  dispatch(getPickUpVehicle({ bookingId: 9 }));
+  await settle();
+  expect(map().bookingState).toBe('DELIVERED');
+  expect(map().bookingData).toMatchObject({ endTime: '' });
+  expect(map().bookingData.endBranchId).toBeUndefined();
   leave();
 });
 

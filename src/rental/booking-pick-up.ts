@@ -3,7 +3,6 @@ import { call, put, type SagaGenerator, select, take } from 'typed-redux-saga';
 import { checkInVehicleApi, getActiveBookingVehicleApi, pickUpVehicleApi } from '#/backend/endpoints';
 import { getBookingById, getBookings } from '#/bookings/actions';
 import { setError } from '#/foundation/actions/error';
-import type { BookingDraft } from '#/foundation/actions/map';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { bodyOf, isFailure, reasonOf } from '#/foundation/failure';
@@ -24,7 +23,6 @@ import {
   pickUpVehicle,
   pickUpVehicleFail,
   pickUpVehicleSuccess,
-  setBookingData,
   setBookingState,
   setMultipleRentalProcess,
   setPickUpVehicleInProgress,
@@ -68,7 +66,6 @@ export const getPickUpVehicle$ = failingWith(
     // Some stations choose the vehicle only when it is fetched: until then there is nothing to open.
     if (booking.vehicle?.id) yield* call(postRentalOperationHandlerFor, start, booking);
     yield* put(setBookingState(booking.state));
-    yield* put(setBookingData({ ...booking } as Partial<BookingDraft>));
   },
 );
 
