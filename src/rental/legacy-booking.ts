@@ -20,7 +20,7 @@ import {
   setBookingState,
   setModeApp,
 } from './actions';
-import { selectBookingData } from './selectors';
+import { selectBookingData, selectIsBookingDialogOpen } from './selectors';
 
 const flow = 'legacy';
 
@@ -59,10 +59,13 @@ export function* bookingVehicle$({ payload }: ReturnType<typeof bookingVehicle>)
       hasActiveBookings: true,
       successBookingModal: successBookingModal(booking),
     });
-    yield* put(closeBookingDialog());
-    yield* put(setModeApp(STATION_BASED));
-    yield* put(setBookingState(FIRST_SECTION));
-    yield* put(setBookingData({}));
+    // The dialog closed as this booking was sent. If it is open again, the rider composes another one.
+    if (!(yield* select(selectIsBookingDialogOpen))) {
+      yield* put(closeBookingDialog());
+      yield* put(setModeApp(STATION_BASED));
+      yield* put(setBookingState(FIRST_SECTION));
+      yield* put(setBookingData({}));
+    }
     yield* put(getBookings());
   } catch (error) {
     analytics.track(AnalyticsEvent.BookingConfirmFailed, { mode: 'create', isRequestBooking: false, flow });

@@ -93,6 +93,15 @@ test('the next booking neither ends where the last one did nor hangs on it', () 
   expect([bookingData.vehicleCategoryId, bookingData.linkedBookingId]).toEqual([undefined, undefined]);
 });
 
+test('a change whose answer comes late leaves the one alone that the rider has begun since', () => {
+  const { bookingData } = play(
+    map.setBookingData({ editedBooking: { id: 8 } }),
+    map.openBookingDialog({ id: 12 } as never),
+    map.editBookingSuccess({ id: 7 } as never),
+  );
+  expect(bookingData.editedBooking?.id).toBe(8);
+});
+
 test('requirements are kept once for each category, the newest last asked', () => {
   const entry = (categoryId: number, branchId: number) =>
     map.getRentalRequirementsSuccess({ categoryId, requirementsArray: [], request: { branchId } });

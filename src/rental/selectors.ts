@@ -30,6 +30,7 @@ export const selectSelectedVehicleBranchId = ({ map }: RootState) => map.selecte
 export const selectChooseEndStationOpened = ({ map }: RootState) => map.chooseEndStationOperation.opened;
 export const selectBookingFilters = ({ map }: RootState) => map.bookingFilters;
 export const selectBookingData = ({ map }: RootState) => map.bookingData;
+export const selectIsBookingDialogOpen = ({ map }: RootState) => map.openBookingDialog;
 
 export const selectRewardsStations = ({ auth }: RootState) => auth.settings.rewardStations;
 export const selectDisplayDockingStations = ({ auth }: RootState) => auth.settings.rental.dockingStations;

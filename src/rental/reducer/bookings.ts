@@ -61,7 +61,8 @@ export function bookingCases(builder: Builder) {
       state.activeBooking.booking = null;
     })
     .addCase(map.editBookingSuccess, (state) => {
-      state.bookingData.editedBooking = null;
+      // The answer may come while the rider changes another booking, which must not become a new one.
+      if (!state.openBookingDialog) state.bookingData.editedBooking = null;
     })
     .addCase(map.openBookingDialog, (state, { payload }) => {
       // A place chosen by hand counts for its own dialog only, also once the rider has taken a station's vehicle there.
@@ -89,6 +90,7 @@ export function bookingCases(builder: Builder) {
         // Left in place, these would end the next booking at the old station, offer only this kind of vehicle, or
         // hang on an old booking.
         endBranchId: null,
+        endStation: null,
         vehicleCategoryId: undefined,
         linkedBookingId: undefined,
       } satisfies Partial<map.BookingDraft>);
