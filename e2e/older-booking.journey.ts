@@ -1,4 +1,5 @@
 import { DateTime } from 'luxon';
+import { bookingsBy } from '../sandbox/bookings/bookings';
 import { findBranch } from '../sandbox/town/branches';
 import { expect, journey, type Scene } from './journey';
 import { tapPlace } from './town';
@@ -146,6 +147,54 @@ journey('A rider whose booking is about to begin keeps the vehicle until tomorro
   await page.getByTestId('booking-dialog-result-confirm-button').waitFor();
   expect(operator.control.received('PATCH /bookings/*')).toHaveLength(1);
 });
+
+journey(
+  'Riders bring a vehicle back an hour east: later than planned, and with a second one for friends',
+  async (scene) => {
+    const { page, operator, signIn, open, picture } = scene;
+    const { day, dates, step, next } = inDialog(scene);
+    keepOlderDialog(scene, { aToBBookingEnabled: true });
+    const [mine] = bookingsBy(operator.control.rider('booked@fernwick.example')!);
+    const [start, end] = ['2026-05-04T08:30:00Z', '2026-05-04T11:00:00Z'].map(Date.parse);
+    Object.assign(mine, { branchId: 16, endBranchId: 12, start, end });
+    const body = (call: string) => operator.control.received(call)[0].body;
+    const done = page.getByTestId('booking-dialog-result-confirm-button');
+    await signIn('booked');
+    await open('/bookings?rideType=upcomingRides');
+
+    await page.getByRole('button', { name: 'Extend' }).first().tap();
+    await day('2026-05-04').tap();
+    await dates.waitFor();
+    await picture('older booking extension elsewhere');
+    await dates.tap();
+    await page.getByText('RETURN (04.05 - 23:00)').waitFor();
+    await step('confirm-button').tap();
+    await done.tap();
+    expect(body('PATCH /bookings/*')).toMatchObject({ endBranchId: 12, endTime: '2026-05-04T21:00:00.000Z' });
+
+    await page.getByRole('button', { name: 'Add more vehicles' }).tap();
+    await step('vehicle-0-select-button').tap();
+    await next.tap();
+    await page.getByRole('button', { name: 'Edit' }).last().tap();
+    await day('2026-05-06').tap();
+    await day('2026-05-07').tap();
+    await dates.tap();
+    await step('personal-trip-option').tap();
+    await step('booking-type-next-button').tap();
+    await page.getByText('May 6, 0:00 - May 7, 23:00').waitFor();
+    await step('vehicle-0-select-button').tap();
+    await next.tap();
+    await page.getByText('RETURN (07.05 - 23:00)').waitFor();
+    await picture('older booking for friends');
+    await step('confirm-button').tap();
+    await done.waitFor();
+    expect(body('POST /bookings')).toMatchObject({
+      ...{ branchId: 16, endBranchId: 12, linkedBookingId: mine?.id },
+      ...{ startTime: '2026-05-05T23:00:00.000Z', endTime: '2026-05-07T21:00:00.000Z' },
+    });
+  },
+  { at },
+);
 
 const placeOf = ({ operator }: Scene, id: number) =>
   findBranch(operator.control.tenant(), id).position!.coordinates;

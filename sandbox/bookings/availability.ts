@@ -102,7 +102,9 @@ function stationFor(c: Call): Branch {
 function categoriesAt(c: Call, station: Branch, alternative: boolean) {
   const wanted = windowOf(c, station);
   const except = numberOf(c.req.query('excludeBookingId')) ?? undefined;
-  const end = Number(c.req.query('endBranchId') ?? station.id);
+  const { branchId, endBranchId } = c.req.query();
+  // A trip that ends where it begins does so at each station that is offered.
+  const end = endBranchId && endBranchId !== branchId ? Number(endBranchId) : station.id;
   return categoriesOf(c.var.tenant).flatMap(({ id }) => {
     const count = fleetOf(station.id)[id];
     if (!count || (end !== station.id && !takesBack(end, id))) return [];

@@ -268,6 +268,8 @@ interface BookingForm {
   userGroupCode?: string | null;
   bookingRequest?: boolean;
   requestBooking?: boolean;
+  /** The booking of the same trip, beside which this vehicle is taken for a friend. */
+  linkedBookingId?: number;
 }
 
 const findCategory = (tenant: Tenant, id: number): VehicleCategory =>
@@ -513,6 +515,7 @@ export const bookings: Subsystem = {
       checkRequirements(rider, categoryId);
       checkBusiness(rider, form.userGroupCode, form.rentalType);
       checkAdditions(c.var.tenant, form.additions, categoryId);
+      if (form.linkedBookingId) findBooking(rider, form.linkedBookingId);
       return reply(c, tell(c.var.tenant, book(rider, form)));
     });
 

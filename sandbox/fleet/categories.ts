@@ -122,6 +122,7 @@ const plans: CategoryPlan[] = [
     },
     shared: {
       cancellationTags,
+      concurrentBookingCount: 3,
       vehicleCategoryFeatures: [{ icon: 'seat', title: 'Four seats' }],
     },
   },

@@ -4,23 +4,24 @@ import { Spinner, Text } from '#/components/legacy';
 import { ink } from '#/components/legacy/ink';
 import { Colors } from '#/design/theming/legacy-palette';
 import { inkOn } from '#/design/tokens/colors';
-import type { Branch, VehicleCategory } from '#/foundation/records';
+import type { VehicleCategory } from '#/foundation/records';
 import { useAppSelector } from '#/foundation/store';
 import { isRtlSet } from '#/foundation/texts/layout-direction';
 import { strings } from '#/foundation/texts/translations';
 import { CancelBookingTouchable } from '../parts/cancel-booking-touchable';
 import { BookingsTestID } from '../test-ids';
 import { type AnyBooking, type Change, useAddVehicle } from './change';
+import type { findStations } from './stations';
 
 interface AddVehiclesProps {
   booking: AnyBooking;
-  station?: Branch;
+  stations: ReturnType<typeof findStations>;
   category?: VehicleCategory;
 }
 
-export function AddVehicles({ booking, station, category }: AddVehiclesProps) {
+export function AddVehicles({ booking, stations, category }: AddVehiclesProps) {
   const isBooking = useAppSelector(({ map }) => map.bookingVehicle.inProgress);
-  const add = useAddVehicle(booking, station, category);
+  const add = useAddVehicle(booking, stations, category);
   const type = `${category?.appProperties?.type || 'car'}`.toLowerCase();
   const { GRAY, GRAY_400 } = Colors.colors;
   return (

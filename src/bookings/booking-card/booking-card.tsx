@@ -46,7 +46,7 @@ export function ListItemBookings({
   const { BACKGROUND, GRAY, GRAY_400 } = Colors.colors;
   const stations = findStations(booking, branches);
   const isAToB = useIsAToB();
-  const change = useChangeBooking(booking, stations.pickUp);
+  const change = useChangeBooking(booking, stations);
   const offered = Number(vehicleCategory?.sharedProperties?.concurrentBookingCount ?? 0);
   const canCancel = !isCanceled && booking.state !== 'SUCCESSFUL' && booking.state !== 'DECLINED';
   const secondary = isCanceled ? undefined : possibleChange(booking);
@@ -74,7 +74,7 @@ export function ListItemBookings({
       <DownloadInvoiceButton invoiceId={booking.invoiceId} />
       {endDestinationEnabled && !isCanceled && <StationCards booking={booking} stations={stations} />}
       {firstBooking && !isCanceled && offered >= 1 && (
-        <AddVehicles booking={booking} station={stations.pickUp} category={vehicleCategory} />
+        <AddVehicles booking={booking} stations={stations} category={vehicleCategory} />
       )}
       {!isCanceled && <Guidelines booking={booking} />}
       {hasActions && (

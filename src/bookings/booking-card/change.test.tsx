@@ -5,6 +5,7 @@ import { AppStack, NavigationService, navigationRef } from '#/foundation/navigat
 import type { Booking } from '#/foundation/records';
 import { openApp, pass, uninstallApp } from '#tests/app';
 import { useChangeBooking } from './change';
+import { findStations } from './stations';
 
 const booking = {
   id: 7,
@@ -17,7 +18,7 @@ const booking = {
 
 let change: ReturnType<typeof useChangeBooking>;
 function Trips() {
-  change = useChangeBooking(booking);
+  change = useChangeBooking(booking, findStations(booking, []));
   return null;
 }
 

@@ -20,6 +20,7 @@ import { useAppDispatch } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
 import { showAlert } from '#/platform/alert';
 import { resolveBookingBranchId, stationMoment } from '../booking-station';
+import type { findStations } from './stations';
 
 export type AnyBooking = Booking<string | { code: string; name?: string }>;
 export type Change = 'edit' | 'extend';
@@ -39,13 +40,20 @@ export function possibleChange({
 
 const say = (message: string) => showAlert({ title: strings('Alert.info'), message });
 
+type Stations = ReturnType<typeof findStations>;
+
+const returnOf = ({ endBranchId, endBranch }: AnyBooking) => ({
+  endBranchId: endBranchId || endBranch?.id,
+  endStation: endBranch,
+});
+
 const hasFields = (record?: object | null): record is Record<string, unknown> =>
   Boolean(record && Object.keys(record).length);
 
 /**
  * The draft that the older dialog opens with, or nothing where the operator no longer lends this kind of vehicle.
  */
-async function draftOf(booking: AnyBooking, branchId: number, mode: Change, zone?: string) {
+async function draftOf(booking: AnyBooking, branchId: number, mode: Change, stations: Stations) {
   const { id, startTime, endTime, extendableUntil } = booking;
   const offered = bodyOf(
     await getAvailableCategoriesApi({
@@ -64,7 +72,7 @@ async function draftOf(booking: AnyBooking, branchId: number, mode: Change, zone
     mode === 'extend' && extendableUntil
       ? { minProlongationDate: endTime, maxProlongationDate: extendableUntil }
       : undefined;
-  const dayOf = (instant: string) => stationMoment(instant, zone).format('YYYY-MM-DD');
+  const dayOf = (instant: string, zone?: string) => stationMoment(instant, zone).format('YYYY-MM-DD');
   return {
     branchId,
     startTime,
@@ -72,8 +80,8 @@ async function draftOf(booking: AnyBooking, branchId: number, mode: Change, zone
     vehicle: { ...vehicle },
     editedBooking: {
       id,
-      startingDay: dayOf(startTime),
-      endingDay: prolong ? undefined : dayOf(endTime),
+      startingDay: dayOf(startTime, stations.pickUpZone),
+      endingDay: prolong ? undefined : dayOf(endTime, stations.endZone),
       prolong,
       extendable: mode === 'extend',
     },
@@ -81,12 +89,12 @@ async function draftOf(booking: AnyBooking, branchId: number, mode: Change, zone
     rentalType: booking.rentalType,
     userGroupCode: booking.group?.code,
     reason: booking.reason,
-    endBranchId: booking.endBranch?.id,
+    ...returnOf(booking),
   } satisfies Partial<BookingDraft>;
 }
 
-/** Opens the operator's way of booking with this booking in it. `station` is where the trip begins. */
-export function useChangeBooking(booking: AnyBooking, station?: Branch) {
+/** Opens the operator's way of booking with this booking in it. */
+export function useChangeBooking(booking: AnyBooking, stations: Stations) {
   const dispatch = useAppDispatch();
   const navigation = useAppNavigation();
   const flow = useBookingFlow({ trackExposure: false });
@@ -98,10 +106,11 @@ export function useChangeBooking(booking: AnyBooking, station?: Branch) {
     }
     const branchId = resolveBookingBranchId(booking as Booking);
     if (!branchId) return say(strings('Alert.somethingWentWrong'));
+    const station: Partial<Branch> = stations.pickUp ?? booking.branch ?? { id: branchId };
     // A rider who has gone on meanwhile may be booking something else.
     const isAwaited = NavigationService.stayHere();
     try {
-      const draft = await draftOf(booking, branchId, mode, station?.timeZoneId);
+      const draft = await draftOf(booking, branchId, mode, stations);
       if (!isAwaited()) return;
       if (!draft) return say(strings('Bookings.availableCategoriesNotFoundError'));
       dispatch(setBookingData(draft));
@@ -109,9 +118,9 @@ export function useChangeBooking(booking: AnyBooking, station?: Branch) {
         mode,
         flow,
         startStationId: branchId,
-        startStationName: station?.name,
+        startStationName: station.name,
       });
-      dispatch(openBookingDialog(station ?? { id: branchId }));
+      dispatch(openBookingDialog(station));
     } catch (error) {
       if (isAwaited()) showErrorAlert(error);
     }
@@ -119,21 +128,23 @@ export function useChangeBooking(booking: AnyBooking, station?: Branch) {
 }
 
 /** Books another vehicle for the same trip. */
-export function useAddVehicle(booking: AnyBooking, station?: Branch, category?: VehicleCategory) {
+export function useAddVehicle(booking: AnyBooking, stations: Stations, category?: VehicleCategory) {
   const dispatch = useAppDispatch();
   const navigation = useAppNavigation();
   return () => {
-    const branchId = station?.id ?? resolveBookingBranchId(booking as Booking) ?? undefined;
+    const branchId = stations.pickUp?.id ?? resolveBookingBranchId(booking as Booking) ?? undefined;
+    const end = returnOf(booking);
     dispatch(
       setBookingData({
         startTime: booking.startTime,
         endTime: booking.endTime,
         branchId,
+        ...(end.endBranchId !== branchId && end),
         vehicleCategoryId: category?.id,
         linkedBookingId: booking.id,
       }),
     );
-    dispatch(openBookingDialog(station ?? { id: branchId }));
+    dispatch(openBookingDialog(stations.pickUp ?? booking.branch ?? { id: branchId }));
     dispatch(setBookingState(SECOND_SECTION_TYPE));
     navigation.navigate('ChooseVehicleType');
   };

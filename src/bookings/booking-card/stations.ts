@@ -26,9 +26,10 @@ export function findStations(booking: Trip, branches: readonly Branch[]) {
 export function describeTimes({ startTime, endTime }: Trip, pickUpZone?: string, endZone?: string) {
   if (!startTime || !endTime) return undefined;
   const start = stationMoment(startTime, pickUpZone);
-  const isInOneYear = stationMoment(endTime, pickUpZone).year() === start.year();
-  const pattern = isInOneYear ? strings('Bookings.upcomingBookingsTimeFormat') : 'DD.MM.YYYY HH:mm';
-  return { start: start.format(pattern), end: stationMoment(endTime, endZone).format(pattern) };
+  const end = stationMoment(endTime, endZone);
+  const pattern =
+    end.year() === start.year() ? strings('Bookings.upcomingBookingsTimeFormat') : 'DD.MM.YYYY HH:mm';
+  return { start: start.format(pattern), end: end.format(pattern) };
 }
 
 /** The position of the first of these stations that the map knows. */

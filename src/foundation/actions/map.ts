@@ -152,6 +152,8 @@ export interface BookingDraft {
   vehicleType?: string;
   /** Where the trip ends. Absent or null: where it begins. */
   endBranchId?: number | null;
+  /** The return station as the rider chose or booked it: the map may not know it yet. */
+  endStation?: Partial<Branch> | null;
   editedBooking?: EditedBooking | null;
   userGroupCode?: string | null;
   reason?: string | null;

@@ -21,8 +21,9 @@ import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { stringsWithPrices } from '#/foundation/texts/prices';
 import { strings, type TextKey } from '#/foundation/texts/translations';
 import { hasFeaturesStep } from './category';
+import { selectPickUpZone, selectReturnZone } from './ends';
 import { stepHeader } from './header';
-import { closeDialog, returnToSection, useStepViewed } from './leaving';
+import { closeDialog, returnToSection, useStep } from './leaving';
 import { type Addition, type AdditionPrice, useRentalAdditions } from './queries';
 import { BookingDialogStatus, floatingBar } from './status-bar';
 import { InsuranceAdditionCard } from './widgets';
@@ -77,12 +78,12 @@ const isShown = ({ code, isInternal, pricingInformation }: Addition) =>
 
 /** From when to when the additions are valid, by the clocks of the stations. */
 function useValidity() {
-  const { startTime, endTime, endBranchId } = useAppSelector(({ map }) => map.bookingData);
-  const zone = useAppSelector(({ map }) => map.selectedBranch.timeZoneId);
-  const endZone = useAppSelector(({ map }) => map.branch.find(({ id }) => id === endBranchId)?.timeZoneId);
+  const { startTime, endTime } = useAppSelector(({ map }) => map.bookingData);
+  const zone = useAppSelector(selectPickUpZone);
+  const endZone = useAppSelector(selectReturnZone);
   if (!startTime || !endTime) return undefined;
   const write = (time: string, there?: string) => stationMoment(time, there).format('DD/MM/YYYY, HH:mm');
-  return `${strings('Booking.insurance.validFor')} ${write(startTime, zone)} - ${write(endTime, endZone ?? zone)}`;
+  return `${strings('Booking.insurance.validFor')} ${write(startTime, zone)} - ${write(endTime, endZone)}`;
 }
 
 type Chosen = Pick<BookingDraft, 'additions' | 'preselectedAdditions'>;
@@ -117,7 +118,7 @@ export function AddAdditions() {
   });
   useExplained(error);
   const selected = data.additions as Addition[];
-  useStepViewed('AddAdditions');
+  useStep('AddAdditions');
 
   useEffect(() => {
     if (additions) dispatch(setBookingData(chooseOffered(data, additions)));

@@ -21,7 +21,7 @@ import { strings } from '#/foundation/texts/translations';
 import { PaymentInfo } from '../payment-info';
 import { FloatingLabelTextInput } from './floating-label-text-input';
 import { stepHeader } from './header';
-import { useStepViewed } from './leaving';
+import { useStep } from './leaving';
 import { cardFace, cardInk } from './look';
 
 export const chooseBookingTypeNavigationOptions = ({ navigation }: ScreenProps) =>
@@ -51,7 +51,7 @@ export function ChooseBookingType() {
   const [first] = useState(firstChoice);
   const [code, setCode] = useState(first.code);
   const [reason, setReason] = useState(first.reason);
-  useStepViewed('ChooseBookingType');
+  useStep('ChooseBookingType');
 
   const isPersonal = code === PERSONAL_TYPE;
   // The reason of a booking that is changed can't be written any more.

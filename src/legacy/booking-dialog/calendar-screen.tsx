@@ -21,7 +21,7 @@ import { CalendarCore } from '../calendar/core';
 import type { DayMap } from '../calendar/days';
 import { BookingCalendarTestID as TestID } from '../calendar/test-ids';
 import { countAvailabilityDays } from './flow';
-import { closeDialog, useClosedByBack, useStepViewed } from './leaving';
+import { closeDialog, useClosedByBack, useStep } from './leaving';
 import { useReturnStations } from './use-return-stations';
 import { RequestABookingCTACard, ScreenHeader, StationSelectButton } from './widgets';
 
@@ -66,7 +66,7 @@ function useReturnLocation(station: Station) {
 
 function useReports(station: Station) {
   const { track } = useAnalytics();
-  useStepViewed('BookingCalendar');
+  useStep('BookingCalendar');
   const first = useRef(station);
   useEffect(() => {
     if (getState().map.bookingData.editedBooking) return;

@@ -33,19 +33,13 @@ export function FloatingLabelTextInput({ placeholder, style, ...props }: Props) 
     raised.value = withTiming(isRaised ? 1 : 0, { duration: 150 });
   }, [isRaised, raised]);
   const place = useAnimatedStyle(() => ({
-    top: 20 - 8 * raised.value,
+    paddingTop: 20 - 8 * raised.value,
     fontSize: FONT_SIZE_BLURRED - (FONT_SIZE_BLURRED - FONT_SIZE_RAISED) * raised.value,
   }));
   const { GRAY_400, GRAY_1000 } = Colors.colors;
   const family = fontFamilies(Colors.colors).text;
   return (
     <View style={[styles.frame, { backgroundColor: cardFace(), borderColor: GRAY_400 }, style]}>
-      <Animated.Text
-        aria-hidden
-        style={[styles.label, family, place, { color: cardInk(isRaised ? GRAY_1000 : GRAY_400) }]}
-      >
-        {placeholder}
-      </Animated.Text>
       <TextInput
         accessibilityLabel={placeholder}
         textAlignVertical="top"
@@ -59,13 +53,35 @@ export function FloatingLabelTextInput({ placeholder, style, ...props }: Props) 
           { color: cardInk(), writingDirection: getWritingDirection() },
         ]}
       />
+      <Animated.Text
+        aria-hidden
+        style={[
+          styles.label,
+          family,
+          place,
+          { color: cardInk(isRaised ? GRAY_1000 : GRAY_400) },
+          // The lines of a long text go out of sight under the label.
+          isRaised && { backgroundColor: cardFace() },
+        ]}
+      >
+        {placeholder}
+      </Animated.Text>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
   frame: { borderWidth: 2, borderRadius: 8 },
-  label: { position: 'absolute', start: 14, pointerEvents: 'none' },
+  label: {
+    position: 'absolute',
+    top: 0,
+    start: 0,
+    end: 0,
+    paddingHorizontal: 14,
+    borderTopStartRadius: 6,
+    borderTopEndRadius: 6,
+    pointerEvents: 'none',
+  },
   text: {
     flex: 1,
     paddingTop: 30,

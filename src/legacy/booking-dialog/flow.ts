@@ -7,6 +7,17 @@ export const BookingScreenNames = {
   BookingCalendar: 'BookingCalendar',
 } as const;
 
+/** The steps after the calendar, each a screen of its own beside it. */
+export const laterSteps = [
+  'ChooseBookingType',
+  'ChooseVehicleType',
+  'VehicleFeatures',
+  'AddAdditions',
+  'InfoSection',
+] as const;
+
+export type DialogStep = 'BookingCalendar' | (typeof laterSteps)[number];
+
 /** The name that reports give to what the rider does in the dialog. */
 export function getBookingFlowMode(edited?: EditedBooking | null) {
   if (!edited) return 'create';

@@ -4,24 +4,23 @@ import { analytics, useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { FIRST_SECTION } from '#/foundation/constants';
 import { NavigationService, useAppNavigation } from '#/foundation/navigation';
-import { dispatch, getState } from '#/foundation/store';
-import { getBookingFlowMode } from './flow';
-
-export type DialogStep =
-  | 'BookingCalendar'
-  | 'ChooseBookingType'
-  | 'ChooseVehicleType'
-  | 'VehicleFeatures'
-  | 'AddAdditions'
-  | 'InfoSection';
+import { dispatch, getState, useAppSelector } from '#/foundation/store';
+import { type DialogStep, getBookingFlowMode } from './flow';
 
 const flow = 'legacy';
 
-export function useStepViewed(step: DialogStep) {
+/** What all steps have in common: they are reported, and don't outlive the dialog, whoever closes it. */
+export function useStep(step: DialogStep) {
   const { track } = useAnalytics();
   useEffect(() => {
     track(AnalyticsEvent.BookingStepViewed, { step, flow });
   }, [step]);
+
+  const isOpen = useAppSelector(({ map }) => map.openBookingDialog);
+  useEffect(() => {
+    // Closing has emptied the booking: a step that stayed would offer to confirm nothing.
+    if (!isOpen) NavigationService.remove(step === 'BookingCalendar' ? 'BookingStack' : step);
+  }, [isOpen, step]);
 }
 
 /** For the way back in a step's header. */

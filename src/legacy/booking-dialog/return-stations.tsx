@@ -19,9 +19,10 @@ export function ReturnStationSelectionScreen({ route }: { route: RouteOf<'Return
   return (
     <StationPicker
       startStationId={route.params?.branchId}
-      onPick={({ id: stationId, name: stationName }) => {
+      onPick={(endStation) => {
+        const { id: stationId, name: stationName } = endStation;
         track(AnalyticsEvent.ReturnLocationSelected, { stationId, stationName, flow: 'legacy' });
-        dispatch(setBookingData({ endBranchId: stationId }));
+        dispatch(setBookingData({ endBranchId: stationId, endStation }));
         returnToCalendar();
       }}
     />

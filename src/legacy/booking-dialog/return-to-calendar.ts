@@ -1,5 +1,5 @@
 import { NavigationService } from '#/foundation/navigation';
-import { BookingScreenNames } from './flow';
+import { BookingScreenNames, laterSteps } from './flow';
 
 declare module '#/foundation/navigation' {
   interface RouteParams {
@@ -8,8 +8,13 @@ declare module '#/foundation/navigation' {
   }
 }
 
-/** Back to the calendar, which lies open under the later steps. */
-export const returnToCalendar = () =>
+/**
+ * Back to the calendar, which lies open under the later steps. Another vehicle for a trip has begun without it, so it
+ * opens above them: they go, or the way on would lead down to them, past the calendar, which closes the dialog.
+ */
+export function returnToCalendar() {
   NavigationService.navigate(BookingScreenNames.BookingStack, {
     screen: BookingScreenNames.BookingCalendar,
   });
+  for (const step of laterSteps) NavigationService.remove(step);
+}

@@ -1,7 +1,7 @@
 import { NavigationContainer } from '@react-navigation/native';
 import { act, render, screen } from '@testing-library/react-native';
 import { Provider } from 'react-redux';
-import { openBookingDialog, setBookingData } from '#/foundation/actions/map';
+import { closeBookingDialog, openBookingDialog, setBookingData } from '#/foundation/actions/map';
 import { AppStack, NavigationService, navigationRef } from '#/foundation/navigation';
 import { openApp, pass, uninstallApp } from '#tests/app';
 import { BookingStack } from './stack';
@@ -66,6 +66,13 @@ test.each([true, false])(
     expect(screen.getByText('Pick-up location:')).toBeTruthy();
   },
 );
+
+test('whoever closes the dialog, no step of it stays open with an emptied booking', async () => {
+  const { dispatch } = await openDialog(change);
+  expect(NavigationService.isOpen('BookingStack')).toBe(true);
+  await act(async () => dispatch(closeBookingDialog()));
+  expect(NavigationService.isOpen('BookingStack')).toBe(false);
+});
 
 test('who steps back out of the calendar has closed the dialog', async () => {
   const { state } = await openDialog(change);

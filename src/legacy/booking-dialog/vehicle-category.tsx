@@ -28,8 +28,9 @@ import { strings } from '#/foundation/texts/translations';
 import { buildHeaderTimeDateString } from '../calendar/time-slots';
 import { AlternativeVehicleModal } from './alternative-station';
 import { hasFeaturesStep } from './category';
+import { selectPickUpZone, selectReturnZone } from './ends';
 import { stepHeader } from './header';
-import { closeDialog, returnToSection, useClosedByBack, useStepViewed } from './leaving';
+import { closeDialog, returnToSection, useClosedByBack, useStep } from './leaving';
 import { BookingDialogStatus } from './status-bar';
 import { useOffers } from './use-offers';
 import { type Offer, VehicleTypeCard } from './vehicle-category-card';
@@ -38,11 +39,12 @@ import { RequestABookingCTACard } from './widgets';
 function PeriodTitle() {
   const startTime = useAppSelector(({ map }) => map.bookingData.startTime);
   const endTime = useAppSelector(({ map }) => map.bookingData.endTime);
-  const zone = useAppSelector(({ map }) => map.selectedBranch.timeZoneId);
+  const zone = useAppSelector(selectPickUpZone);
+  const endZone = useAppSelector(selectReturnZone);
   return (
     <HeaderTitle>
       {startTime && endTime
-        ? buildHeaderTimeDateString(startTime, endTime, zone)
+        ? buildHeaderTimeDateString(startTime, endTime, zone, endZone)
         : strings('Bookings.selectVehicle')}
     </HeaderTitle>
   );
@@ -84,7 +86,7 @@ export function ChooseVehicleType() {
   const showsRequirements = useAppSelector(
     (state) => selectRentalSettings(state).displayRentalRequirements === true,
   );
-  useStepViewed('ChooseVehicleType');
+  useStep('ChooseVehicleType');
   useClosedByBack('ChooseVehicleType');
 
   const goOn = (categoryId: number) => {
@@ -103,8 +105,9 @@ export function ChooseVehicleType() {
   // The offer is what the rider books, at the station that has it.
   const take = (offer: Offer) => {
     const { bookingData, selectedBranch } = getState().map;
-    const station = findStation(offer.branchId);
-    if (station && station.id !== selectedBranch.id) dispatch(openBookingDialog(station));
+    const { branchId: id = selectedBranch.id } = offer;
+    // A station that has opened since the app started is only known by its id.
+    if (id !== selectedBranch.id) dispatch(openBookingDialog(findStation(id) ?? { id }));
     const branchId = resolveVehicleSelectionBranchId({
       category: offer,
       bookingData,

@@ -17,7 +17,7 @@ import { getState, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
 import { descriptionOf, type Feature, featuresOf, useChosenCategory } from './category';
 import { stepHeader } from './header';
-import { closeDialog, returnToSection, useStepViewed } from './leaving';
+import { closeDialog, returnToSection, useStep } from './leaving';
 import { BookingDialogStatus, floatingBar } from './status-bar';
 
 const CategoryTitle = () => <HeaderTitle>{useChosenCategory()?.name}</HeaderTitle>;
@@ -44,7 +44,7 @@ export function VehicleFeatures() {
   const features = featuresOf(category);
   const description = descriptionOf(category);
   const [tab, setTab] = useState<Tab>(features.length ? 'features' : 'description');
-  useStepViewed('VehicleFeatures');
+  useStep('VehicleFeatures');
   const color = { color: ink() };
   const heading = `${strings(`Bookings.featuresAndDescription.${features.length ? 'features' : 'description'}`)}:`;
   return (

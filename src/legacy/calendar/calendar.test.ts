@@ -5,6 +5,7 @@ import {
   convertAvailabilityDatesListToMap,
   type DayMap,
   findMaxPossibleEndDay,
+  getMaxMonthRangeFromDays,
   markOutOfBoundsDisabledDates,
   resolveUniformStationZone,
 } from './days';
@@ -88,6 +89,11 @@ test('the first taken day after the pick-up opens for a return at midnight', () 
     availableSlots: [window('00:00', '00:00')],
   });
   expect(marks['2024-06-20']).toMatchObject({ currentDay: true, disableDay: true });
+});
+
+test('the months are those of the station, where the old one may not be over yet', () => {
+  setClock(() => Date.parse('2024-05-01T02:00:00Z'));
+  expect(getMaxMonthRangeFromDays(30, 'America/New_York')).toBe(1);
 });
 
 test('stations share a zone where their clocks always agree', () => {

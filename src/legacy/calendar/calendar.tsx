@@ -5,6 +5,8 @@ import { calendarLook } from './look';
 import { MonthList, type MonthListHandle } from './month-list';
 
 interface Props {
+  /** The station's today: another month may have begun there. */
+  firstDay: string;
   markedDates: DayMap;
   onSelectDate(day: string): void;
   startingDay?: string;
@@ -16,6 +18,7 @@ interface Props {
 
 /** What a station has free, and the period that the rider has chosen. */
 export function Calendar({
+  firstDay,
   markedDates,
   onSelectDate,
   startingDay,
@@ -28,8 +31,7 @@ export function Calendar({
   return (
     <MonthList
       ref={calendarRef}
-      // The station's today: another month may have begun there.
-      firstDay={Object.keys(markedDates).find((day) => markedDates[day]?.currentDay)}
+      firstDay={firstDay}
       maxMonthRange={maxMonthRange}
       marks={markedDates}
       textStyle={{ color: number }}

@@ -23,12 +23,12 @@ const extended = {
 };
 const edited = { ...noBooking, editedBooking: { id: 7, startingDay: '2024-06-25', endingDay: '2024-06-27' } };
 
-function open(bookingData: object = noBooking, settings: CalendarSettings = {}) {
+function open(bookingData: object = noBooking, settings: CalendarSettings = {}, zones = [VIENNA]) {
   const dispatch = jest.fn();
   const onFinish = jest.fn();
   const callbacks = { onFinish, onCancel: jest.fn() };
   const reduce = createReducer(callbacks, dispatch, setBookingData, closeBookingDialog);
-  let state: CalendarState = createInitialState({}, 14, settings, bookingData as never, VIENNA);
+  let state: CalendarState = createInitialState({}, 14, settings, bookingData as never, ...zones);
   const send = (action: Parameters<typeof reduce>[1]) => {
     state = reduce(state, action);
     return state;
@@ -91,6 +91,72 @@ test('an extension only moves the end, also when its pick-up lies behind', () =>
   today.send({ type: 'FINISH', filter: true });
   const period = { startTime: extended.startTime, endTime: '2024-06-20T19:00:00+02:00' };
   expect(today.dispatch.mock.calls).toEqual([[setBookingData(period)]]);
+});
+
+describe('where the trip ends by another clock', () => {
+  const LONDON = 'Europe/London';
+  const free = (date: string, startTime = '00:00', endTime = '23:59') => ({
+    [date]: {
+      partiallyAvailableDay: startTime + endTime !== '00:0023:59',
+      availableSlots: [{ startTime, endTime }],
+    },
+  });
+  const load = (availabilityDates: object) => ({
+    type: 'SET_AVAILABILITY_DATES' as const,
+    payload: {
+      availabilityDates,
+      calendarFilters: {},
+      filterComponent: false,
+      bookingData: noBooking,
+    } as never,
+  });
+  const span = ({ endingTimeSlots }: CalendarState) => `${endingTimeSlots[0]}-${endingTimeSlots.at(-1)}`;
+
+  test.each([
+    ['an hour ahead', [LONDON, VIENNA], '00:00-19:00', '2024-06-23T18:00:00+02:00'],
+    ['an hour behind', [VIENNA, LONDON], '00:00-17:00', '2024-06-23T18:00:00+01:00'],
+  ])('%s, the return is offered and booked by that clock', (_, zones, expected, endTime) => {
+    const { send, tap, dispatch } = open(noBooking, {}, zones);
+    send(load({ ...free('2024-06-22'), ...free('2024-06-23', '00:00', '18:00') }));
+    tap('2024-06-22');
+    expect(span(tap('2024-06-23'))).toBe(expected);
+    send({ type: 'SELECT_END_TIME', payload: '18:00' });
+    send({ type: 'FINISH', filter: false });
+    expect(dispatch.mock.calls[0][0].payload.endTime).toBe(endTime);
+  });
+
+  test('a vehicle that is free until midnight comes back after it', () => {
+    const { send, tap } = open(noBooking, {}, [LONDON, VIENNA]);
+    const taken = { '2024-06-23': { disableDay: true } };
+    send(load({ ...free('2024-06-22'), ...taken }));
+    tap('2024-06-22');
+    expect(span(tap('2024-06-23'))).toBe('00:00-01:00');
+  });
+
+  test('an extension begins with the end that the rider knows, and ends before the next booking', () => {
+    const on = (day: string) => span(open(extended, {}, [LONDON, VIENNA]).tap(day));
+    expect([on('2024-06-20'), on('2024-06-21')]).toEqual(['13:00-23:00', '00:00-18:00']);
+  });
+
+  test('another return station leaves the first day chosen', () => {
+    const { send, tap } = open(noBooking, {}, [LONDON]);
+    tap('2024-06-22');
+    const { startingDay, endTimeZoneId } = send({ type: 'SET_RETURN_ZONE', payload: VIENNA });
+    expect([startingDay, endTimeZoneId]).toEqual(['2024-06-22', VIENNA]);
+  });
+});
+
+test('at midnight, yesterday closes under an open calendar', () => {
+  const { send } = open();
+  setClock(() => Date.parse('2024-06-20T22:05:00Z'));
+  const payload = {
+    availabilityDates: {},
+    calendarFilters: {},
+    filterComponent: false,
+    bookingData: noBooking,
+  };
+  const { markedDates } = send({ type: 'SET_AVAILABILITY_DATES', payload });
+  expect(markedDates['2024-06-20']).toMatchObject({ disableDay: true });
 });
 
 test('the period that was searched for is only proposed once', () => {

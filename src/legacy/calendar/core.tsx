@@ -7,9 +7,10 @@ import { Spinner } from '#/components/legacy';
 import { Colors } from '#/design/theming/legacy-palette';
 import { type BookingDraft, closeBookingDialog, setBookingData } from '#/foundation/actions/map';
 import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
+import { selectPickUpZone, selectReturnZone } from '../booking-dialog/ends';
 import { useAvailabilityDates } from './availability';
 import { Calendar } from './calendar';
-import { type DayMap, getMaxMonthRangeFromDays, resolveUniformStationZone } from './days';
+import { type DayMap, getMaxMonthRangeFromDays } from './days';
 import type { MonthListHandle } from './month-list';
 import { type CalendarAction, type CalendarCallbacks, createReducer } from './reducer';
 import { createInitialState } from './state';
@@ -31,24 +32,14 @@ interface Props {
 const hasSamePeriod = (one: BookingDraft, other: BookingDraft) =>
   one.startTime === other.startTime && one.endTime === other.endTime;
 
-/** The time zone in which days and times are read. */
-function zoneOfCalendar(isFilter: boolean) {
-  const { selectedBranch, branch } = getState().map;
-  return selectedBranch.timeZoneId || (isFilter ? resolveUniformStationZone(branch) : undefined);
-}
-
 function useCalendarState(isFilter: boolean, maxDays: number, callbacks?: CalendarCallbacks) {
   const dispatch = useAppDispatch();
   const [reduce] = useState(() => createReducer(callbacks, dispatch, setBookingData, closeBookingDialog));
   const [state, setState] = useState(() => {
     const { properties } = selectBooking(getState());
-    return createInitialState(
-      {},
-      maxDays,
-      properties ?? {},
-      getState().map.bookingData,
-      zoneOfCalendar(isFilter),
-    );
+    const zone = selectPickUpZone(getState());
+    const returnZone = isFilter ? zone : selectReturnZone(getState());
+    return createInitialState({}, maxDays, properties ?? {}, getState().map.bookingData, zone, returnZone);
   });
   const latest = useRef(state);
   const send = useCallback(
@@ -58,6 +49,10 @@ function useCalendarState(isFilter: boolean, maxDays: number, callbacks?: Calend
     },
     [reduce],
   );
+  const returnZone = useAppSelector(selectReturnZone);
+  useEffect(() => {
+    if (returnZone && !isFilter) send({ type: 'SET_RETURN_ZONE', payload: returnZone });
+  }, [returnZone]);
   return [state, send] as const;
 }
 
@@ -108,10 +103,11 @@ export function CalendarCore({
         <Spinner size={36} color={Colors.colors.GRAY} />
       ) : (
         <Calendar
+          firstDay={today.format('YYYY-MM-DD')}
           markedDates={state.markedDates}
           startingDay={state.startingDay}
           endingDay={state.endingDay}
-          maxMonthRange={getMaxMonthRangeFromDays(maxDays)}
+          maxMonthRange={getMaxMonthRangeFromDays(maxDays, zone)}
           onSelectDate={selectDay}
           calendarRef={months}
         />

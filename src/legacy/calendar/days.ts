@@ -6,8 +6,8 @@ import { dayjs } from '#/foundation/dates';
 import { now } from '#/foundation/dates/clock';
 import { offsetAt } from '#/foundation/dates/zones';
 import type { Branch } from '#/foundation/records';
+import { type FreeDay, toReturnClock } from './return-clock';
 import {
-  type AvailabilityWindow,
   DAY_END_TIME,
   DAY_START_TIME,
   generateTimeSlots,
@@ -16,12 +16,7 @@ import {
 } from './time-slots';
 
 /** What the month list draws of a day. */
-export interface DayRecord {
-  /** The day is crossed out, and can't be tapped. */
-  disableDay?: boolean;
-  partiallyAvailableDay?: boolean;
-  /** The free stretches of the day; without any, the whole day is free. */
-  availableSlots?: AvailabilityWindow[];
+export interface DayRecord extends FreeDay {
   currentDay?: boolean;
   startingDay?: boolean;
   endingDay?: boolean;
@@ -46,6 +41,8 @@ export interface ChosenDays {
   /** A changed booking shows its own days until the rider taps another. */
   showsEditData?: boolean;
   timeZoneId?: string;
+  /** The return station's zone, where its clock is another one. */
+  endTimeZoneId?: string;
 }
 
 const DAY = 'YYYY-MM-DD';
@@ -58,9 +55,9 @@ export const parseISODateString = (day: string) => {
 /** @public */
 export const getISODateString = (date: Date) => dayjs(date).format(DAY);
 
-/** How many months follow the current one in the list. */
-export function getMaxMonthRangeFromDays(days: number) {
-  const today = dayjs(now());
+/** How many months follow the station's current one in the list. */
+export function getMaxMonthRangeFromDays(days: number, zone?: string) {
+  const today = stationMoment(null, zone);
   const last = today.add(days, 'day');
   return 12 * (last.year() - today.year()) + last.month() - today.month();
 }
@@ -79,14 +76,15 @@ export function markOutOfBoundsDisabledDates(
   maxDays: number,
   maxProlongationDate?: string | null,
   zone?: string,
+  endZone = zone,
 ) {
   const today = stationMoment(null, zone);
   const last = today.add(maxDays, 'day');
-  const extended = maxProlongationDate ? stationMoment(maxProlongationDate, zone).add(1, 'day') : last;
-  const limit = extended.isBefore(last) ? extended : last;
+  const limits = [last.format(DAY)];
+  if (maxProlongationDate) limits.push(stationMoment(maxProlongationDate, endZone).add(1, 'day').format(DAY));
   return offAll([
     ...daysBetween(today.startOf('month').format(DAY), today.format(DAY)),
-    ...daysBetween(limit.format(DAY), last.endOf('month').add(1, 'day').format(DAY)),
+    ...daysBetween(limits.sort()[0] as string, last.endOf('month').add(1, 'day').format(DAY)),
   ]);
 }
 
@@ -131,7 +129,11 @@ export function clockOn(day: string, zone?: string) {
 /** All that the month list draws, from what is free and what the rider has chosen. */
 export function buildMarkedDates(state: ChosenDays, timeGap?: number): DayMap {
   const { startingDay, endingDay, prolongationData, maxPossibleEndDay, timeZoneId: zone } = state;
-  const marks: DayMap = { ...state.availabilityDates, ...state.disabledDates };
+  const { availabilityDates, endTimeZoneId: endZone = zone } = state;
+  // Once the rider knows when the trip begins, the days are those on which it can end.
+  const isReturn = startingDay && !state.showsEditData;
+  const free = isReturn ? toReturnClock(availabilityDates, zone, endZone) : availabilityDates;
+  const marks: DayMap = { ...free, ...state.disabledDates };
   const mark = (days: string[], fields: DayRecord) => {
     for (const day of days) marks[day] = { ...marks[day], ...fields };
   };
@@ -148,7 +150,7 @@ export function buildMarkedDates(state: ChosenDays, timeGap?: number): DayMap {
   if (startingDay) mark([startingDay], { startingDay: true });
   if (endingDay) mark([endingDay], { endingDay: true });
   if (prolongationData) {
-    const oldEnd = stationMoment(prolongationData.minProlongationDate, zone).format(DAY);
+    const oldEnd = stationMoment(prolongationData.minProlongationDate, endZone).format(DAY);
     mark([oldEnd], { minEndDay: true });
     if (startingDay) {
       mark(daysBetween(startingDay, oldEnd), { disableDay: true });

@@ -125,6 +125,8 @@ const styles = StyleSheet.create({
   names: { height: 32, alignItems: 'center', borderBottomWidth: StyleSheet.hairlineWidth },
   weekday: { flex: 1, textAlign: 'center', fontSize: 11 },
   title: {
+    // Where the months have no names in the rider's language, the letters alone would put it on the other side.
+    alignSelf: 'flex-start',
     height: TITLE,
     paddingTop: 24,
     marginHorizontal: 20,

@@ -12,11 +12,18 @@ import { explainFailure } from '#/foundation/failure/error-alert';
 import { type AppDispatch, getState } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
 import { showAlert } from '#/platform/alert';
-import { type Availability, type CalendarState, restart, selectDay, showAvailability } from './state';
+import {
+  type Availability,
+  type CalendarState,
+  changeReturnZone,
+  restart,
+  selectDay,
+  showAvailability,
+} from './state';
 import { createDate } from './time-slots';
 
 export type CalendarAction =
-  | { type: 'SELECT_DATE' | 'SELECT_START_TIME' | 'SELECT_END_TIME'; payload: string }
+  | { type: 'SELECT_DATE' | 'SELECT_START_TIME' | 'SELECT_END_TIME' | 'SET_RETURN_ZONE'; payload: string }
   | { type: 'SET_AVAILABILITY_DATES'; payload: Availability }
   /** With `filter`, the period is only kept for the search, and nothing is booked. */
   | { type: 'FINISH'; filter: boolean }
@@ -73,12 +80,12 @@ export function createReducer(
   }
 
   function finish(state: CalendarState, isFilter: boolean) {
-    const { startingDay, endingDay, prolongationData, bookingData, timeZoneId } = state;
+    const { startingDay, endingDay, prolongationData, bookingData } = state;
     if (!startingDay || !endingDay) return;
     const startTime = prolongationData
       ? bookingData.startTime
-      : createDate(startingDay, state.startingTime, timeZoneId);
-    const endTime = createDate(endingDay, state.endingTime, timeZoneId);
+      : createDate(startingDay, state.startingTime, state.timeZoneId);
+    const endTime = createDate(endingDay, state.endingTime, state.endTimeZoneId);
     if ((toEpochMs(endTime) ?? 0) <= (toEpochMs(startTime) ?? 0)) {
       showAlert({
         title: strings('Booking.timeSelectionError.title'),
@@ -109,6 +116,8 @@ export function createReducer(
         return state.startingTime === action.payload ? state : { ...state, startingTime: action.payload };
       case 'SELECT_END_TIME':
         return state.endingTime === action.payload ? state : { ...state, endingTime: action.payload };
+      case 'SET_RETURN_ZONE':
+        return changeReturnZone(state, action.payload);
       case 'SET_AVAILABILITY_DATES':
         return showAvailability(state, action.payload);
       case 'FINISH':

@@ -32,17 +32,23 @@ export interface CalendarState extends ChosenDays {
   maxDays: number;
 }
 
+/** The days that can't be chosen, whatever is free. They move on at midnight, also under an open calendar. */
+const boundsOf = ({ maxDays, prolongationData, timeZoneId, endTimeZoneId }: Bounds) =>
+  markOutOfBoundsDisabledDates(maxDays, prolongationData?.maxProlongationDate, timeZoneId, endTimeZoneId);
+type Bounds = Pick<CalendarState, 'maxDays' | 'prolongationData' | 'timeZoneId' | 'endTimeZoneId'>;
+
 export function createInitialState(
   availabilityDates: DayMap,
   maxDays: number,
   settings: CalendarSettings,
   bookingData: BookingDraft,
   timeZoneId?: string,
+  endTimeZoneId = timeZoneId,
 ): CalendarState {
   const edited = bookingData.editedBooking;
   const days: ChosenDays = {
     availabilityDates,
-    disabledDates: markOutOfBoundsDisabledDates(maxDays, edited?.prolong?.maxProlongationDate, timeZoneId),
+    disabledDates: boundsOf({ maxDays, prolongationData: edited?.prolong, timeZoneId, endTimeZoneId }),
     markedDates: {},
     startingDay: edited?.startingDay,
     endingDay: edited?.prolong ? undefined : edited?.endingDay,
@@ -50,6 +56,7 @@ export function createInitialState(
     maxPossibleEndDay: null,
     showsEditData: Boolean(edited && !edited.prolong),
     timeZoneId,
+    endTimeZoneId,
   };
   return {
     ...days,
@@ -70,8 +77,9 @@ export const restart = ({
   settings,
   bookingData,
   timeZoneId,
+  endTimeZoneId,
 }: CalendarState): CalendarState =>
-  createInitialState(availabilityDates, maxDays, settings, bookingData, timeZoneId);
+  createInitialState(availabilityDates, maxDays, settings, bookingData, timeZoneId, endTimeZoneId);
 
 interface Period extends ChosenDays {
   startingDay: string;
@@ -80,16 +88,16 @@ interface Period extends ChosenDays {
 
 /** The times on offer for the two days. Nothing where one of them has no time left. */
 function timesFor(period: Period, timeGap?: number) {
-  const { startingDay, endingDay, markedDates, prolongationData, timeZoneId } = period;
+  const { startingDay, endingDay, prolongationData, timeZoneId, endTimeZoneId } = period;
   const isSameDay = startingDay === endingDay;
-  const slotsOn = (day: string, isPickup: boolean) => {
-    const { isToday, from } = clockOn(day, timeZoneId);
-    const windows = markedDates[day]?.availableSlots;
-    const slots = generateTimeSlots(timeGap, from, windows, isSameDay, isToday, isPickup);
-    return slots.filter((slot) => isShown(day, slot, timeZoneId));
+  const slotsOn = (day: string, free: DayMap, isPickup: boolean, zone?: string) => {
+    const { isToday, from } = clockOn(day, zone);
+    const slots = generateTimeSlots(timeGap, from, free[day]?.availableSlots, isSameDay, isToday, isPickup);
+    return slots.filter((slot) => isShown(day, slot, zone));
   };
-  const startingTimeSlots = slotsOn(startingDay, true);
-  const endingTimeSlots = filterTimeSlots(slotsOn(endingDay, false), endingDay, prolongationData, timeZoneId);
+  const startingTimeSlots = slotsOn(startingDay, period.availabilityDates, true, timeZoneId);
+  const returns = slotsOn(endingDay, period.markedDates, false, endTimeZoneId);
+  const endingTimeSlots = filterTimeSlots(returns, endingDay, prolongationData, endTimeZoneId);
   // An extended booking keeps its pick-up, whatever is left of that day.
   const hasStart = startingTimeSlots.length > 0 || Boolean(prolongationData);
   return hasStart && endingTimeSlots.length > 0 ? { startingTimeSlots, endingTimeSlots } : undefined;
@@ -116,10 +124,11 @@ function askForTimes(
 
 function choosePickUpDay(state: CalendarState, startingDay: string): CalendarState {
   const chosen = { ...state, startingDay, endingDay: undefined, showsEditData: false };
-  const next = { ...chosen, maxPossibleEndDay: findMaxPossibleEndDay(chosen) };
+  const returns = { ...chosen, markedDates: buildMarkedDates(chosen) };
+  const next = { ...chosen, maxPossibleEndDay: findMaxPossibleEndDay(returns) };
   const markedDates = buildMarkedDates(next);
   const { isToday, from } = clockOn(startingDay, state.timeZoneId);
-  const windows = markedDates[startingDay]?.availableSlots;
+  const windows = state.availabilityDates[startingDay]?.availableSlots;
   if (windows && !generateTimeSlots(state.settings.timeGap, from, windows, true, isToday, true).length) {
     markedDates[startingDay] = { ...markedDates[startingDay], disableDay: true };
   }
@@ -138,6 +147,15 @@ export function selectDay(state: CalendarState, day: string): CalendarState | un
   return times && askForTimes(next, times);
 }
 
+/** The rider has chosen another return station, and its clock may differ. The first day stays. */
+export function changeReturnZone(state: CalendarState, endTimeZoneId: string): CalendarState {
+  if (endTimeZoneId === state.endTimeZoneId) return state;
+  const next = restart({ ...state, endTimeZoneId });
+  const { startingDay, bookingData, showsEditData } = state;
+  const isChosen = startingDay && !showsEditData && !bookingData.editedBooking?.prolong;
+  return isChosen ? choosePickUpDay(next, startingDay) : next;
+}
+
 function momentOf(instant?: string, zone?: string) {
   if (!instant) return undefined;
   const moment = stationMoment(instant, zone);
@@ -153,7 +171,7 @@ interface Preselection {
 /** The period for which the rider has searched, as far as the station offers it. */
 export function preselectCalendarValues({ calendarFilters, state, timeGap }: Preselection): CalendarState {
   const start = momentOf(calendarFilters.startTime, state.timeZoneId);
-  const end = momentOf(calendarFilters.endTime, state.timeZoneId);
+  const end = momentOf(calendarFilters.endTime, state.endTimeZoneId);
   if (!start || !end) return state;
   const chosen = { ...state, startingDay: start.day, endingDay: end.day };
   const next = { ...chosen, markedDates: buildMarkedDates(chosen) };
@@ -174,7 +192,7 @@ export function showAvailability(state: CalendarState, loaded: Availability): Ca
   // An answer that comes later leaves alone what the rider has chosen meanwhile, and has closed.
   const isFirst = isEmpty(state.availabilityDates) && !state.startingDay;
   const isSearchedFor = !isEmpty(calendarFilters) && !isCalendarFilterExpired(calendarFilters);
-  const next = { ...state, availabilityDates };
+  const next = { ...state, availabilityDates, disabledDates: boundsOf(state) };
   const shown =
     isFirst && isSearchedFor && !filterComponent && !bookingData.editedBooking
       ? preselectCalendarValues({ calendarFilters, state: next, timeGap })

@@ -1,4 +1,8 @@
-import { MINUTES_PER_DAY, pad2, generateTimeSlots as stepsBetween } from '#/booking-request/time-slots';
+import {
+  formatMinutesAsLabel,
+  MINUTES_PER_DAY,
+  generateTimeSlots as stepsBetween,
+} from '#/booking-request/time-slots';
 import { stationMoment } from '#/bookings/booking-station';
 import { writeMoment } from '#/bookings/filters/period';
 
@@ -26,11 +30,10 @@ const isMidnightOnly = ([first, ...others]: AvailabilityWindow[] = []) =>
   !others.length && first?.startTime === DAY_START_TIME && first.endTime === DAY_START_TIME;
 
 /** Minutes since midnight. Hours and minutes may have one digit, "9:5", as the current time is written. */
-const minutesOf = (time: string) => {
+export const minutesOf = (time: string) => {
   const [hours = 0, minutes = 0] = time.split(':').map(Number);
   return hours * 60 + minutes;
 };
-const write = (minutes: number) => `${pad2(Math.floor(minutes / 60))}:${pad2(minutes % 60)}`;
 
 /**
  * The times that a day offers, "HH:mm", at least one gap apart from pick-up to return. `startTime` is the current
@@ -55,7 +58,7 @@ export function generateTimeSlots(
     let last = isOpenEnd ? MINUTES_PER_DAY - 1 : minutesOf(window.endTime);
     if (given && isPickup && (isSameDay || !isOpenEnd)) last -= gap;
     else if (given && !isPickup && isSameDay) first = Math.ceil(first / gap) * gap + gap;
-    return stepsBetween(first, last, gap).map(write);
+    return stepsBetween(first, last, gap).map(formatMinutesAsLabel);
   });
 }
 
@@ -80,6 +83,8 @@ export function filterTimeSlots(
 export const createDate = (day: string, time?: string | null, zone?: string) =>
   writeMoment(day, time?.includes(':') ? time : DAY_START_TIME, zone);
 
-/** "Jun 5, 9:00 - Jun 6, 18:00", by the station's clock. */
-export const buildHeaderTimeDateString = (start: string, end: string, zone?: string) =>
-  [start, end].map((time) => stationMoment(time, zone).format('MMM D, H:mm')).join(' - ');
+/** "Jun 5, 9:00 - Jun 6, 18:00", each by the clock of its station. */
+export const buildHeaderTimeDateString = (start: string, end: string, zone?: string, endZone = zone) =>
+  [stationMoment(start, zone), stationMoment(end, endZone)]
+    .map((moment) => moment.format('MMM D, H:mm'))
+    .join(' - ');

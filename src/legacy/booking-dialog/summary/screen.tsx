@@ -24,9 +24,10 @@ import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { isRtlSet } from '#/foundation/texts/layout-direction';
 import { strings } from '#/foundation/texts/translations';
 import { featuresOf, useChosenCategory } from '../category';
+import { selectPickUpZone, selectReturnStation, selectReturnZone } from '../ends';
 import { getBookingFlowMode } from '../flow';
 import { stepHeader } from '../header';
-import { closeDialog, returnToSection, useStepViewed } from '../leaving';
+import { closeDialog, returnToSection, useStep } from '../leaving';
 import { returnToCalendar } from '../return-to-calendar';
 import { VehicleFeaturesModal } from './features-sheet';
 import { Prices } from './prices';
@@ -51,7 +52,7 @@ export function InfoSection() {
   const isSending = useAppSelector(({ map }) => map.bookingVehicle.inProgress);
   const isSent = useRef(false);
   const shown = useRef(category);
-  useStepViewed('InfoSection');
+  useStep('InfoSection');
   useEffect(() => {
     track(AnalyticsEvent.BookingSummaryViewed, {
       mode: getBookingFlowMode(getState().map.bookingData.editedBooking),
@@ -184,13 +185,11 @@ function TripType() {
   );
 }
 
-/** Both ends of the trip. Each names its time zone if either of them has one. */
-function useEnds() {
-  const start = useAppSelector(({ map }) => map.selectedBranch);
-  const listed = useAppSelector(({ map }) => map.branch.find(({ id }) => id === map.bookingData.endBranchId));
-  const end: Partial<Branch> = listed ?? start;
-  return { start, end: { ...end, timeZoneId: end.timeZoneId ?? start.timeZoneId } };
-}
+/** Both ends of the trip, each with the time zone in which it is told. */
+const useEnds = () => ({
+  start: { ...useAppSelector(({ map }) => map.selectedBranch), timeZoneId: useAppSelector(selectPickUpZone) },
+  end: { ...useAppSelector(selectReturnStation), timeZoneId: useAppSelector(selectReturnZone) },
+});
 
 function Places() {
   const startTime = useAppSelector(({ map }) => map.bookingData.startTime);

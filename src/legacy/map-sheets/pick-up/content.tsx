@@ -2,12 +2,12 @@ import { useRef } from 'react';
 import { View } from 'react-native';
 import { selectBooking, selectRentalSettings, selectTutorialsList } from '#/backend/auth/selectors';
 import { findPreRentalTutorial } from '#/backend/tutorials';
+import { stationMoment } from '#/bookings/booking-station';
 import { PickUpReturnInfoCard } from '#/bookings/parts/pick-up-return-info-card';
 import { Button, Image, StyleSheet, Text, useStyles, useTheme } from '#/design';
 import { resolveInk } from '#/design/token-paths';
 import { getPickUpVehicle, pickUpVehicle } from '#/foundation/actions/map';
-import { dayjs } from '#/foundation/dates';
-import type { CustomTutorial } from '#/foundation/records';
+import type { Branch, CustomTutorial } from '#/foundation/records';
 import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
 import { useRentalTutorials } from '#/rental-start/tutorials';
@@ -72,7 +72,10 @@ export function PickUpContent({
     }
   };
 
-  const isOverNewYear = dayjs(booking.startTime).year() !== dayjs(booking.endTime).year();
+  const pickUpStation = branches.find(({ id }) => id === booking.branchId);
+  const yearAt = (time: string, station?: Branch | null) => stationMoment(time, station?.timeZoneId).year();
+  const isOverNewYear =
+    yearAt(booking.startTime, pickUpStation) !== yearAt(booking.endTime, returnStation || pickUpStation);
   const card = {
     color,
     enableGetDirection: !isBusy,
@@ -96,12 +99,7 @@ export function PickUpContent({
         ) : null}
       </View>
       <View style={styles.stations}>
-        <PickUpReturnInfoCard
-          {...card}
-          type="pickUp"
-          date={booking.startTime}
-          branch={branches.find(({ id }) => id === booking.branchId)}
-        />
+        <PickUpReturnInfoCard {...card} type="pickUp" date={booking.startTime} branch={pickUpStation} />
         {returnStation && (
           <>
             <Separator />
