@@ -54,3 +54,25 @@ journey(
   },
   { at: '2026-05-04T08:00:00Z' },
 );
+
+journey(
+  'A rider who asks for a vehicle reads only what they still have to do for it',
+  async ({ page, operator, signIn, open }) => {
+    operator.control.setFeature('booking:mobile-flow-v2', false);
+    operator.control.setSetting('user.newsletter.options', { receiveNews: { enabled: false } });
+    await signIn('licence');
+    await open('/map?appMode=STATION_BASED&bookingBranchId=12');
+    const button = (name: string) => page.getByRole('button', { name });
+    await button('Request a Booking').tap();
+    const day = page.getByTestId('booking-request-day-2026-05-06');
+    await day.tap();
+    await day.tap();
+    await button('Next step').last().tap();
+    await page.getByRole('radio', { name: 'Personal trip' }).first().tap();
+    await button('Next step').last().tap();
+    await button('Requirements').first().tap();
+    await page.getByText('Please have your driving licence checked.').waitFor();
+    await expect(page.getByText('Please pay your open invoices.')).toHaveCount(0);
+  },
+  { at: '2026-05-04T08:00:00Z' },
+);

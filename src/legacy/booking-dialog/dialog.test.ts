@@ -1,4 +1,4 @@
-import { setBookingData } from '#/foundation/actions/map';
+import { openBookingDialog, setBookingData } from '#/foundation/actions/map';
 import { openAlert, pressAlertButton } from '#/platform/alert';
 import { bookingVehicle, getRentalRequirements } from '#/rental/actions';
 import { openApp, pass, uninstallApp } from '#tests/app';
@@ -124,6 +124,19 @@ describe('against the operator', () => {
     await book();
     expect(navigation.navigate).toHaveBeenCalledTimes(1);
     expect(control.received('POST /bookings')).toHaveLength(1);
+  });
+
+  test('a booking that is confirmed late leaves alone what the rider composes meanwhile', async () => {
+    const { dispatch, control, navigation, state } = await start();
+    control.fail({ method: 'POST', path: '/bookings', delay: 5000 });
+    dispatch(bookingVehicle({ ...toRequest(draft, [null, null]), navigation }));
+    await pass(1000);
+    const { startTime } = draft;
+    dispatch(openBookingDialog({ id: 11 }));
+    dispatch(setBookingData({ startTime }));
+    await pass(10_000);
+    expect(navigation.navigate).toHaveBeenCalledTimes(1);
+    expect(state().map).toMatchObject({ openBookingDialog: true, bookingData: { startTime } });
   });
 
   test('requirements are known once the last answer is there, and a restart forgets the open dialog', async () => {
