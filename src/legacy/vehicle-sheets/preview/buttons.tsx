@@ -39,6 +39,8 @@ export function VehiclePreviewButtons({
   useExplained(vehicle ? undefined : error);
   const isComing = progress.additions || (!vehicle && !isError);
   const isHeld = isActiveReservation && isReservationForSelectedVehicle;
+  /** A second vehicle would be held, or ridden, out of the rider's sight. What this one asks of them they can read. */
+  const isAnotherHeld = isActiveReservation && !isHeld && !displayRequirements;
 
   if (isHeld || !offers('reservation')) {
     const isBusy = progress.rentalOperation || progress.reservation || isComing || start.isLoading;
@@ -50,7 +52,7 @@ export function VehiclePreviewButtons({
             text={strings(displayRequirements ? 'Map.seeRequirements' : 'Map.unlock')}
             icon="unlocked"
             inProgress={isBusy}
-            disabled={isBusy}
+            disabled={isBusy || isAnotherHeld}
             call={displayRequirements ? navigateToRequirements : start.startRental}
             testID={VehicleInfoTestID[displayRequirements ? 'requirementsButton' : 'rentButton']}
           />
@@ -65,7 +67,7 @@ export function VehiclePreviewButtons({
       text={strings(displayRequirements ? 'Map.seeRequirements' : 'Map.reservation')}
       icon={!displayRequirements && 'clock'}
       inProgress={isBusy || progress.rentalRequirements}
-      disabled={isBusy}
+      disabled={isBusy || isAnotherHeld}
       call={reserve.reserveVehicle}
       testID={VehicleInfoTestID[displayRequirements ? 'requirementsButton' : 'reserveButton']}
     />
