@@ -81,6 +81,13 @@ export function useMapLinks({ moveToLocation, openVehicle }: MapActions) {
     openVehicle(linked);
   }, [linked?.id]);
 
+  // A vehicle that somebody else has is waited for, until the rider looks at another one: a sheet that opens later
+  // would take that one's place under their finger.
+  const lookedAt = useAppSelector(({ map }) => map.selectedSharingVehicle.id);
+  useEffect(() => {
+    if (isVehicleLinked && lookedAt !== undefined) forget({ vehicleCode: null, vehicleId: null });
+  }, [lookedAt]);
+
   const openStation = () => {
     if (bookingBranchId == null || isVehicleLinked || currentAppState() !== 'active') return;
     forget(handled);
