@@ -20,11 +20,12 @@ export function useReservedParking(rental: Rental | undefined) {
   const trackAction = useTrackVehicleSheetAction();
   const openStation = useNavigateToDockingStationSheet();
   const reservedId = rental?.station?.reservedReturnStationId as number | string | null | undefined;
-  const station = useAppSelector(({ docking }) =>
-    docking.getDockingStations.dockingStations.find(({ id }) => String(id) === String(reservedId)),
-  );
+  const stations = useAppSelector(({ docking }) => docking.getDockingStations.dockingStations);
+  const station = stations.find(({ id }) => String(id) === String(reservedId));
   const isOffered = hasSetting(Settings.DOCKING_STATIONS, (setting) => setting?.reserveSpot);
-  if (!rental || reservedId == null || !isOffered) return null;
+  // Until the stations are known, the place has no name. At a station that was taken down there is none.
+  const isGone = !station && stations.length > 0;
+  if (!rental || reservedId == null || isGone || !isOffered) return null;
 
   const [longitude, latitude] = station?.info?.position?.coordinates ?? [];
   const isPlaceKnown = longitude !== undefined && latitude !== undefined;
