@@ -1,5 +1,5 @@
 import { categoriesOf } from '../sandbox/fleet/categories';
-import { vehiclesOf } from '../sandbox/fleet/vehicles';
+import { busyVehicles, vehiclesOf } from '../sandbox/fleet/vehicles';
 import { currentRides } from '../sandbox/rides/rides';
 import type { BluetoothMode } from '../src/foundation/records';
 import type { LockTrouble } from '../src/platform/browser/handles';
@@ -134,6 +134,8 @@ for (const kit of ['current', 'older']) {
       await signIn('riding');
       operator.control.setFeature('new-vehicle-sheet-ui', false);
       await open();
+      // This phone hasn't seen the ride begin: whether its vehicle is open, it can't know.
+      await button(scene, 'Unlock').tap();
     } else await startRide(scene);
 
     expectErrors(/./);
@@ -142,7 +144,33 @@ for (const kit of ['current', 'older']) {
     await button(scene, 'Park').tap();
     await page.getByText('The vehicle is already locked.').waitFor({ timeout: PATIENCE });
     await picture(`lock closed for nothing ${kit}`);
-    await button(scene, 'Unlock').tap();
+    await page.getByRole('alertdialog').getByRole('button', { name: 'Unlock' }).tap();
     await button(scene, /^Lock .* open$/).waitFor();
   });
 }
+
+journey('A cargo bike that was out of reach at its start opens once its rider is there', async (scene) => {
+  const { page, operator, signIn, open, picture, expectErrors } = scene;
+  // To the operator this ride isn't parked, so there is nothing to drive on from.
+  expectErrors(/409/);
+  operator.control.setSetting('user.newsletter.options', { receiveNews: { enabled: false } });
+  operator.control.fail({ path: '/tutorials', body: [], times: 99 });
+  const tenant = operator.control.tenant();
+  const bike = vehiclesOf(tenant).find(
+    ({ id, categoryId }) => categoryId === makers.Segway && !busyVehicles(tenant).has(id),
+  );
+  await page.addInitScript(() => {
+    window.riderApp = { lockTrouble: 'away' };
+  });
+  await signIn();
+  await open(`/vehicle/${bike?.code}`);
+  await page.getByTestId('bottom-sheet-vehicle-preview-rent-button').tap();
+  await button(scene, 'NO').tap();
+  await button(scene, 'OK').tap({ timeout: PATIENCE });
+  await page.evaluate(() => Object.assign(window.riderApp ?? {}, { lockTrouble: null }));
+  await expect(button(scene, 'Unlock')).toBeInViewport({ ratio: 1 });
+  await picture('lock still closed');
+  await button(scene, 'Unlock').tap();
+  await button(scene, /^Lock .* open$/).waitFor();
+  await button(scene, 'Unlock').waitFor({ state: 'detached' });
+});

@@ -28,5 +28,6 @@ export * as alerts from '#/platform/alert';
 export { handles } from '#/platform/browser/handles';
 export * as business from '#/profile/business/state';
 export * as map from '#/rental/actions';
+export { selectIsShut } from '#/rental/bluetooth/support';
 export { selectIsRideChanging, selectIsRideEndChecked } from '#/rental/selectors';
 export { reportDamage } from '#/rental-end/damage';

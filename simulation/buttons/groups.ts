@@ -10,15 +10,21 @@ const nextVehicle = (phone: Phone, pick: number) => {
 const waiting = ({ state }: Phone) => state().groupRide.waiting.filter(({ rentalId }) => !rentalId);
 const running = ({ state }: Phone) => state().map.allRentals.filter((ride) => ride.state === 'ACTIVE');
 
+const isClosed = (ride: Rental, { app, state }: Phone) =>
+  ride.phaseState === 'PARKING' || app().selectIsShut(state(), ride);
+
 /** The buttons in the row of a vehicle that the group rides. */
 const inRow = (
   kind: 'park' | 'unlock' | 'end',
-  isOffered: (ride: Rental) => boolean,
+  isOffered: (ride: Rental, phone: Phone) => boolean,
   act: (phone: Phone, ride: Rental) => Wanted | false,
 ) =>
   forRiders((phone, pick) => {
     const { group } = phone.app();
-    const ride = oneOf(running(phone).filter(isOffered), pick);
+    const ride = oneOf(
+      running(phone).filter((one) => isOffered(one, phone)),
+      pick,
+    );
     const { groupRide } = phone.state();
     if (!ride || !group.isGroupRide(groupRide, running(phone)) || group.selectIsGroupBusy(phone.state()))
       return undefined;
@@ -63,8 +69,8 @@ export const groups = {
       return dispatch(group.runGroupAction({ kind: 'start', waitingNumber, task }));
     };
   }),
-  'park a vehicle of the group': inRow('park', (ride) => ride.phaseState === 'DRIVING', operate('PARK')),
-  'unlock a vehicle of the group': inRow('unlock', (ride) => ride.phaseState === 'PARKING', operate('DRIVE')),
+  'park a vehicle of the group': inRow('park', (ride, phone) => !isClosed(ride, phone), operate('PARK')),
+  'unlock a vehicle of the group': inRow('unlock', isClosed, operate('DRIVE')),
   'end a vehicle of the group': inRow(
     'end',
     () => true,

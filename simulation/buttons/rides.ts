@@ -1,9 +1,12 @@
+import type { Rental } from '../../src/foundation/records';
 import type { Phone } from '../phone';
 import { type Button, forRiders, freeVehicle, oneOf } from './button';
 
 const running = ({ state }: Phone, phase?: string) =>
   state().map.allRentals.filter((ride) => ride.state === 'ACTIVE' && (!phase || ride.phaseState === phase));
 const holds = ({ state }: Phone) => state().map.allRentals.filter((ride) => ride.state === 'RESERVATION');
+
+const isShut = (phone: Phone) => (ride: Rental) => phone.app().selectIsShut(phone.state(), ride);
 
 const take = (startRentalState: 'RESERVATION' | 'ACTIVE', isScanned = false) =>
   forRiders((phone, pick) => {
@@ -39,7 +42,8 @@ export const rides = {
     return phone.app().map.cancelReservation({ rentalId: hold.id });
   }),
   'start the ride': operate('START', holds),
-  park: operate('PARK', (phone) => running(phone, 'DRIVING')),
+  'open the vehicle': operate('DRIVE', (phone) => running(phone, 'DRIVING').filter(isShut(phone))),
+  park: operate('PARK', (phone) => running(phone, 'DRIVING').filter((ride) => !isShut(phone)(ride))),
   'drive on': operate('DRIVE', (phone) => running(phone, 'PARKING')),
   'end the ride': forRiders((phone, pick) => {
     const { endRentalRequirements, rentalOperation } = phone.state().map;

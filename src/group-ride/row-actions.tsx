@@ -1,7 +1,7 @@
 import { IconButton, Spinner, StyleSheet, useStyles } from '#/design';
 import { now } from '#/foundation/dates/clock';
 import { strings } from '#/foundation/texts/translations';
-import { showAlert } from '#/platform/alert';
+import { askInRide } from '#/rental/ask-in-ride';
 import { useEndRentalFor } from '#/rental-end/end-rental';
 import { useParkDriveFor } from '#/rental-end/park-drive';
 import { useGroupActionLock } from './action-lock';
@@ -10,15 +10,16 @@ import { GroupRideTestID } from './test-ids';
 import { GroupVehicleButtons } from './vehicle-card';
 
 interface EndQuestion {
+  rentalId: number;
   code: string;
   number: number;
   minutes?: number;
 }
 
 /** Asks before a vehicle's ride ends: with several in hand, the rider makes sure that it is the right one. */
-export const confirmGroupEnd = ({ code, number, minutes }: EndQuestion) =>
+const confirmGroupEnd = ({ rentalId, code, number, minutes }: EndQuestion) =>
   new Promise<boolean>((resolve) => {
-    showAlert({
+    askInRide(rentalId, {
       title: strings('GroupRide.endConfirm.title', { code }),
       message:
         minutes === undefined
@@ -44,19 +45,20 @@ export const confirmGroupEnd = ({ code, number, minutes }: EndQuestion) =>
 /** The buttons to park or unlock a vehicle, and to end its ride. One vehicle of the group acts at a time. */
 export function GroupVehicleRowActions({ row }: { row: RunningRow }) {
   const styles = useStyles(sheet);
-  const { number, rental, state } = row;
+  const { number, rental } = row;
   const code = groupRowCode(row);
   const { isBusy, run } = useGroupActionLock();
-  const { isAllowed, toggle } = useParkDriveFor(rental.id, { source: 'group' });
+  const { nextOperation, isAllowed, toggle } = useParkDriveFor(rental.id, { source: 'group' });
   const { endRental } = useEndRentalFor(rental.id, { skipConfirmationAlert: true, source: 'group' });
   if (row.isBusy) return <Spinner size={24} />;
 
   const end = async () => {
     const minutes = rowElapsedMinutes(row, now());
-    if (await confirmGroupEnd({ code, number, minutes })) await run('end', rental.id, endRental);
+    if (await confirmGroupEnd({ rentalId: rental.id, code, number, minutes }))
+      await run('end', rental.id, endRental);
   };
   const phase =
-    state === 'riding'
+    nextOperation === 'PARK'
       ? ({ kind: 'park', icon: 'Pause', text: 'GroupRide.parkVehicle' } as const)
       : ({ kind: 'unlock', icon: 'PlayLine', text: 'GroupRide.unlockVehicle' } as const);
   return (

@@ -9,8 +9,8 @@ import { NavigationService } from '#/foundation/navigation';
 import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
 import { useActiveRental, useSheetNavigation, useSheetRouteParams } from '#/map/sheets';
-import { showAlert } from '#/platform/alert';
 import { getEndRentalRequirements, rentalOperation } from '#/rental/actions';
+import { askInRide } from '#/rental/ask-in-ride';
 import { givenForEnd } from '#/rental/given-for-end';
 import { useSelectedVehicleCategory } from '#/rental/selected-vehicle-category';
 import { selectIsRideChanging, selectIsRideEndChecked } from '#/rental/selectors';
@@ -24,23 +24,27 @@ interface Options {
 }
 
 interface Ways {
-  isDriving: boolean;
-  /** Whether the vehicle's kind lets the rider park it, or drive on. */
-  isAllowed: boolean;
+  rentalId: number;
+  phase: ReturnType<typeof useNextPhase>;
   end(): void;
   changePhase(): void;
 }
 
 /** Asks whether to end the ride. Some riders only want to park the vehicle for a while, or to drive on. */
-export const askWhetherToEnd = ({ isDriving, isAllowed, end, changePhase }: Ways) =>
-  showAlert({
+const askWhetherToEnd = ({
+  rentalId,
+  phase: { isShut, isDriving, isAllowed, label },
+  end,
+  changePhase,
+}: Ways) =>
+  askInRide(rentalId, {
     title: strings('Map.endRentalTitle'),
     message: '',
     buttons: [
       { text: strings('Map.endRentalYes'), onPress: end },
       { text: strings('Map.endRentalNo'), style: 'cancel' },
       ...(isAllowed
-        ? [{ text: strings(isDriving ? 'Map.justPark' : 'Map.drive'), onPress: changePhase }]
+        ? [{ text: isShut ? label : strings(isDriving ? 'Map.justPark' : 'Map.drive'), onPress: changePhase }]
         : []),
     ],
   });
@@ -91,12 +95,12 @@ export function useEndRentalFor(
     };
     if (skipConfirmationAlert || !endRentalConfirmation) return end();
 
-    const { isDriving, nextOperation: operation, isAllowed } = phase;
+    const { nextOperation: operation } = phase;
     const changePhase = () => {
       track(AnalyticsEvent.ParkDriveToggled, { rentalId: id, operation, source: 'end_rental_prompt' });
       dispatch(rentalOperation({ rentalId: id, state: operation }));
     };
-    askWhetherToEnd({ isDriving, isAllowed, end, changePhase });
+    askWhetherToEnd({ rentalId: id, phase, end, changePhase });
   }
 
   return { endRental, inProgress: isChanging || isChecked };

@@ -320,6 +320,10 @@ export const setOCPIStationPorts = createAction<OCPIStation>("[MAP] set OCPI sta
 // Bluetooth
 
 export const setBluetoothInProgress = createAction<boolean>('[MAP] set bluetooth inProgress');
+/** The ride on the screen, for riders with several. */
+export const showRide = createAction<number | null>('[MAP] show ride');
+/** How the phone left a vehicle's own lock. `key` names the lock as its keys do. */
+export const noteLock = createAction<{ key: number; isOpen: boolean }>('[MAP] note lock');
 /** Payload: the booking whose lock keys are kept ready. */
 export const setBtStore = createAction<number>('[MAP] set bluetooth store');
 export const clearBtStore = createAction('[MAP] clear bluetooth store');

@@ -1,7 +1,7 @@
-import { put, select, spawn, take } from 'typed-redux-saga';
+import { put, select } from 'typed-redux-saga';
 import { endRentalHistoryApi, endRentalRequirementsApi } from '#/backend/endpoints';
 import { removeActiveBooking } from '#/bookings/actions';
-import { checkCameraPermission, logoutUser } from '#/foundation/actions/auth';
+import { checkCameraPermission } from '#/foundation/actions/auth';
 import { setError } from '#/foundation/actions/error';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
@@ -26,6 +26,7 @@ import {
   selectSharingVehicle,
   setNavigateToStart,
 } from './actions';
+import { askInRide } from './ask-in-ride';
 import { givenForEnd } from './given-for-end';
 import { selectVehicleCategories } from './selectors';
 
@@ -60,7 +61,7 @@ export function* getEndRentalRequirements$({ payload }: ReturnType<typeof getEnd
       category?.appProperties?.requireConditionCaptureAtRentalEnd
         ? captureCondition(rental.id)
         : endDrive(rental.id, takePhotoAfterRental);
-    if (surcharges?.length) yield* spawn(askForSurcharge$, rental, surcharges, end);
+    if (surcharges?.length) askForSurcharge(rental, surcharges, end);
     else end();
     yield* put(endRentalRequirementsSuccess());
   } catch (error) {
@@ -70,10 +71,10 @@ export function* getEndRentalRequirements$({ payload }: ReturnType<typeof getEnd
   }
 }
 
-function* askForSurcharge$({ currency }: Rental, surcharges: { value: number }[], end: () => void) {
+function askForSurcharge({ id, currency }: Rental, surcharges: { value: number }[], end: () => void) {
   const text = 'Rental.endRentalSurchargeAlert';
   const amount = surcharges.reduce((sum, { value }) => sum + value, 0);
-  const takeBack = showAlert({
+  askInRide(id, {
     title: '',
     message: stringsWithPrices(`${text}.message`, currency, { amount }),
     buttons: [
@@ -81,9 +82,6 @@ function* askForSurcharge$({ currency }: Rental, surcharges: { value: number }[]
       { text: strings(`${text}.confirm`), onPress: end },
     ],
   });
-  // The question closes when the rider signs out: it is not for the next rider to answer.
-  yield* take(logoutUser);
-  takeBack();
 }
 
 /** Opens the screens that photograph the vehicle's condition. They end the ride themselves. */

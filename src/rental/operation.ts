@@ -25,6 +25,7 @@ import {
   type locateVehicle,
   locateVehicleFail,
   locateVehicleSuccess,
+  noteLock,
   type OperationRequest,
   parkingReportAborted,
   parkingReportCompleted,
@@ -35,16 +36,17 @@ import {
 } from './actions';
 import { forgetEndedRide$, getActiveRental$ } from './active-rental';
 import { postRentalOperationHandlerFor, preRentalOperationHandlerFor } from './bluetooth';
+import { selectIsShut } from './bluetooth/support';
 import { changeRides$ } from './change-rides';
 import { forgetGivenForEnd, givenForEnd } from './given-for-end';
 import { findInsurance, selectInsurance } from './insurance';
 import { checkPreRentalDamageReport$, expectRide$, leaveRideToList$ } from './pre-rental-damage';
-import { findOperatedRental, isRental, phaseOf } from './ride-records';
+import { findOperatedRental, isRental, lockKeyOf, phaseOf } from './ride-records';
 import { selectAllRentals, selectRental } from './selectors';
 import { checkCleanlinessRating$, getTermsAndConditionsByVehicleCode$ } from './start-steps';
 import { deleteActiveRadar$ } from './surroundings/radar';
 import { trackInsurancePromptAnswered$, trackTripStarted$ } from './trip-analytics';
-import { makeSureItGoesOn$, noteFailedEnd, offerUnlocking$ } from './unlock-again';
+import { makeSureItGoesOn$, noteFailedEnd, offerParking, offerUnlocking$ } from './unlock-again';
 
 /** What the operator is being asked for right now. */
 let asked: OperationRequest | null = null;
@@ -61,7 +63,7 @@ interface Course {
   isDone: boolean;
   /** A rider in mid-ride opens the vehicle again, and needs no answer of the operator to ride on. */
   isUnlocking: boolean;
-  /** The phone has closed the lock of a vehicle that was driven, and the ride may go on. */
+  /** The phone has closed the lock of a vehicle that was driven, or couldn't open it, and the ride may go on. */
   isShut: boolean;
   isOneOfSeveral: boolean;
 }
@@ -85,7 +87,7 @@ export function* rentalOperation$({ payload }: ReturnType<typeof rentalOperation
     yield* put(setError({ error, action: rentalOperationFail, report: isDone ? undefined : report }));
     if (!isDone) {
       if (state === 'END') noteFailedEnd(rentalId, error);
-      if (isShut) yield* call(offerUnlocking$, rentalId, error);
+      if (isShut) yield* call(offerUnlocking$, rentalId, error, isUnlocking);
       else if (!isUnlocking) explainFailure(error);
     }
     if (state === 'START') yield* call(leaveRideToList$, isDone, error);
@@ -170,15 +172,26 @@ function* operate$(course: Course) {
   course.isShut = course.isUnlocking;
   if (state === 'DRIVE') yield* call(makeSureItGoesOn$, rentalId);
   const isLockMoved = Boolean(operated && (yield* call(preRentalOperationHandlerFor, request, operated)));
-  course.isShut = isDriving && isLockMoved === (state !== 'DRIVE');
+  if (state !== 'DRIVE') course.isShut = isDriving && isLockMoved;
+  else if (operated) course.isShut = isDriving && (yield* select(selectIsShut, operated));
+  // Where only the operator can open the vehicle, its answer counts.
+  course.isUnlocking &&= isLockMoved || course.isShut;
   const changesPhase = state === 'PARK' || state === 'DRIVE';
   const communicationChannel = isLockMoved ? 'BLE' : 'API';
   const body = { ...request, ...(changesPhase && { communicationChannel }) };
   const rental = yield* changeRides$(
     () => rentalOperationApi({ ...body }),
-    (rides) => findOutcome(request, operated, rides),
-    (error) => !course.isShut && !course.isUnlocking && explainFailure(error),
+    (rides) => {
+      // A ride that wasn't parked was listed as driven before. That doesn't open its vehicle.
+      const saysNothing = state === 'DRIVE' && isDriving && !isLockMoved;
+      return saysNothing ? undefined : findOutcome(request, operated, rides);
+    },
+    (error) => {
+      if (!course.isShut && !course.isUnlocking) explainFailure(error);
+      if (course.isShut && course.isUnlocking && operated) offerParking(operated, error);
+    },
   );
+  if (state === 'DRIVE' && operated) yield* put(noteLock({ key: lockKeyOf(operated), isOpen: true }));
   asked = null;
   const before = yield* select(selectRental);
   yield* put(rentalOperationSuccess(rental));

@@ -20,6 +20,18 @@ describe('the rides', () => {
     expect([none.rental, none.getActiveRental.rental, none.allRentals]).toEqual([{}, {}, []]);
   });
 
+  test('of several, the one on the screen is the current one, until it ends', () => {
+    const listed = map.getActiveRentalSuccess([ride(1, 'ACTIVE'), ride(2, 'ACTIVE')]);
+    const current = (...more: UnknownAction[]) => {
+      const { rental, getActiveRental } = play(listed, map.showRide(2), ...more);
+      return [rental.id, getActiveRental.rental.id];
+    };
+    expect(current()).toEqual([2, 2]);
+    expect(current(listed)).toEqual([2, 2]);
+    expect(current(map.rentalOperationSuccess(ride(1, 'ACTIVE')), listed)).toEqual([2, 2]);
+    expect(current(map.getActiveRentalSuccess([ride(1, 'ACTIVE')]))).toEqual([1, 1]);
+  });
+
   test('an operation changes its own ride in the list, and adds none', () => {
     const listed = map.getActiveRentalSuccess([ride(1, 'ACTIVE'), ride(2, 'ACTIVE')]);
     const ended = play(listed, map.rentalOperationSuccess(ride(2, 'ENDED')));

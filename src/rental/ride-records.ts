@@ -25,6 +25,12 @@ export const endedRides = (known: readonly Rental[], listed: readonly Rental[]) 
 /** The ride's phase, which some answers tell only with the vehicle. */
 export const phaseOf = (rental: Pick<Rental, 'phaseState' | 'vehicle'> | undefined) =>
   rental?.phaseState || rental?.vehicle?.rentalState;
+/** The id under which the keys of a ride's lock are kept: those of a booked vehicle stay under its booking. */
+export function lockKeyOf(rental: Pick<Rental, 'id' | 'bookingId'>): number;
+export function lockKeyOf(rental: CurrentRental): number | undefined;
+export function lockKeyOf(rental: { id?: number; bookingId?: number | null }) {
+  return rental.bookingId ?? rental.id;
+}
 const hasFields = (record: MaybeRental): record is Rental | Booking =>
   Boolean(record) && Object.keys(record as object).length > 0;
 

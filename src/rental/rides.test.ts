@@ -203,6 +203,18 @@ test('an operator that gives no reason why a ride may not end here leaves none t
   leave();
 });
 
+test('a question about a ride goes with it, whoever ends that', async () => {
+  const { does, vehicle, control, rider } = await start();
+  const current = await does(ride(vehicle()));
+  const check = { requirements: { fulfilled: true }, surcharges: [{ value: 5 }] };
+  control.fail({ path: '/rentals/*/check/end', body: check });
+  await does(map.getEndRentalRequirements({ rental: current! }), map.getActiveRental());
+  expect(openAlert()).not.toBeNull();
+  control.endRides(rider);
+  await does(map.getActiveRental());
+  expect(openAlert()).toBeNull();
+});
+
 test('the parking report comes before the end, and leaving it lets the ride go on', async () => {
   const { does, vehicle, control, rides, leave } = await start({ rental: { parkingReport: true } });
   const current = await does(ride(vehicle()));

@@ -83,7 +83,9 @@ export interface MapState {
   getRewardStations: RequestState<'stations', RewardStation[]> & { vehicleId?: number };
 
   // Holds and rides
+  /** Of several rides the one on the screen. */
   rental: CurrentRental;
+  shownRide: number | null;
   /** Every hold and ride of the rider; several in a group ride. */
   allRentals: Rental[];
   /** The rides that have ended and whose summary hasn't opened yet. */
@@ -170,6 +172,11 @@ export interface MapState {
   bluetooth: { inProgress: boolean };
   /** The booking whose lock keys are kept ready; at most one. */
   btStore: number[];
+  /**
+   * The rides whose vehicle has opened, and wasn't closed by the phone since. Each stands here by the id of its lock's
+   * keys. How any other one stands nobody knows, so its rider can open it.
+   */
+  openLocks: number[];
 
   // Dialogs and sheets of the map
   isOpenActiveBookingDialog: boolean;
@@ -218,6 +225,7 @@ export const initialMapState = (): MapState => ({
   getRewardStations: idle('stations', []),
 
   rental: {},
+  shownRide: null,
   allRentals: [],
   untoldRides: [],
   getActiveRental: idle('rental', {}),
@@ -286,6 +294,7 @@ export const initialMapState = (): MapState => ({
 
   bluetooth: { inProgress: false },
   btStore: [],
+  openLocks: [],
 
   isOpenActiveBookingDialog: true,
   isOpenSharingModal: false,
@@ -311,6 +320,7 @@ export const volatileNames = [
   'selectedBranch',
   'appModeFocusBookingBranchId',
   'selectedSharingVehicle',
+  'shownRide',
   'chooseEndStationOperation',
   'isOpenActiveBookingDialog',
   'isOpenCleanlinessRatingDialog',

@@ -1,14 +1,16 @@
-import { call, select, spawn, take } from 'typed-redux-saga';
-import { logoutUser } from '#/foundation/actions/auth';
+import { call, select } from 'typed-redux-saga';
 import { isFailure, isUnanswered, toFailure } from '#/foundation/failure';
 import { explainFailure } from '#/foundation/failure/error-alert';
-import { dispatch } from '#/foundation/store';
+import type { Rental } from '#/foundation/records';
+import { dispatch, getState } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
-import { showAlert } from '#/platform/alert';
-import { rentalOperation } from './actions';
+import { noteLock, rentalOperation } from './actions';
 import { forgetEndedRide$ } from './active-rental';
+import { askInRide } from './ask-in-ride';
 import { lookUpRentals$ } from './change-rides';
-import { selectAllRentals } from './selectors';
+import { lockKeyOf } from './ride-records';
+import { allows } from './selected-vehicle-category';
+import { selectAllRentals, selectVehicleCategories } from './selectors';
 
 // The phone closes a vehicle's own lock before it tells the operator of a park or an end. If that never arrives,
 // the ride goes on with a closed vehicle.
@@ -31,14 +33,27 @@ export function* makeSureItGoesOn$(rentalId: number) {
   throw new Error('The ride has ended meanwhile');
 }
 
-/** Lets the rider open the vehicle again. To drive on opens it first, and needs no operator for that. */
-export function* offerUnlocking$(rentalId: number, error: unknown) {
+/**
+ * The phone couldn't open the vehicle, and to the operator it isn't parked. Where it may be, parking comes next: to drive
+ * on then opens it by either of them, and who rides it without Bluetooth can park it all the same.
+ */
+export function offerParking(rental: Rental, error: unknown) {
+  const category = selectVehicleCategories(getState()).find(({ id }) => id === rental.vehicle?.categoryId);
+  const isRefused = isFailure(error) && !isUnanswered(error);
+  if (isRefused && allows(category, 'PARK')) dispatch(noteLock({ key: lockKeyOf(rental), isOpen: true }));
+}
+
+/**
+ * Lets the rider open the vehicle again. To drive on opens it first, and needs no operator for that. Who has just tried
+ * that knows already why it failed.
+ */
+export function* offerUnlocking$(rentalId: number, error: unknown, isSecondTry: boolean) {
   const rides = yield* select(selectAllRentals);
   if (!rides.some(({ id }) => id === rentalId)) return;
   const isLineDead = isFailure(error) && error.status === null;
-  if (!isLineDead) explainFailure(error);
+  if (!isLineDead && !isSecondTry) explainFailure(error);
   const reason = isLineDead ? [strings('Alert.slowInternetConnectionMessage')] : [];
-  const takeBack = showAlert({
+  askInRide(rentalId, {
     title: isLineDead ? strings('Alert.slowInternetConnectionTitle') : '',
     message: [...reason, strings('Bluetooth.lockedInRide')].join('\n'),
     buttons: [
@@ -48,9 +63,5 @@ export function* offerUnlocking$(rentalId: number, error: unknown) {
         onPress: () => dispatch(rentalOperation({ rentalId, state: 'DRIVE' })),
       },
     ],
-  });
-  yield* spawn(function* () {
-    yield* take(logoutUser);
-    takeBack();
   });
 }

@@ -10,7 +10,7 @@ import { strings, type TextKey } from '#/foundation/texts/translations';
 import { showAlert } from '#/platform/alert';
 import { bluetoothLock, getLockData, type LockDriver } from '#/rental/bluetooth';
 import { supportsBluetoothSelector } from '#/rental/bluetooth/support';
-import { isRental } from '#/rental/ride-records';
+import { lockKeyOf } from '#/rental/ride-records';
 import { ActiveRentalVehicleName } from './vehicle-name';
 
 /** What the lock can do. Each operation resolves once it is done, or fails with a message for the rider. */
@@ -21,11 +21,7 @@ const selectBooking = ({ map }: RootState) =>
   map.rental.state === 'ACTIVE' ? null : map.activeBooking.booking;
 const selectVehicleId = (state: RootState) =>
   selectBooking(state)?.vehicle?.id ?? state.map.rental.vehicle?.id;
-/** The keys of a booked vehicle are kept under its booking, also once it is driven. */
-const selectLockKey = (state: RootState) => {
-  const { rental } = state.map;
-  return selectBooking(state)?.id ?? (isRental(rental) ? rental.bookingId : undefined) ?? rental.id;
-};
+const selectLockKey = (state: RootState) => selectBooking(state)?.id ?? lockKeyOf(state.map.rental);
 
 const buttons = [
   { operation: 'start', icon: 'play-circle-fill', question: 'Bluetooth.startConfirmationText' },
@@ -42,7 +38,7 @@ function useLock(isSupported: boolean, lockKey: number | undefined, vehicleId: n
     let isLatest = true;
     getLockData(lockKey, vehicleId).then(
       (lockData) => {
-        if (lockData && isLatest) setLock(bluetoothLock(lockData));
+        if (lockData && isLatest) setLock(bluetoothLock(lockData, { key: lockKey }));
       },
       // Only the message is logged: the rest may hold the lock's keys.
       (error) => console.debug('Error getting lock data', error?.message),

@@ -1,7 +1,7 @@
 import { useNavigation } from '@react-navigation/native';
 import { useEffect, useRef } from 'react';
 import { isAuthorized } from '#/backend/auth/selectors';
-import { getBookingById } from '#/bookings/actions';
+import { getBookingById, removeActiveBooking } from '#/bookings/actions';
 import { closeTheAppAlert } from '#/foundation/device/close-app';
 import { NavigationService, navigationRef } from '#/foundation/navigation';
 import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
@@ -66,13 +66,15 @@ function useRide() {
   }, [ride, moveToLocation, change]);
 }
 
-/** A ride that began as a booking ends where the booking says. */
+/** A ride that began as a booking ends where that booking says, and no other ride does. */
 function useBookingOfRide() {
   const dispatch = useAppDispatch();
   const bookingId = useAppSelector(({ map }) => (isRental(map.rental) ? map.rental.bookingId : undefined));
   useEffect(() => {
     const { booking } = getState().bookings.activeRentalBooking;
-    if (bookingId && booking?.id !== bookingId) dispatch(getBookingById(bookingId));
+    if (booking?.id === bookingId) return;
+    if (booking) dispatch(removeActiveBooking());
+    if (bookingId) dispatch(getBookingById(bookingId));
   }, [bookingId]);
 }
 

@@ -6,7 +6,7 @@ import type { Vehicle } from '#/foundation/records';
 import type { AppDispatch } from '#/foundation/store';
 import { listenerMiddleware } from '#/foundation/workflow/listeners';
 import { openLinkedVehicle, setModeApp } from '#/rental/actions';
-import { selectActiveRental, selectAppMode } from '#/rental/selectors';
+import { selectAllRentals, selectAppMode } from '#/rental/selectors';
 import type { MapActions } from '../sheets';
 
 type Link = ReturnType<typeof openLinkedVehicle>['payload'];
@@ -35,7 +35,7 @@ export function useVehicleDeepLinkWatcher({ openVehicle }: Pick<MapActions, 'ope
         cancelActiveListeners();
         const vehicle = await pause(findVehicle(payload, dispatch));
         const state = getState();
-        if (!vehicle?.id || selectActiveRental(state).state === 'ACTIVE') return;
+        if (!vehicle?.id || selectAllRentals(state).some((ride) => ride.state === 'ACTIVE')) return;
         if (selectAppMode(state) !== FREE_FLOATING) dispatch(setModeApp(FREE_FLOATING));
         openVehicle(vehicle);
       },

@@ -2,19 +2,21 @@ import { NavigationService } from '#/foundation/navigation';
 import type { BluetoothMode, Rental, RentalOperation } from '#/foundation/records';
 import { openAlert, pressAlertButton } from '#/platform/alert';
 import { handles, type LockTrouble } from '#/platform/browser/handles';
-import { createOperator, openSignedIn, pass, uninstallApp } from '#tests/app';
+import { createOperator, type Operator, openApp, openSignedIn, pass, uninstallApp } from '#tests/app';
 import { bookingToPickUp } from '../../../sandbox/bookings/bookings';
 import { categoriesOf } from '../../../sandbox/fleet/categories';
 import { vehiclesOf } from '../../../sandbox/fleet/vehicles';
 import {
   createReservation,
   getActivebookingVehicle,
+  getActiveRental,
   getEndRentalRequirements,
   getPickUpVehicle,
   pickUpVehicle,
   rentalOperation,
 } from '../actions';
 import { selectIsRideChanging } from '../selectors';
+import { selectIsShut } from './support';
 
 /** Whole rides with each maker's locks, while those are well, slow, or leave the rider standing. */
 
@@ -33,12 +35,12 @@ beforeEach(async () => {
 });
 
 /** A rider beside a vehicle with such a lock. */
-async function open(categoryId: number, bluetooth: BluetoothMode) {
+async function open(categoryId: number, bluetooth: BluetoothMode, disallowedRentalOperations: string[] = []) {
   const operator = createOperator({ vehicles: 200 });
   const tenant = operator.control.tenant();
   const category = categoriesOf(tenant).find(({ id }) => id === categoryId);
   Object.assign(category!.appProperties!, { bluetooth });
-  category!.sharedProperties = {};
+  category!.sharedProperties = { disallowedRentalOperations };
   const app = await openSignedIn(operator);
   await app.start();
   await pass(5000);
@@ -228,4 +230,70 @@ test('a ride without keys for its lock says why, and parks once there are some',
   pressAlertButton('OK');
   await tap('PARK');
   expect([phase(), openAlert()]).toEqual(['PARKING', null]);
+});
+
+describe.each<[string, number, BluetoothMode, string[]]>([
+  ['a cargo bike, which is never parked', 8, 'MANDATORY', ['PARK']],
+  ['an e-bike', 7, 'SUPPORTED', []],
+])('%s', (_, categoryId, mode, forbidden) => {
+  type App = Pick<Awaited<ReturnType<typeof openApp>>, 'state' | 'dispatch'>;
+  const isShut = ({ state }: App) => selectIsShut(state(), state().map.allRentals[0]!);
+  const unlock = async ({ state, dispatch }: App) => {
+    dispatch(rentalOperation({ rentalId: state().map.allRentals[0]!.id, state: 'DRIVE' }));
+    do await pass(1000);
+    while (selectIsRideChanging(state()));
+  };
+  const restart = async ({ operator }: { operator: Operator }) => {
+    await pass(5000);
+    const app = await openApp(operator);
+    await pass(5000);
+    return app;
+  };
+
+  test('that stayed closed at its start can be opened until it has, also after a restart', async () => {
+    const { app, tap } = await open(categoryId, mode, forbidden);
+    handles.lockTrouble = 'away';
+    await tap('START');
+    pressAlertButton('OK');
+    expect(isShut(app)).toBe(true);
+
+    const reopened = await restart(app);
+    expect(isShut(reopened)).toBe(true);
+    handles.lockTrouble = null;
+    await unlock(reopened);
+    expect([Object.values(handles.locks), openAlert(), isShut(reopened)]).toEqual([['open'], null, false]);
+
+    const last = await restart(app);
+    expect(isShut(last)).toBe(false);
+    app.operator.control.endRides(app.operator.control.rider('demo@fernwick.example')!);
+    last.dispatch(getActiveRental());
+    await pass(1000);
+    expect([last.state().map.allRentals, last.state().map.openLocks]).toEqual([[], []]);
+  });
+
+  test('whose start the phone broke off can be opened', async () => {
+    const { app, vehicle } = await open(categoryId, mode, forbidden);
+    handles.lockTrouble = 'away';
+    app.dispatch(createReservation({ startRentalState: 'ACTIVE', vehicleId: vehicle.id }));
+    expect(isShut(await restart(app))).toBe(true);
+  });
+
+  test('whose lock the phone can’t speak to is the operator’s to open', async () => {
+    const { app, tap } = await open(categoryId, mode, forbidden);
+    app.operator.control.fail({ path: '/vehicles/*/bluetooth/generate-tokens', body: {}, times: 9 });
+    await tap('START');
+    expect([openAlert(), isShut(app)]).toEqual([null, false]);
+  });
+
+  test('that neither phone nor operator opens leaves its rider another way', async () => {
+    const { app, tap } = await open(categoryId, mode, forbidden);
+    handles.lockTrouble = 'away';
+    await tap('START');
+    pressAlertButton('OK');
+    await unlock(app);
+    pressAlertButton('OK');
+    expect(openAlert()?.message).toBe('The vehicle is already locked. To ride on, unlock it.');
+    // To drive on after a park opens the vehicle, too. Where there is no parking, the first button stays.
+    expect(isShut(app)).toBe(forbidden.length > 0);
+  });
 });

@@ -6,7 +6,7 @@ import { dispatch, getState } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
 import { type AlertButton, showAlert } from '#/platform/alert';
 import { openLink } from '#/platform/links';
-import { clearBtStore, setBluetoothInProgress } from '../actions';
+import { clearBtStore, noteLock, setBluetoothInProgress } from '../actions';
 import type { LockDriver, LockState } from './driver';
 import { iLockIt } from './ilockit';
 import { invers } from './invers';
@@ -55,6 +55,7 @@ async function operate(
   operation: Operation,
   move: () => Promise<LockState>,
   provider: string,
+  key?: number,
   tryAgain?: () => void,
 ) {
   const wanted = wantedStates[operation];
@@ -65,6 +66,7 @@ async function operate(
   dispatch(setBluetoothInProgress(true));
   try {
     state = await move();
+    if (state && key && !isOver()) dispatch(noteLock({ key, isOpen: state === 'UNLOCKED' }));
     if (state !== wanted) throw Object.assign(new Error(retry), { code: 'BLE_WRONG_LOCK_STATE' });
     if (operation === 'end' && !isOver()) {
       await bluetoothDataStorage.clear();
@@ -81,20 +83,24 @@ async function operate(
   return state;
 }
 
-/**
- * The vehicle's lock, or null for one that the app can't speak to. `offersRetry` puts a button into the alert, for
- * what no button of the ride repeats.
- */
+interface LockOptions {
+  /** The id under which the keys are kept: by it the app remembers how the phone has left the lock. */
+  key?: number;
+  /** Puts a button into the alert that moves the lock once more. */
+  offersRetry?: boolean;
+}
+
+/** The vehicle's lock, or null for one that the app can't speak to. */
 export function bluetoothLock(
   lockData: BluetoothLockData | null,
-  { offersRetry = false } = {},
+  { key, offersRetry = false }: LockOptions = {},
 ): LockDriver | null {
   const driver = lockData && drivers.get(lockData.deviceType)?.(lockData);
   if (!driver) return null;
   const { start, end } = driver;
   const wrap = (operation: Operation, move: () => Promise<LockState>) => {
     const run = (): Promise<LockState> =>
-      operate(operation, move, lockData.deviceType, offersRetry ? run : undefined);
+      operate(operation, move, lockData.deviceType, key, offersRetry ? run : undefined);
     return run;
   };
   return {

@@ -3,7 +3,8 @@ import { toFailure } from '#/foundation/failure';
 import { explainFailure } from '#/foundation/failure/error-alert';
 import type { Booking, CurrentRental, RentalOperation } from '#/foundation/records';
 import type { RootState } from '#/foundation/store';
-import { clearBtStore, setBtStore } from '../actions';
+import { clearBtStore, noteLock, setBluetoothInProgress, setBtStore } from '../actions';
+import { lockKeyOf } from '../ride-records';
 import type { LockDriver } from './driver';
 import { bluetoothLock } from './facade';
 import { bluetoothDataStorage, getLockData } from './lock-data';
@@ -14,25 +15,26 @@ type Operation = { state: RentalOperation };
 const selectCurrent = ({ map }: RootState) => map.rental;
 const selectKept = ({ map }: RootState) => map.btStore;
 
-/** The keys of a booked vehicle are kept under its booking, also once it is driven. */
-const lockKeyOf = (rental: CurrentRental) =>
-  ('bookingId' in rental ? (rental.bookingId as number | null | undefined) : null) ?? rental.id;
-
 function* getLockImplForRental(
   rental: CurrentRental,
   supported: boolean,
-  options?: Parameters<typeof bluetoothLock>[1],
+  offersRetry = false,
 ): SagaGenerator<LockDriver | null> {
   if (!supported) return null;
   const [key, vehicleId] = [lockKeyOf(rental), rental.vehicle?.id];
   if (!key || !vehicleId) throw new Error('No rental to use bluetooth lock on');
-  return bluetoothLock(yield* call(getLockData, key, vehicleId), options);
+  return bluetoothLock(yield* call(getLockData, key, vehicleId), { key, offersRetry });
 }
 
 /** The lock for a rider who waits for it. Without its keys they are told why. */
 function* needLock$(...wanted: Parameters<typeof getLockImplForRental>): SagaGenerator<LockDriver | null> {
+  const [rental, supported] = wanted;
   try {
-    return yield* call(getLockImplForRental, ...wanted);
+    const lock = yield* call(getLockImplForRental, ...wanted);
+    const key = lockKeyOf(rental);
+    // A lock that the phone can't speak to is the operator's to open.
+    if (supported && !lock && key) yield* put(noteLock({ key, isOpen: true }));
+    return lock;
   } catch (error) {
     explainFailure(error);
     throw error;
@@ -84,13 +86,17 @@ export function* postRentalOperationHandlerFor(
   if (state !== 'START') return;
   const supported = yield* select(supportsBluetoothForRental, rental);
   if (isOffline) return void (yield* call(fetchKeysAhead$, rental, supported));
+  // The buttons of the ride wait from its first moment on: the keys have yet to come.
+  if (supported) yield* put(setBluetoothInProgress(true));
   try {
-    const lock = yield* call(needLock$, rental, supported, { offersRetry: true });
+    const lock = yield* call(needLock$, rental, supported, true);
     if (lock) yield* call(lock.unlock);
   } catch (error) {
     // The ride has begun, and the rider stands before a closed vehicle.
     explainFailure(error);
     throw error;
+  } finally {
+    if (supported) yield* put(setBluetoothInProgress(false));
   }
 }
 

@@ -1,5 +1,6 @@
-import type { BluetoothMode, CurrentRental } from '#/foundation/records';
+import type { BluetoothMode, CurrentRental, Rental } from '#/foundation/records';
 import type { RootState } from '#/foundation/store';
+import { lockKeyOf } from '../ride-records';
 
 const modeOf = ({ map }: RootState, categoryId: number | undefined) =>
   map.vehiclesCategories.categories?.find(({ id }) => id === categoryId)?.appProperties?.bluetooth;
@@ -19,5 +20,15 @@ export const supportsBluetoothForRental = (state: RootState, rental: CurrentRent
 
 /** @public */
 export const bluetoothModeSelector = (state: RootState) => bluetoothModeForRental(state, state.map.rental);
+
+/**
+ * Whether the phone has to open this vehicle, and nobody knows that it has. A ride that isn't parked may stand before a
+ * closed vehicle: its lock was out of reach at the start, the app was ended on the way, or the phone closed it for an
+ * end that was refused.
+ */
+export const selectIsShut = (state: RootState, rental: Rental) =>
+  ['MANDATORY', 'SUPPORTED'].includes(bluetoothModeForRental(state, rental) ?? '') &&
+  !state.map.openLocks.includes(lockKeyOf(rental));
+
 export const supportsBluetoothSelector = (state: RootState) =>
   supportsBluetoothForRental(state, state.map.rental);

@@ -1,6 +1,6 @@
 import { copyWithStructuralSharing } from '@reduxjs/toolkit/query';
 import type { Rental } from '#/foundation/records';
-import { endedRides } from '../ride-records';
+import { endedRides, lockKeyOf, phaseOf } from '../ride-records';
 import type { UntoldRide } from '../state';
 
 /**
@@ -20,6 +20,24 @@ function withHomeStation(ride: Rental, { vehicle: before }: Rental): Rental {
   const { vehicle } = ride;
   if (!before?.endStation || vehicle?.id !== before.id || vehicle.endStation) return ride;
   return { ...ride, vehicle: { ...vehicle, endStation: before.endStation } };
+}
+
+/** The ride on the screen, else the first. A vehicle on hold stands before all rides where the operator lists it so. */
+export const findShown = (rides: Rental[], shownId: number | null): Rental | undefined =>
+  (rides[0]?.state === 'ACTIVE' && rides.find(({ id, state }) => id === shownId && state === 'ACTIVE')) ||
+  rides[0];
+
+/**
+ * The open locks after a new list. A parked vehicle has been open, and opens again to drive on, on whichever phone. A
+ * ride that has ended takes its lock along.
+ */
+export function renewLocks(open: number[], known: Rental[], listed: Rental[]): number[] {
+  const parked = listed.filter((ride) => phaseOf(ride) === 'PARKING').map((ride) => lockKeyOf(ride));
+  const gone = known
+    .filter(({ id }) => !listed.some((ride) => ride.id === id))
+    .map((ride) => lockKeyOf(ride));
+  const locks = [...new Set([...open, ...parked])].filter((key) => !gone.includes(key));
+  return copyWithStructuralSharing(open, locks);
 }
 
 /** The list with this ride in place of what was known of it. */

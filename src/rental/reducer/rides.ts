@@ -5,7 +5,7 @@ import { trackRequest } from '#/foundation/state/slice';
 import * as map from '../actions';
 import type { MapState } from '../state';
 import { type Builder, keep, turn } from './cases';
-import { putRide, renewRides, renewUntold } from './ride-list';
+import { findShown, putRide, renewLocks, renewRides, renewUntold } from './ride-list';
 
 const noRide = Object.freeze({});
 
@@ -49,11 +49,12 @@ export function rentalCases(builder: Builder) {
       const known = original(state.allRentals) ?? [];
       const rides = renewRides(known, payload);
       state.untoldRides = renewUntold(state.untoldRides, known, rides);
+      state.openLocks = renewLocks(original(state.openLocks) ?? [], known, rides);
       state.allRentals = rides;
       // Without a ride, the booking whose time has come takes its place.
-      const first = rides[0] ?? state.activeBooking.booking ?? noRide;
-      state.getActiveRental.rental = first;
-      state.rental = first;
+      const current = findShown(rides, state.shownRide) ?? state.activeBooking.booking ?? noRide;
+      state.getActiveRental.rental = current;
+      state.rental = current;
     },
   );
   trackRequest(
@@ -67,6 +68,13 @@ export function rentalCases(builder: Builder) {
     },
   );
   builder
+    .addCase(map.showRide, (state, { payload }) => {
+      state.shownRide = payload;
+      const shown = findShown(state.allRentals, payload);
+      if (shown?.id !== payload) return;
+      state.getActiveRental.rental = shown;
+      state.rental = shown;
+    })
     .addCase(map.summariesOpened, (state, { payload }) => {
       state.untoldRides = state.untoldRides.filter(({ id }) => !payload.includes(id));
     })

@@ -60,6 +60,10 @@ export function dialogCases(builder: Builder) {
     .addCase(map.setBluetoothInProgress, (state, { payload }) => {
       state.bluetooth.inProgress = payload;
     })
+    .addCase(map.noteLock, (state, { payload: { key, isOpen } }) => {
+      if (state.openLocks.includes(key) === isOpen) return;
+      state.openLocks = isOpen ? [...state.openLocks, key] : state.openLocks.filter((one) => one !== key);
+    })
     .addCase(map.setBtStore, (state, { payload }) => {
       state.btStore = [payload];
     })

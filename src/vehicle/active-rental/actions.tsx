@@ -52,8 +52,9 @@ function useGroupTurn(rental: Rental) {
 
 function ParkDriveButton({ rental }: { rental: Rental }) {
   const styles = useStyles(sheet);
-  const { isGroupRide, isBusy, kind, run, options } = useGroupTurn(rental);
-  const { isDriving, isAllowed, label, toggle, inProgress } = useParkDrive(options);
+  const { isGroupRide, isBusy, kind: running, run, options } = useGroupTurn(rental);
+  const { nextOperation, isAllowed, label, toggle, inProgress } = useParkDrive(options);
+  const kind = nextOperation === 'PARK' ? 'park' : 'unlock';
   // While the end of the ride is being checked, nothing else may start: the end would overtake it.
   const isEnding = useAppSelector(selectIsRideEndChecked);
   if (!isAllowed) return null;
@@ -63,9 +64,9 @@ function ParkDriveButton({ rental }: { rental: Rental }) {
       variant="outline"
       size="small"
       fullWidth={false}
-      isLoading={isGroupRide ? kind === 'park' || kind === 'unlock' : inProgress}
+      isLoading={isGroupRide ? running === 'park' || running === 'unlock' : inProgress}
       disabled={isGroupRide ? isBusy : isEnding}
-      onPress={() => (isGroupRide ? run(isDriving ? 'park' : 'unlock', rental.id, toggle) : toggle())}
+      onPress={() => (isGroupRide ? run(kind, rental.id, toggle) : toggle())}
       style={styles.phase}
     />
   );

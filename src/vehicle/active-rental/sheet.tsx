@@ -10,6 +10,7 @@ import { GroupHeader } from '#/group-ride/header';
 import { VehicleSheetGroupRideButton } from '#/group-ride/pill';
 import { GroupRideTestID } from '#/group-ride/test-ids';
 import { BottomSheetScreen, useActiveRental, useSheetRouteParams } from '#/map/sheets';
+import { useShowRide } from '#/rental/shown-ride';
 import { VehicleHandle } from '../handle';
 import { ActiveRentalActions } from './actions';
 import { ActiveRentalContent } from './content';
@@ -27,6 +28,7 @@ export function ActiveRentalSheet() {
     useSheetRouteParams('ActiveRental').rentalId,
   );
   const isAll = view === 'all';
+  useShowRide(activeRental?.id);
   return (
     <BottomSheetScreen
       snapPoints={snapPoints}

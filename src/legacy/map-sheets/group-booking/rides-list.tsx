@@ -1,26 +1,21 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
-import { selectRentalSettings } from '#/backend/auth/selectors';
 import { ButtonSubmit, ModalBottom, Text, Title } from '#/components/legacy';
 import { ink } from '#/components/legacy/ink';
 import { Colors } from '#/design/theming/legacy-palette';
-import { useAnalytics } from '#/foundation/analytics';
-import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { getDuration } from '#/foundation/dates';
 import type { Rental } from '#/foundation/records';
-import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
+import { useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
 import { getVehicleIndicator } from '#/foundation/texts/vehicle-names';
 import { Fact } from '#/legacy/vehicle-sheets/facts';
+import { OlderSheetNavigation } from '#/legacy/vehicle-sheets/navigation';
 import { describeCharge } from '#/legacy/vehicle-sheets/ride/rental-info';
 import { useChangeDialogs, useOpenDialogs } from '#/map/dialogs/host';
 import { useActiveRental } from '#/map/sheets';
-import { rentalOperation } from '#/rental/actions';
-import { endDrive } from '#/rental/end';
 import { useSelectedVehicleCategory } from '#/rental/selected-vehicle-category';
-import { selectIsRideChanging } from '#/rental/selectors';
-import { askWhetherToEnd } from '#/rental-end/end-rental';
-import { useNextPhase } from '#/rental-end/park-drive';
+import { useEndRentalFor } from '#/rental-end/end-rental';
+import { useParkDriveFor } from '#/rental-end/park-drive';
 
 /** All vehicles that the rider has at once, to lock or to give back one by one. */
 export function MultipleRentalsListModal() {
@@ -30,6 +25,12 @@ export function MultipleRentalsListModal() {
   // The sheet keeps its words while it slides away.
   const [type] = useState(ridesList ?? 'checkOut');
   const close = () => change({ ridesList: null });
+  const count = useRef(activeRentals.length);
+  useEffect(() => {
+    // A ride that ends brings its bill, which the list must not cover.
+    if (activeRentals.length < count.current) close();
+    count.current = activeRentals.length;
+  }, [activeRentals.length]);
   return (
     <ModalBottom isOpen useCloseIcon backButtonClose swipeToClose={false} closeModal={close}>
       <Title accessibilityRole="header" style={[styles.title, { color: ink() }]}>
@@ -38,7 +39,9 @@ export function MultipleRentalsListModal() {
       {activeRentals.map((rental) => (
         <BasicRentalHandleCard key={rental.id} rental={rental}>
           {type === 'checkOut' ? (
-            <CheckOutButton rental={rental} onEnd={close} />
+            <OlderSheetNavigation>
+              <CheckOutButton rental={rental} onEnd={close} />
+            </OlderSheetNavigation>
           ) : (
             <LockButton rental={rental} />
           )}
@@ -73,52 +76,32 @@ function BasicRentalHandleCard({ rental, children }: { rental: Rental; children:
   );
 }
 
-/**
- * Parks or drives on, one vehicle after the other: the answer to the first would be lost if the second went out
- * with it.
- */
-function useChangePhase() {
-  const dispatch = useAppDispatch();
-  return (rentalId: number, state: 'PARK' | 'DRIVE') => {
-    if (!selectIsRideChanging(getState())) dispatch(rentalOperation({ rentalId, state }));
-  };
-}
-
+/** Opens, parks or drives on: one vehicle after the other, as on the sheet of its ride. */
 function LockButton({ rental }: { rental: Rental }) {
-  const { isDriving, nextOperation, isAllowed } = useNextPhase(rental);
-  const changePhase = useChangePhase();
-  const isChanging = useAppSelector(selectIsRideChanging);
+  const { nextOperation, isAllowed, toggle, inProgress } = useParkDriveFor(rental.id);
   if (!isAllowed) return null;
   return (
     <ButtonSubmit
       white
-      text={strings(`Bookings.groupBooking.checkOutModal.${isDriving ? 'lock' : 'unlock'}`)}
-      inProgress={isChanging}
-      call={() => changePhase(rental.id, nextOperation)}
+      text={strings(`Bookings.groupBooking.checkOutModal.${nextOperation === 'PARK' ? 'lock' : 'unlock'}`)}
+      inProgress={inProgress}
+      call={toggle}
     />
   );
 }
 
+/** Ends a ride as its sheet does: what an end costs here, or what it needs, comes first. */
 function CheckOutButton({ rental, onEnd }: { rental: Rental; onEnd(): void }) {
-  const { track } = useAnalytics();
-  const { id } = rental;
-  const { isDriving, nextOperation, isAllowed } = useNextPhase(rental);
-  const changePhase = useChangePhase();
-  const isChanging = useAppSelector(selectIsRideChanging);
-  const { endRentalConfirmation, takePhotoAfterRental = true } = useAppSelector(selectRentalSettings);
+  const { endRental, inProgress } = useEndRentalFor(rental.id);
   const end = () => {
-    if (selectIsRideChanging(getState())) return;
-    track(AnalyticsEvent.TripEndRequested);
     onEnd();
-    endDrive(id, takePhotoAfterRental);
+    void endRental();
   };
-  const ask = () =>
-    askWhetherToEnd({ isDriving, isAllowed, end, changePhase: () => changePhase(id, nextOperation) });
   return (
     <ButtonSubmit
       text={strings('Bookings.groupBooking.checkOutModal.checkOut')}
-      inProgress={isChanging}
-      call={endRentalConfirmation ? ask : end}
+      inProgress={inProgress}
+      call={end}
     />
   );
 }

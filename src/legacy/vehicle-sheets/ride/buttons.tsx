@@ -37,16 +37,18 @@ export function EndRentalButton({ rental }: Props) {
 const useIsEnding = () => useAppSelector(selectIsRideEndChecked);
 
 export function ParkDriveButton({ rental }: Props) {
-  const { isDriving, nextOperation, isAllowed, label, toggle, inProgress } = useParkDriveFor(rental.id);
+  const { isShut, nextOperation, isAllowed, label, toggle, inProgress } = useParkDriveFor(rental.id);
   const { useCustomParkAndDriveIcons: own } = useAppSelector(selectRentalSettings);
   const isEnding = useIsEnding();
   if (!isAllowed) return null;
-  const usual = isDriving ? 'pause-vehicle' : 'start-vehicle';
+  const parks = nextOperation === 'PARK';
+  const usual = parks ? 'pause-vehicle' : 'start-vehicle';
+  const short = isShut ? label : strings(parks ? 'Map.parkShort' : 'Map.driveShort');
   const icon = own === true ? usual : own ? own[nextOperation] : undefined;
   return (
     <Button
       buttonStyle="SECONDARY"
-      text={icon ? undefined : strings(isDriving ? 'Map.parkShort' : 'Map.driveShort')}
+      text={icon ? undefined : short}
       icon={icon}
       iconSize={30}
       accessibilityLabel={label}
@@ -59,13 +61,13 @@ export function ParkDriveButton({ rental }: Props) {
 }
 
 export function ParkDriveSwipeButton({ rental }: Props) {
-  const { isDriving, isAllowed, toggle } = useParkDriveFor(rental.id);
+  const { nextOperation, isAllowed, toggle } = useParkDriveFor(rental.id);
   const isOperating = useAppSelector(({ map }) => map.rentalOperation.inProgress);
   const isEnding = useIsEnding();
   if (!isAllowed) return null;
   return (
     <ButtonSwipe
-      swipeOn={!isDriving}
+      swipeOn={nextOperation === 'DRIVE'}
       swipeOnText={strings('Bookings.locking.unlockTheCar')}
       swipeOffText={strings('Bookings.locking.lockTheCar')}
       inProgressText={strings('Bookings.locking.inProgress')}

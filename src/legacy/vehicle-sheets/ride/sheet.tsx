@@ -8,7 +8,7 @@ import { brandInk, ink } from '#/components/legacy/ink';
 import { ScrollHintView } from '#/components/legacy/scroll-hint-view';
 import { ActivityIndicator } from '#/design/activity-indicator';
 import type { Rental } from '#/foundation/records';
-import { useAppSelector } from '#/foundation/store';
+import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
 import { getVehicleIndicator } from '#/foundation/texts/vehicle-names';
 import { ExtendBookingButton, ExtendBookingModal } from '#/legacy/extend-booking';
@@ -18,8 +18,9 @@ import { ButtonToStartLocation } from '#/map/dialogs/guide-back';
 import { useChangeDialogs, When } from '#/map/dialogs/host';
 import { TailboxButton } from '#/map/dialogs/older-controls';
 import { useActiveRental } from '#/map/sheets';
-import { openActiveBookingDialog } from '#/rental/actions';
+import { openActiveBookingDialog, showRide } from '#/rental/actions';
 import { useSelectedVehicleCategory } from '#/rental/selected-vehicle-category';
+import { useShowRide } from '#/rental/shown-ride';
 import { useEndStationTooFar } from '#/rental-end/return-place';
 import { useIsExtendedRental } from '#/vehicle/active-rental/parking-info';
 import { ReturnInfo } from '#/vehicle/active-rental/return-info';
@@ -48,8 +49,10 @@ export const ActiveRentalSheetGate = () =>
 /** The rider's ride: park, drive on and end it. Of several, the one that began last comes first. */
 function ActiveRentalSheet() {
   const { activeRentals: rentals } = useActiveRental();
-  const [selectedId, select] = useState(() => rentals.at(-1)?.id);
-  const rental = rentals.find(({ id }) => id === selectedId) ?? rentals[0];
+  const dispatch = useAppDispatch();
+  const shownId = useAppSelector(({ map }) => map.shownRide);
+  const rental = rentals.find(({ id }) => id === shownId) ?? rentals.at(-1);
+  useShowRide(rental?.id);
   const [isExtending, setExtending] = useState(false);
   const { booking, canExtendBooking, isLoading, confirmExtension } = useExtendBookingFor(rental?.id);
   const canExtend = canExtendBooking && !isLoading;
@@ -69,7 +72,7 @@ function ActiveRentalSheet() {
         )}
       >
         {rental ? (
-          <Ride rental={rental} rentals={rentals} select={({ id }) => select(id)} />
+          <Ride rental={rental} rentals={rentals} select={({ id }) => dispatch(showRide(id))} />
         ) : (
           <View style={styles.loading}>
             <Text style={[styles.text, { color: ink() }]}>{strings('Rental.loading')}</Text>
