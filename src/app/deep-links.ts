@@ -3,6 +3,7 @@ import { NavigationService } from '#/foundation/navigation';
 import { dispatch, getState } from '#/foundation/store';
 import { leftBank, processPaypalCard } from '#/payment/actions';
 import { takePaymentReturn } from '#/payment/adding/open-sheet';
+import { endOfVisit, isSet } from '#/payment/buying/return';
 import { tellRedirectFailed } from '#/payment/outcomes';
 import { subscribeLinks } from '#/platform/links';
 import { openLinkedVehicle } from '#/rental/actions';
@@ -32,15 +33,13 @@ export const LinkingService = {
     if (source === 'link' && !isLoaded) return void dispatch(setInitialRoute(link));
     const plan = planLink(link, { isAuthorized, paymentState: getCustomer.customer.paymentState });
     // Anybody can write a link: only those to places where payments end say something about one.
-    const { success, pending } = plan.routeParameters ?? {};
-    const isSource = plan.path === 'addPayment';
+    const said = plan.routeParameters ?? {};
+    if (plan.path === 'addPayment') dispatch(leftBank());
     // A bank that leads back from the purchase of a package without a word has refused the payment.
     // Whether a purchase is paid that a link calls so, the screen asks the operator.
-    const isClaimed = success === true || success === 'true';
-    const isPaymentOver =
-      !isSource && !isClaimed && Boolean(success || (plan.path === 'buyPackage' && !pending));
-    if (isPaymentOver) dispatch(leftBank('over'));
-    else if (isSource || isClaimed || pending) dispatch(leftBank(isSource ? undefined : 'approved'));
+    else if (said.success || isSet(said.pending) || plan.path === 'buyPackage') {
+      dispatch(leftBank(endOfVisit(said)));
+    }
     const isRefused = plan.outcome === 'payment_return' && plan.parameters.success === 'false';
     if (plan.outcome === 'payment_return' && !isRefused) dispatch(processPaypalCard());
     // There is no navigation yet while the splash screen shows.

@@ -10,17 +10,22 @@ import { STORED_STATE } from '#/foundation/constants';
 import type { RootState } from '#/foundation/store';
 import { connectReach } from '#/foundation/workflow/reach';
 import { storage } from '#/platform/storage';
+import { joinOpen, keepOpen } from './open-record';
 import { slices } from './slices';
 
 /** Reads what was stored, and from then on writes what changes. */
 export function startPersistence(store: Store) {
   const persistor = persistStore(store);
   writeInTime(store, persistor);
+  let stopOpen = keepOpen(store);
   connectReach({
     async pausePersistence() {
       persistor.pause();
-      await persistor.flush();
-      return () => persistor.persist();
+      await Promise.all([persistor.flush(), stopOpen()]);
+      return () => {
+        persistor.persist();
+        stopOpen = keepOpen(store);
+      };
     },
   });
   return persistor;
@@ -43,10 +48,8 @@ function writeInTime(store: Store<RootState>, persistor: Persistor) {
   };
   store.subscribe(() => {
     const state = store.getState();
-    // An app that ends while it pays or books would not know of it the next time, and do the same again.
-    const isUrgent = open.some((slice) => state[slice] !== written[slice]);
-    // One that ends as a ride's summary opens would open it again, or never.
-    if (isUrgent || state.map.untoldRides !== written.map.untoldRides) write();
+    // An app that ends as a ride's summary opens would open it again, or never.
+    if (state.map.untoldRides !== written.map.untoldRides) write();
     if (isDue || kept.every((slice) => state[slice] === written[slice])) return;
     isDue = true;
     setTimeout(() => {
@@ -58,18 +61,21 @@ function writeInTime(store: Store<RootState>, persistor: Persistor) {
 
 /**
  * redux-persist reads the one record "root" and hands it to the reducers in one action. That is all that is
- * asked of it: `auth`, `map` and what is open rebuild themselves from what was stored. It has had no release for years,
- * and needs none for this.
+ * asked of it: `auth` and `map` rebuild themselves from what was stored, and so does what is open, which joins them on
+ * the way. It has had no release for years, and needs none for this.
  */
 export const createRootReducer = () => persistReducer<RootState>(config, combineReducers(slices));
 
-const open = ['openPurchases', 'openChanges'] as const;
-const kept = ['auth', 'map', ...open] as const satisfies (keyof RootState)[];
+const kept = ['auth', 'map'] as const satisfies (keyof RootState)[];
 
 const config: PersistConfig<RootState> = {
   key: STORED_STATE,
   keyPrefix: '',
-  storage,
+  storage: {
+    getItem: async (key: string) => joinOpen(await storage.getItem(key)),
+    setItem: (key: string, text: string) => storage.setItem(key, text),
+    removeItem: (key: string) => storage.removeItem(key),
+  },
   whitelist: [...kept],
   stateReconciler: false,
   // Milliseconds between two steps of writing: the map changes often and weighs a lot.

@@ -1,10 +1,11 @@
+import { beginChange, endChange } from '#/backend/changes';
 import { OnboardingService } from '#/backend/queries';
-import { setInitialRoute } from '#/foundation/actions/auth';
+import { logoutUser, setInitialRoute } from '#/foundation/actions/auth';
 import { setNetInfo } from '#/foundation/state/net-info';
 import { addAppListener } from '#/foundation/workflow/listeners';
 import { storage } from '#/platform/storage';
 import { setModeApp } from '#/rental/actions';
-import { openApp, pass, uninstallApp } from '#tests/app';
+import { type Operator, openApp, pass, uninstallApp } from '#tests/app';
 
 beforeEach(async () => {
   jest.useFakeTimers({ doNotFake: ['setImmediate'] });
@@ -42,13 +43,7 @@ test('a rider stays signed in over a restart, and what was under way is not rest
   app.dispatch(setModeApp('STATION_BASED'));
   await pass(5000);
   const stored = (await storage.getItem('persist:root')) ?? '';
-  expect(Object.keys(JSON.parse(stored)).sort()).toEqual([
-    '_persist',
-    'auth',
-    'map',
-    'openChanges',
-    'openPurchases',
-  ]);
+  expect(Object.keys(JSON.parse(stored)).sort()).toEqual(['_persist', 'auth', 'map']);
   expect(stored).not.toContain('Fernwick-1');
   expect(stored).not.toContain(app.state().credentials.accessToken);
 
@@ -57,6 +52,62 @@ test('a rider stays signed in over a restart, and what was under way is not rest
   expect(reopened.state().auth).toMatchObject({ appLoaded: true, settings: { isDefaultSettings: false } });
   await reopened.start();
   expect(reopened.state().auth).toMatchObject({ appLoaded: true, isAuthorized: true });
+});
+
+describe('what is open', () => {
+  const change = (subject: string) => beginChange({ subject, wish: 'more', key: subject, at: 1 });
+  const left = async (operator?: Operator) =>
+    Object.keys((await openApp(operator)).state().openChanges).sort();
+  async function start() {
+    const app = await openApp();
+    await app.start();
+    await app.signIn();
+    await pass(5000);
+    return app;
+  }
+
+  test('outlives what other tabs of the browser store', async () => {
+    const app = await start();
+    const root = (await storage.getItem('persist:root')) ?? '';
+    app.dispatch(change('here'));
+    app.dispatch(change('over'));
+    await pass();
+    // Another tab writes all that it knows, and what it has begun itself.
+    await storage.setItem('persist:root', root);
+    const open = JSON.parse((await storage.getItem('persist:open')) ?? '');
+    open.openChanges.elsewhere = open.openChanges.here;
+    await storage.setItem('persist:open', JSON.stringify(open));
+    app.dispatch(endChange('over'));
+    await pass();
+    expect(await left(app.operator)).toEqual(['elsewhere', 'here']);
+  });
+
+  test('is forgotten with the rider, also what another tab has begun', async () => {
+    const app = await start();
+    app.dispatch(change('here'));
+    await pass();
+    const open = (await storage.getItem('persist:open')) ?? '';
+    await storage.setItem('persist:open', open.replaceAll('here', 'elsewhere'));
+    app.dispatch(logoutUser());
+    await pass(5000);
+    expect(await left(app.operator)).toEqual([]);
+  });
+
+  test.each([
+    ['half a record', '{"openChanges":{"he', []],
+    ['no record', null, ['earlier']],
+  ])('begins with %s', async (_, record, expected) => {
+    const { operator } = await start();
+    // Earlier versions of the app kept it with the rest.
+    const root = JSON.parse((await storage.getItem('persist:root')) ?? '');
+    const openChanges = JSON.stringify({ earlier: { wish: 'more', key: 'earlier' } });
+    await storage.setItem('persist:root', JSON.stringify(record ? root : { ...root, openChanges }));
+    await storage.removeItem('persist:open');
+    if (record) await storage.setItem('persist:open', record);
+    expect(await left(operator)).toEqual(expected);
+    await pass(5000);
+    expect(await left(operator)).toEqual(expected);
+  });
 });
 
 test('listeners hear of an action after the reducers and before the workflows', async () => {

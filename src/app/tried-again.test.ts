@@ -3,7 +3,7 @@ import { getBookings } from '#/bookings/actions';
 import { getCustomer } from '#/foundation/actions/auth';
 import { NavigationService } from '#/foundation/navigation';
 import { delay } from '#/foundation/values';
-import { payUnpaidInvoices, requestUnpaidInvoices } from '#/payment/actions';
+import { addCreditCard, getCreditCards, payUnpaidInvoices, requestUnpaidInvoices } from '#/payment/actions';
 import { buyPackage } from '#/payment/products/packages';
 import { getConstraintVouchers, redeemVoucher } from '#/payment/products/vouchers';
 import { openAlert, pressAlertButton } from '#/platform/alert';
@@ -41,6 +41,7 @@ async function start(name: string) {
     const lists = [getActiveRental(), getBookings(), requestUnpaidInvoices(), getConstraintVouchers()];
     for (const list of lists) app.dispatch(list);
     app.dispatch(getCustomer());
+    app.dispatch(getCreditCards());
     app.dispatch(invalidateTags(['UserSubscription']));
   };
   void app.dispatch(SubscriptionsService.endpoints.getUserSubscriptions.initiate());
@@ -51,8 +52,9 @@ async function start(name: string) {
 }
 type App = Awaited<ReturnType<typeof start>>;
 
-const buy = (packageCode: string, timePass = false) =>
-  buyPackage({ packageToBuy: { packageCode, timePass } });
+const buy = (packageCode: string, more = {}) => buyPackage({ packageToBuy: { packageCode, ...more } });
+/** Each time that the rider says yes, there is another token. */
+const apple = () => ({ token: `${Math.random()}`, paymentType: 'APPLEPAY' });
 const charges = ({ control, rider }: App) => control.charges(rider).map(({ title }) => title);
 const inDays = (days: number) =>
   new Date(Math.ceil(Date.now() / 3.6e6) * 3.6e6 + days * 86.4e6).toISOString();
@@ -91,10 +93,24 @@ const purchases: Record<string, [string, RegExp, (app: App) => unknown, (app: Ap
     charges,
     ['100 minutes'],
   ],
+  'a package by Apple Pay': [
+    'demo',
+    /packages\/buy/,
+    ({ dispatch }) => dispatch(buy('MINUTES100', apple())),
+    charges,
+    ['100 minutes'],
+  ],
+  'a package, first by card and then by Apple Pay,': [
+    'demo',
+    /packages\/buy/,
+    ({ dispatch, state }) => dispatch(buy('MINUTES100', state().openPurchases.MINUTES100 && apple())),
+    charges,
+    ['100 minutes'],
+  ],
   'a ride pass': [
     'demo',
     /packages\/buy/,
-    ({ dispatch }) => dispatch(buy('DAYPASS', true)),
+    ({ dispatch }) => dispatch(buy('DAYPASS', { timePass: true })),
     charges,
     ['Day pass'],
   ],
@@ -126,6 +142,13 @@ const purchases: Record<string, [string, RegExp, (app: App) => unknown, (app: Ap
     },
     charges,
     ['Everyday'],
+  ],
+  'a card': [
+    'demo',
+    /payment\/cc$/,
+    ({ dispatch }) => dispatch(addCreditCard({ token: `${Math.random()}-1881`, card: '1881' })),
+    ({ state }) => state().payment.creditCards.cards.filter(({ last4 }) => last4 === '1881').length,
+    1,
   ],
   'a voucher': [
     'demo',

@@ -194,8 +194,10 @@ export const RATE_LIMITED_ERROR_CODE = 'RATE_LIMITED';
 export const AUTH_HEADER_MISSING_ERROR = 'JWT006';
 
 // Keys in key-value storage
-/** What the store knows of rider, map and purchases. */
+/** What the store knows of rider and map. */
 export const STORED_STATE = 'persist:root';
+/** Payments and changes of which nobody knows whether they have worked. */
+export const STORED_OPEN = 'persist:open';
 export const TENANT_BASIC_INFO = 'tenantBasicInfo';
 export const ACTIVE_TENANT = 'activeTenant';
 export const ACTIVE_TENANT_IS_PROD = 'activeTenantIsProd';

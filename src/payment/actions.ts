@@ -66,7 +66,8 @@ export const getApcoPaymentFail = failureAction('[PAYMENT] add apco payment fail
 export const postApcoPayment = createAction('[PAYMENT] post apco payment');
 export const postApcoPaymentSuccess = createAction<PaymentAnswer>('[PAYMENT] post apco payment success');
 export const postApcoPaymentFail = failureAction('[PAYMENT] post apco payment fail');
-export const addCreditCard = createAction<{ token: string; signupContext?: boolean }>(
+/** `card`: its last digits, where it gets another token each time that it is entered. */
+export const addCreditCard = createAction<{ token: string; card?: string; signupContext?: boolean }>(
   '[PAYMENT] add credit card',
 );
 export const addCreditCardSuccess = createAction<PaymentAnswer>('[PAYMENT] add credit card success');
@@ -78,7 +79,7 @@ export const addCreditCardRedirect = createAction('[PAYMENT] add credit card red
  * approved and not yet confirmed.
  */
 export const leftBank = createAction<'over' | 'approved' | undefined>('[PAYMENT] left bank');
-export const addBusinessCreditCard = createAction<OfBusiness & { token: string }>(
+export const addBusinessCreditCard = createAction<OfBusiness & { token: string; card?: string }>(
   '[PAYMENT] add business credit card',
 );
 export const addBusinessCreditCardSuccess = createAction<PaymentAnswer>(

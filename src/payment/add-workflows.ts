@@ -137,8 +137,8 @@ type Payload<Creator extends (...input: never[]) => { payload: unknown }> = Retu
 export const addCreditCard$ = adding(
   'add_card',
   payment.addCreditCardFail,
-  function* ({ token, signupContext }: Payload<typeof payment.addCreditCard>, provider, isAwaited) {
-    const answer = yield* storeSource$(addCreditCardApi, { token });
+  function* ({ token, card, signupContext }: Payload<typeof payment.addCreditCard>, provider, isAwaited) {
+    const answer = yield* storeSource$(addCreditCardApi, { token }, card);
     if (yield* call(isLeftToBank$, answer)) return;
     yield* put(payment.addCreditCardSuccess(answer.data || {}));
     trackPaymentMethodAdded(provider, signupContext ? 'signup' : 'wallet');
@@ -153,8 +153,8 @@ export const addCreditCard$ = adding(
 export const addBusinessCreditCard$ = adding(
   'add_card_business',
   payment.addBusinessCreditCardFail,
-  function* (source: Payload<typeof payment.addBusinessCreditCard>, provider, isAwaited) {
-    const answer = yield* storeSource$(addCreditCardApi, source);
+  function* ({ card, ...source }: Payload<typeof payment.addBusinessCreditCard>, provider, isAwaited) {
+    const answer = yield* storeSource$(addCreditCardApi, source, card);
     if (yield* call(isLeftToBank$, answer)) return;
     yield* put(payment.addBusinessCreditCardSuccess(answer.data || {}));
     trackPaymentMethodAdded(provider, 'wallet');

@@ -39,10 +39,7 @@ function* chargeInvoices$() {
     wish: isUnderWay ? sent : open,
     known: open,
     send: payInvoicesApi,
-    async find(known: Invoice['invoiceId'][]) {
-      const left = idsOf(listOf(await requestUnpaidInvoicesApi()));
-      return left.some((id) => known.includes(id)) ? undefined : {};
-    },
+    find: async () => (idsOf(listOf(await requestUnpaidInvoicesApi())).length ? undefined : {}),
   });
 }
 

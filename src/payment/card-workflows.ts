@@ -111,10 +111,16 @@ function* makeToken$(make: () => Promise<string>) {
   }
 }
 
-const addToken = (token: string, { userGroupId, signupContext }: Payer & { signupContext?: boolean }) =>
-  userGroupId
-    ? payment.addBusinessCreditCard({ token, userGroupId })
-    : payment.addCreditCard({ token, signupContext });
+function addToken(
+  token: string,
+  { number }: { number: string },
+  { userGroupId, signupContext }: Payer & { signupContext?: boolean },
+) {
+  const card = number.slice(-4);
+  return userGroupId
+    ? payment.addBusinessCreditCard({ token, card, userGroupId })
+    : payment.addCreditCard({ token, card, signupContext });
+}
 
 /**
  * The token as the operator wants it. Its beginning tells how the card was encrypted; only one way has the
@@ -130,7 +136,7 @@ export const getAdyenToken$ = adding(
     const { publicKey = '' } = yield* call(fetchSetup, payer);
     const encrypted = yield* call(makeToken$, () => encryptCard(cardInfo, publicKey));
     yield* put(payment.getAdyenTokenSuccess());
-    yield* put(addToken(toAdyenToken(encrypted, cardInfo.holderName), payer));
+    yield* put(addToken(toAdyenToken(encrypted, cardInfo.holderName), cardInfo, payer));
   },
 );
 
@@ -146,7 +152,7 @@ export const getCheckoutToken$ = adding(
       return data.token;
     });
     yield* put(payment.getCheckoutTokenSuccess());
-    yield* put(addToken(token, payer));
+    yield* put(addToken(token, cardInfo, payer));
   },
 );
 

@@ -70,21 +70,26 @@ export interface StoreAnswer {
   data: PaymentAnswer | '';
 }
 
-/** Sends what stores a payment method. When its answer gets lost, the list of methods answers instead. */
+/**
+ * Sends what stores a payment method. When its answer gets lost, the list of methods answers instead. `card`: what tells
+ * the card where it has another token each time.
+ */
 export function* storeSource$(
   store: (source: NewSource, options: RequestOptions) => Promise<StoreAnswer>,
   source: NewSource,
+  card = source.token,
 ): SagaGenerator<StoreAnswer> {
-  const { token, userGroupId } = source;
+  const { userGroupId } = source;
   const known = yield* call(findKnownSources$, userGroupId);
   return yield* call(() =>
-    sendChange<StoreAnswer>({
+    sendChange<StoreAnswer, string>({
       subject: 'new payment method',
-      wish: token,
+      wish: card,
+      known,
       send: (options) => store(source, options),
-      async find() {
+      async find(before) {
         if (!known) return undefined;
-        const isStored = (await loadSources(userGroupId)).some((id) => !known.includes(id));
+        const isStored = (await loadSources(userGroupId)).some((id) => !before.includes(id));
         return isStored ? { status: 201, data: '' } : undefined;
       },
     }),

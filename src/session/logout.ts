@@ -5,7 +5,7 @@ import { KeychainStorage } from '#/backend/credentials';
 import { resetOnboardingSelection, resetOnboardingSession } from '#/backend/onboarding/session';
 import { cachedQueryServices } from '#/backend/queries';
 import { BrazeService } from '#/foundation/analytics/messaging';
-import { END_ASYNC_PAYMENT, LOCALE_TS, STORED_STATE } from '#/foundation/constants';
+import { END_ASYNC_PAYMENT, LOCALE_TS, STORED_OPEN, STORED_STATE } from '#/foundation/constants';
 import { setCrashReportUser } from '#/foundation/crash-reports';
 import { notes } from '#/foundation/notes';
 import { strings } from '#/foundation/texts/translations';
@@ -61,7 +61,7 @@ function* deleteRest$() {
  */
 export function* logoutUser$() {
   // The emptied store is written a moment later, for which a full phone may have no space.
-  yield* call(notes.forget, STORED_STATE);
+  for (const key of [STORED_STATE, STORED_OPEN]) yield* call(notes.forget, key);
   yield* call(dropTraces);
   // Photos make room, which deleting the tokens may need.
   yield* call(dropFiles);

@@ -1,4 +1,5 @@
 import { ADD_PAYMENT_ROUTE, APPROVED, BUY_PACKAGE_ROUTE, REJECTED } from '#/foundation/constants';
+import { isSet, isYes } from '#/payment/buying/return';
 
 /** A value from a link: a text, or true for a name without a value. A value that has been handled is null. */
 type Value = string | boolean | null;
@@ -29,9 +30,7 @@ export type PaymentReturn =
   | 'purchase done'
   | 'purchase pending';
 
-const isYes = (value?: Value) => value === true || value === 'true';
 const isGiven = (value?: Value) => value !== undefined && value !== null;
-const isSet = (value?: Value) => isGiven(value) && value !== false && value !== 'false';
 
 /** How a payment ended, as its page tells on the way back. Nothing but a clear yes is a success. */
 export function readPaymentReturn(params: WalletParams): PaymentReturn | null {

@@ -37,7 +37,9 @@ export function ApcoPayForm({ userGroupId }: { userGroupId?: number }) {
   }, []);
 
   const follow = (address: string) => {
-    if (!website || !withoutScheme(address).startsWith(withoutScheme(website)) || isDone.current) return;
+    // What stands behind "?" may name the operator's page while the rider is still at the provider's.
+    const [place = ''] = address.split('?');
+    if (!website || !place.includes(withoutScheme(website)) || isDone.current) return;
     isDone.current = true;
     dispatch(postApcoPayment());
   };

@@ -50,7 +50,8 @@ export function* buyPackage$({ payload }: ReturnType<typeof buyPackage>) {
     const purchase = { ...packageToBuy, ...(branch && { branchId: branch.id }) };
     const ordered = yield* order$({
       packageCode,
-      way: token ? undefined : 'card',
+      way: token ? 'token' : 'card',
+      isNewEachTime: Boolean(token),
       async send(key) {
         const answer = await buyPackageApi(purchase, key);
         // An answer without a body counts as none: it may have named the page where the bank asks.

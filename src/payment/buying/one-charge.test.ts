@@ -511,6 +511,7 @@ describe('a purchase whose end nobody knows', () => {
     ['buyPackage?success=false', false],
     ['buyPackage', false],
     ['buyPackage?pending', true],
+    ['buyPackage?success=false&pending=true', true],
     ['addPayment?success=true', true],
     ['map?success=1', true],
     ['bookings?success=true', true],

@@ -12,18 +12,23 @@ import { selectOpenPurchase } from './open-purchases';
 
 interface Order<Answer extends object> {
   packageCode: string;
-  /**
-   * How the rider wants to pay. Without it the purchase can't be repeated with the same key, as with Apple's
-   * tokens.
-   */
-  way?: string;
+  /** How the rider wants to pay. */
+  way: string;
+  /** Whether each try is another payment to the operator, which can't have the key of the last, as with Apple's tokens. */
+  isNewEachTime?: boolean;
   /** The purchase can't be paid without the page that the answer names. */
   isPaidOnPage?: boolean;
   send(key: string): Promise<Answer>;
 }
 
 /**
- * `isHeld`: the rider has it already. `isTold`: they have also read so just now. `isApproved`: a bank is about to confirm it. `page`: it can still be paid where
+ * Milliseconds after which a payment without an answer is through, or never arrived. Until then, one in another way would
+ * be charged as well.
+ */
+const LONGEST_CHARGE = 90_000;
+
+/**
+ * `isHeld`: the rider has it already. `isTold`: they have also read so just now. `isApproved`: somebody is about to confirm it. `page`: it can still be paid where
  * the rider was sent before.
  */
 type Ordered<Answer> =
@@ -34,7 +39,7 @@ type Ordered<Answer> =
  * another way to pay gets a new one, with which the operator closes the last.
  */
 export function* order$<Answer extends object>(order: Order<Answer>): SagaGenerator<Ordered<Answer>> {
-  const { packageCode, way, isPaidOnPage, send } = order;
+  const { packageCode, way, isNewEachTime, isPaidOnPage, send } = order;
   const count = vouchersOf(packageCode);
   const open = yield* select(selectOpenPurchase, packageCode);
   const isHeld = open && (yield* isBought$(count, open.held, 1));
@@ -49,14 +54,16 @@ export function* order$<Answer extends object>(order: Order<Answer>): SagaGenera
   // By a clock that was set back, the purchase would stay open for days.
   const isInTime = left > 0 && left <= minutes * 60_000;
   if (isInTime && open?.isApproved) return { isApproved: true };
-  const goesOn = open && way && open.way === way && (isInTime || !open.page);
+  const goesOn = open && !isNewEachTime && open.way === way && (isInTime || !open.page);
   if (goesOn && open.page) return { page: open.page };
+  const mayBeUnderWay = open?.way && !open.page && isInTime && left > minutes * 60_000 - LONGEST_CHARGE;
+  if (mayBeUnderWay && !goesOn) return { isApproved: true };
 
   const key = goesOn ? open.key : uuid();
   const held = open?.held ?? (yield* countHeld$(count));
   const until = now() + minutes * 60_000;
   const isOfNewRider = open?.isOfNewRider || isOnboardingBlocked();
-  yield* put(beginPurchase({ packageCode, way: way ?? '', key, held, until, isOfNewRider, isSending: true }));
+  yield* put(beginPurchase({ packageCode, way, key, held, until, isOfNewRider, isSending: true }));
   try {
     const answer = yield* sendOnce$(() => send(key), count, held);
     if (answer) return { answer };

@@ -10,6 +10,7 @@ import { useAppDispatch } from '#/foundation/store';
 import { getUrlParams } from '#/foundation/urls';
 import { WebView } from '#/platform/web-view';
 import { closePaymentPage, leftBank } from '../actions';
+import { endOfVisit } from './return';
 
 declare module '#/foundation/navigation' {
   interface RouteParams {
@@ -37,7 +38,7 @@ export function PaymentWebView({ route }: { route: RouteOf<'PaymentWebView'> }) 
   const mayGo = (address: string) => {
     const end = readReturn(address);
     if (!end) return true;
-    dispatch(leftBank(end.success === 'true' || (!end.success && end.pending) ? 'approved' : 'over'));
+    dispatch(leftBank(endOfVisit(end)));
     // The way leads over the map, which closes a wallet further down: that one would show what it knew before.
     NavigationService.navigate('Map');
     setTimeout(() => NavigationService.navigate('Payment', { ...end, handlePackageBuy: true }), 1);

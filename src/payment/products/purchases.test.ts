@@ -189,6 +189,17 @@ test.each([
   },
 );
 
+test('a code that is sent again while the rider is led on leaves no button busy', async () => {
+  const { control, dispatch, state } = await start('fee');
+  const redeem = redeemVoucher({ voucherCode: 'welcome', signUpFee: true });
+  control.fail({ path: '/onboarding/next-step', delay: 5000 });
+  dispatch(redeem);
+  await pass(2000);
+  dispatch(redeem);
+  await pass(10_000);
+  expect(state().voucher.redeemVoucher.inProgressRedeem).toBe(false);
+});
+
 test('who has paid the sign-up fee goes on with the onboarding', async () => {
   const { ask, opened } = await start('fee');
   await ask(getPackages());

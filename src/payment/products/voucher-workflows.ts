@@ -105,6 +105,11 @@ function* redeemVoucher$({ payload }: ReturnType<typeof redeemVoucher>) {
     analytics.track(AnalyticsEvent.VoucherRedemptionFailed, { reason: reasonOf(error), context });
     explainFailure(error);
     yield* put(setError({ error, action: redeemVoucherFail }));
+  } finally {
+    // A press while the rider was being led on has set the progress again, and nothing else would end it.
+    if (yield* select(({ voucher }) => voucher.redeemVoucher.inProgressRedeem)) {
+      yield* put(redeemVoucherSuccess(null));
+    }
   }
 }
 

@@ -84,6 +84,22 @@ test('a rider joins a company with its code, and leaves it', async () => {
   expect(accounts().memberships).toEqual([]);
 });
 
+test('a rider whom a company has refused can ask once more, though the first answer got lost', async () => {
+  const { ask, control, dispatch } = await start('demo');
+  const join = joinBusiness({ code: 'B00301', navigateToWallet() {} });
+  control.fail({ path: '/groups/*/join', lost: 'after' });
+  control.fail({ path: '/groups/*/join', lost: 'before' });
+  dispatch(join);
+  await pass(5000);
+  expect(openAlert()?.title).toBe('Slow internet connection');
+  const refuse = () => control.pull('Business accounts', 'larch.example', 'Refuse demo@fernwick.example');
+  refuse();
+  await ask(getAllBusinesses());
+  await ask(join);
+  // Only somebody who waits can be refused.
+  expect(refuse).not.toThrow();
+});
+
 describe('somebody wants to join the rider’s company', () => {
   const question = () => openAlert()?.message ?? null;
   const expected = 'new@fernwick.example wants to join your business account larch.example';

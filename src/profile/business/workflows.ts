@@ -16,6 +16,7 @@ import { logoutUser } from '#/foundation/actions/auth';
 import { APP_STATE_ACTIVE, APPROVED, DELETED_GROUP, REJECTED, REQUESTED } from '#/foundation/constants';
 import { bodyOf, listOf } from '#/foundation/failure';
 import type { BusinessGroup, BusinessJoinRequest } from '#/foundation/records';
+import type { RootState } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
 import { failingWith, watch } from '#/foundation/workflow';
 import { guided } from '#/foundation/workflow/guide';
@@ -80,10 +81,13 @@ const joinBusiness$ = guided(
   function* ({ payload }: ReturnType<typeof business.joinBusiness>) {
     const code = payload.code.toUpperCase();
     if (!isAccountCode(code)) throw new Error('This is no account code');
+    // Whom the company has refused since asks once more, and doesn't only want the answer to the last call.
+    const { requests } = yield* select(({ business }: RootState) => business.getAllBusinesses);
+    const refusals = requests.filter(({ state }) => state === REJECTED).map(({ id }) => id);
     yield* call(() =>
       sendChange({
         subject: 'membership',
-        wish: ['join', code],
+        wish: ['join', code, ...refusals],
         send: (options) => joinBusinessApi({ code }, options),
       }),
     );
