@@ -5,12 +5,12 @@ import type { GeoPoint, Rental } from '#/foundation/records';
 import type { RootState } from '#/foundation/store';
 import { useAppSelector } from '#/foundation/store';
 import { phaseOf } from '#/rental/ride-records';
-import { selectDisplayDockingStations } from '#/rental/selectors';
+import { selectBookingOf, selectDisplayDockingStations } from '#/rental/selectors';
 
 /** The station at which the booking behind the ride ends. */
-export const selectEndBranch = ({ bookings, map }: RootState) => {
-  const endBranchId = bookings.activeRentalBooking.booking?.endBranchId;
-  return endBranchId ? map.branch.find(({ id }) => id === endBranchId) : undefined;
+export const selectEndBranch = (state: RootState, rental: Rental | undefined) => {
+  const endBranchId = selectBookingOf(state, rental)?.endBranchId;
+  return endBranchId ? state.map.branch.find(({ id }) => id === endBranchId) : undefined;
 };
 
 const selectReturnStation = (state: RootState, rental: Rental | undefined) => {
@@ -22,7 +22,7 @@ const selectReturnStation = (state: RootState, rental: Rental | undefined) => {
 
 /** Where the vehicle has to be brought back, if anywhere. */
 export const selectReturnPoint = (state: RootState, rental: Rental | undefined): GeoPoint | undefined =>
-  selectReturnStation(state, rental)?.info?.position ?? selectEndBranch(state)?.position ?? undefined;
+  selectReturnStation(state, rental)?.info?.position ?? selectEndBranch(state, rental)?.position ?? undefined;
 
 export function isFartherThan(metres: number | undefined, from?: GeoPoint | null, to?: GeoPoint | null) {
   const [lng = Number.NaN, lat = Number.NaN] = from?.coordinates ?? [];

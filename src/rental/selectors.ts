@@ -1,8 +1,8 @@
 import { createSelector } from '@reduxjs/toolkit';
 import { DISCOUNTED, REWARDED } from '#/foundation/constants';
-import type { Vehicle } from '#/foundation/records';
+import type { CurrentRental, Vehicle } from '#/foundation/records';
 import type { RootState } from '#/foundation/store';
-import { isHeldOrRunning } from './ride-records';
+import { isHeldOrRunning, isRental } from './ride-records';
 
 /** @public */
 export { selectBooking as selectBookingSettings } from '#/backend/auth/selectors';
@@ -12,6 +12,11 @@ export const selectRental = ({ map }: RootState) => map.rental;
 export const selectAllRentals = ({ map }: RootState) => map.allRentals;
 export const selectActiveRental = ({ map }: RootState) => map.getActiveRental.rental;
 export const selectIsRentalActive = ({ map }: RootState) => isHeldOrRunning(map.rental);
+/** The booking from which a ride came. That of an earlier ride may still be stored, or of another in the group. */
+export const selectBookingOf = ({ bookings }: RootState, ride: CurrentRental | undefined) => {
+  const { booking } = bookings.activeRentalBooking;
+  return booking && isRental(ride) && ride.bookingId === booking.id ? booking : undefined;
+};
 export const selectActiveBooking = ({ map }: RootState) => map.activeBooking;
 export const selectCachedRentalRequirements = ({ map }: RootState) => map.rentalRequirements.requirements;
 export const selectCleanlinessRatingRentalId = ({ map }: RootState) => map.cleanlinessRatingRentalId;

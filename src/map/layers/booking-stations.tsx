@@ -20,6 +20,7 @@ import {
   setCustomLocationCoords,
   setInfoDialog,
 } from '#/rental/actions';
+import { selectBookingOf } from '#/rental/selectors';
 import { useMapScreen } from '../screen/access';
 import { useMapActions } from '../sheets';
 import { closedInfoDialog } from '../view/region';
@@ -101,9 +102,9 @@ const explainEndStation = () =>
 /** Where the booked ride has to end. */
 function EndStationPin() {
   const endId = useAppSelector(
-    ({ bookings, map }) =>
-      bookings.activeRentalBooking.booking?.endBranchId ||
-      (map.rental as { endBranchId?: number | null }).endBranchId,
+    (state) =>
+      selectBookingOf(state, state.map.rental)?.endBranchId ||
+      (state.map.rental as { endBranchId?: number | null }).endBranchId,
   );
   const station = useAppSelector(({ map }) => map.branch.find(({ id }) => id === endId));
   const branches = useMemo(() => (station ? [station] : []), [station]);

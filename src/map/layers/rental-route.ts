@@ -6,6 +6,7 @@ import type { GeoPoint } from '#/foundation/records';
 import { type RootState, useAppSelector } from '#/foundation/store';
 import { deepEqual, isEmpty } from '#/foundation/values';
 import { isHeldOrRunning, isRental, phaseOf } from '#/rental/ride-records';
+import { selectBookingOf } from '#/rental/selectors';
 
 const MINUTE = 60_000;
 const LEAD = 30;
@@ -20,7 +21,7 @@ const selectRide = ({ map: { rental } }: RootState) =>
 /** Where a booked ride has to end: at its branch, else at its docking station. */
 function selectReturnPlace(state: RootState): GeoPoint | null | undefined {
   const ride = selectRide(state);
-  const branchId = state.bookings.activeRentalBooking.booking?.endBranchId || ride?.endBranchId;
+  const branchId = selectBookingOf(state, ride)?.endBranchId || ride?.endBranchId;
   const branch = branchId && state.map.branch.find(({ id }) => id === branchId);
   if (branch) return branch.position;
   const stationId = ride?.station?.returnStationId;
@@ -30,7 +31,7 @@ function selectReturnPlace(state: RootState): GeoPoint | null | undefined {
 }
 
 function useIsCloseToEnd() {
-  const endTime = useAppSelector(({ bookings }) => bookings.activeRentalBooking.booking?.endTime);
+  const endTime = useAppSelector((state) => selectBookingOf(state, selectRide(state))?.endTime);
   const minutes = useAppSelector((state) => selectMapSettings(state).minutesBeforeEndToShowRoute ?? LEAD);
   const [isClose, setIsClose] = useState(() => isCloseToEndRental(endTime, minutes));
   useEffect(() => {

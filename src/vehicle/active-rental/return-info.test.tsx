@@ -12,10 +12,16 @@ jest.mock('#/bookings/parts/pick-up-return-info-card', () => ({ PickUpReturnInfo
 test('the way back to the station gives way to what the rider looks for, and comes again afterwards', async () => {
   jest.useFakeTimers();
   const at = (...coordinates: number[]) => ({ type: 'Point', coordinates });
-  const ride = { id: 1, state: 'ACTIVE', phaseState: 'DRIVING', vehicle: { id: 10, position: at(16, 48) } };
+  const ride = {
+    id: 1,
+    bookingId: 7,
+    state: 'ACTIVE',
+    phaseState: 'DRIVING',
+    vehicle: { id: 10, position: at(16, 48) },
+  };
   const start = {
     auth: { settings: { rental: { rentalsWithEndStations: { minDistanceEndStation: 500 } } } },
-    bookings: { activeRentalBooking: { booking: { endBranchId: 12 } } },
+    bookings: { activeRentalBooking: { booking: { id: 7, endBranchId: 12 } } },
     docking: { selectedDockingStation: null },
     map: {
       branch: [{ id: 12, position: at(17, 48) }],

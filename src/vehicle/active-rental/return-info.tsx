@@ -6,6 +6,7 @@ import { getDirectionAndDistance } from '#/foundation/places/position';
 import type { Branch, Rental } from '#/foundation/records';
 import { getState, useAppSelector } from '#/foundation/store';
 import { looksAround } from '#/map/layers/rental-route';
+import { selectBookingOf } from '#/rental/selectors';
 import { selectEndBranch, useEndStationTooFar } from '#/rental-end/return-place';
 import { useShownRental } from './view';
 
@@ -29,8 +30,8 @@ function useWayBack(branch: Branch | undefined) {
 /** Where and until when a booked vehicle has to be back, as long as it is away from there. */
 export function ReturnInfo({ rental, color }: { rental: Rental | undefined; color?: string }) {
   const isTooFar = useEndStationTooFar(rental);
-  const branch = useAppSelector(selectEndBranch);
-  const endTime = useAppSelector(({ bookings }) => bookings.activeRentalBooking.booking?.endTime);
+  const branch = useAppSelector((state) => selectEndBranch(state, rental));
+  const endTime = useAppSelector((state) => selectBookingOf(state, rental)?.endTime);
   const shown = rental && isTooFar ? branch : undefined;
   useWayBack(rental?.station?.returnStationId ? undefined : shown);
   return shown ? (
