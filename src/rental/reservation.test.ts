@@ -144,6 +144,21 @@ test('minutes that were bought are not offered as failed, and a hold that was gi
   expect([app.rides(), openAlert()]).toEqual([[], null]);
 });
 
+test('who wants as many minutes once more later on gets them, though the first answer got lost', async () => {
+  const app = await open('holding');
+  const [held] = app.rides();
+  const more = extendReservationTime({ rentalId: held.id, time: 15 });
+  app.control.fail({ path: '/rentals/*/buy-reservation', lost: 'after' });
+  app.control.fail({ method: 'GET', path: '/rentals', lost: 'before', times: 4 });
+  app.dispatch(more);
+  await pass(10_000);
+  expect(openAlert()?.title).toBe('Slow internet connection');
+  await pass(11 * 60_000);
+  app.dispatch(more);
+  await pass(1000);
+  expect(currentRides(app.control.rider('holding@fernwick.example')!)[0]?.reservationCost).toBe(100);
+});
+
 test('who presses again while the operator still works on their wish pays once', async () => {
   const app = await open('holding');
   const [held] = app.rides();
