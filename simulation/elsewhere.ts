@@ -7,8 +7,8 @@ import { oneOf } from './buttons/button';
 import { isElsewhere } from './clock';
 
 /** Asks the operator as the rider's app would, but past the weather. */
-export function askAs(operator: Operator, id: number | null) {
-  const rider = operator.control.rider(String(id));
+export function askAs(operator: Operator, id: number | null, tenantName?: string) {
+  const rider = operator.control.rider(String(id), tenantName);
   if (!rider) return null;
   const { tenant } = rider;
   return async (path: string, body?: object, method = body ? 'POST' : 'GET') => {

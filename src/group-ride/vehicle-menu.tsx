@@ -6,6 +6,7 @@ import {
   BottomSheetBackground,
   BottomSheetCover,
   BottomSheetView,
+  CloseOnBack,
 } from '#/components/bottom-sheet';
 import { IconButton, PressableWithRipple, StyleSheet, Text, useStyles } from '#/design';
 import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
@@ -60,6 +61,7 @@ export function GroupVehicleMenu({ number, code }: { number: number; code: strin
         onDismiss={finish}
       >
         <BottomSheetView containerProps={{ spacing: 0 }} style={styles.menu}>
+          <CloseOnBack />
           <View style={styles.header}>
             <Text accessibilityRole="header" variant="label.medium">
               {code}

@@ -2,9 +2,10 @@ import type { BottomSheetHandleProps } from '@gorhom/bottom-sheet';
 import { type ReactNode, useContext } from 'react';
 import { View } from 'react-native';
 import Animated, { interpolate, useAnimatedStyle } from 'react-native-reanimated';
-import { BottomSheetHandle, useSheetExpansion } from '#/components/bottom-sheet';
+import { BottomSheetHandle, useIsPulledUp, useSheetExpansion } from '#/components/bottom-sheet';
 import { StyleSheet, useStyles } from '#/design';
 import { SheetHeaderContext } from '#/map/sheets';
+import { besideScreen } from '#/platform/accessibility';
 import { VehiclePreviewTestID } from './sheet-test-ids';
 
 interface Props extends BottomSheetHandleProps {
@@ -16,6 +17,7 @@ interface Props extends BottomSheetHandleProps {
 export function VehicleHandle({ header, animatedIndex, ...props }: Props) {
   const styles = useStyles(sheet);
   const expansion = useSheetExpansion();
+  const isGone = useIsPulledUp();
   const height = useContext(SheetHeaderContext);
   const shrunk = useAnimatedStyle(() => ({
     opacity: 1 - expansion.get(),
@@ -25,10 +27,16 @@ export function VehicleHandle({ header, animatedIndex, ...props }: Props) {
     opacity: interpolate(animatedIndex.get(), [-1, -0.5], [0, 1], 'clamp'),
   }));
   return (
-    <Animated.View testID={VehiclePreviewTestID.handle} style={[styles.handle, shrunk]}>
+    <Animated.View
+      pointerEvents="box-none"
+      testID={VehiclePreviewTestID.handle}
+      style={[styles.handle, shrunk]}
+    >
       {header ? (
-        <View style={styles.slot}>
+        <View pointerEvents="box-none" style={styles.slot}>
           <Animated.View
+            {...besideScreen(isGone)}
+            pointerEvents="box-none"
             onLayout={({ nativeEvent }) => height.set(nativeEvent.layout.height)}
             style={[styles.header, faded]}
           >
@@ -42,9 +50,9 @@ export function VehicleHandle({ header, animatedIndex, ...props }: Props) {
 }
 
 const sheet = StyleSheet.create(({ colors, borderRadius, zIndex }) => ({
-  handle: { transformOrigin: 'top', pointerEvents: 'box-none' },
-  slot: { height: 0, pointerEvents: 'box-none' },
-  header: { position: 'absolute', bottom: 0, start: 0, end: 0, pointerEvents: 'box-none' },
+  handle: { transformOrigin: 'top' },
+  slot: { height: 0 },
+  header: { position: 'absolute', bottom: 0, start: 0, end: 0 },
   bar: {
     borderTopStartRadius: borderRadius.xl,
     borderTopEndRadius: borderRadius.xl,

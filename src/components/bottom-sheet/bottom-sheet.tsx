@@ -52,9 +52,10 @@ export function BottomSheet({
   const hasFooter = Boolean(footerComponent || footer);
   const place = useRef<View>(null);
   const [isWhole, setIsWhole] = useState(false);
+  const opensLowest = (props.index ?? 0) <= 0;
   const edges = useMemo(
-    () => ({ Handle, header, footer, hasFooter, place, onWhole: setIsWhole }),
-    [Handle, header, footer, hasFooter],
+    () => ({ Handle, header, footer, hasFooter, opensLowest, place, onWhole: setIsWhole }),
+    [Handle, header, footer, hasFooter, opensLowest],
   );
   const belongsToScreen = isAway !== undefined;
   const presence = useLyingOver(place, isWhole || (withBackdrop && !belongsToScreen));
@@ -84,7 +85,8 @@ export function BottomSheet({
 
 const styles = StyleSheet.create({ place: { ...StyleSheet.absoluteFill, pointerEvents: 'box-none' } });
 
-function CloseOnBack({ onClose }: Pick<BottomSheetProps, 'onClose'>) {
+/** Inside a sheet: the phone's "back" closes it, and reaches nothing below. */
+export function CloseOnBack({ onClose }: Pick<BottomSheetProps, 'onClose'>) {
   const { close, animatedIndex } = useBottomSheet();
   const screen = useContext(NavigationContext);
   const leave = useRef(onClose);

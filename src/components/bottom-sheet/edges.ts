@@ -9,6 +9,8 @@ interface SheetEdges {
   header: ReactNode;
   footer: ReactNode;
   hasFooter: boolean;
+  /** Whether the sheet opens at its lowest stop: there, riders need its buttons. */
+  opensLowest: boolean;
   /** The view that holds all of the sheet. */
   place?: RefObject<View | null>;
   /** Called when the sheet begins or ceases to cover all of its screen. */
@@ -25,4 +27,5 @@ export const Edges = createContext<SheetEdges>({
   header: null,
   footer: null,
   hasFooter: false,
+  opensLowest: true,
 });

@@ -1,9 +1,9 @@
 export { BottomSheetBackdrop } from './backdrop';
 export { BottomSheetBackground } from './background';
-export { BottomSheet, type BottomSheetProps, type BottomSheetRef } from './bottom-sheet';
+export { BottomSheet, type BottomSheetProps, type BottomSheetRef, CloseOnBack } from './bottom-sheet';
 export { BottomSheetFlatList, BottomSheetScrollView, BottomSheetView } from './content';
 export { BottomSheetCover } from './cover';
-export { useHasRisen, useSheetExpansion } from './expansion';
+export { useHasRisen, useIsPulledUp, useSheetExpansion } from './expansion';
 /** @public */
 export { BottomSheetFooter, BottomSheetFooterSpacing } from './footer';
 export { BottomSheetHandle } from './handle';

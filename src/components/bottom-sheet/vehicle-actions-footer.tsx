@@ -19,7 +19,7 @@ const SLOT_END = 0.7;
 
 interface Props extends BottomSheetFooterProps {
   children?: ReactNode;
-  /** Whether the buttons are out of sight while the sheet is pulled down. */
+  /** Whether the buttons are out of sight while the sheet is pulled down from where it opened. */
   hideOnLowestSnap?: boolean;
   /** A strip above the buttons until the sheet is pulled up, whose content then shows the same. */
   collapsedTopSlot?: ReactNode;

@@ -71,9 +71,14 @@ export function useMapLinks({ moveToLocation, openVehicle }: MapActions) {
   // The current sheets have a watcher of their own for linked vehicles.
   const hasSheets = useNewVehicleSheetUiEnabled();
   const isVehicleLinked = !hasSheets && Boolean(params.vehicleCode || params.vehicleId);
-  const linked = useAppSelector(({ map }) =>
-    isVehicleLinked ? findLinkedVehicle(map.getAllVehicles.vehicles, params) : undefined,
-  );
+  const linked = useAppSelector(({ map }) => {
+    if (!isVehicleLinked) return;
+    // The operator lists only vehicles that anybody can take.
+    const held = map.allRentals.flatMap(({ state, vehicle }) =>
+      state === 'RESERVATION' && vehicle ? vehicle : [],
+    );
+    return findLinkedVehicle([...map.getAllVehicles.vehicles, ...held], params);
+  });
   useEffect(() => {
     if (!linked) return;
     // A linked vehicle wouldn't be on the map while that shows the stations.

@@ -16,7 +16,7 @@ export function VehiclePrevieHandle(props: BottomSheetHandleProps) {
     <VehicleHandle
       {...props}
       header={
-        <View style={{ pointerEvents: 'box-none' }}>
+        <View pointerEvents="box-none">
           {(isVisible || isAddVisible) && (
             <VehicleSheetGroupRideButton
               isAdd={isAddVisible}
