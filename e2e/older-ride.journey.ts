@@ -1,7 +1,7 @@
 import { currentRides } from '../sandbox/rides/rides';
 import { ground } from '../sandbox/town/ground';
 import { expect, journey, type Scene, tapOnceSeen, until } from './journey';
-import { tapVehicle } from './town';
+import { tapPlace, tapVehicle } from './town';
 
 const button = ({ page }: Pick<Scene, 'page'>, name: string) =>
   page.getByRole('button', { name, exact: true });
@@ -26,6 +26,7 @@ journey('A rider holds a vehicle, rides it and ends the ride in the older sheets
   await tapOnceSeen(page.getByTestId('map-nearby-vehicle-row').first());
   await expect(info('reserve-button')).toBeInViewport({ ratio: 1 });
   await expect(info('reserve-button')).toBeEnabled();
+  await expect(button(scene, 'Get your insurance')).toBeInViewport({ ratio: 1 });
   await picture('older preview');
 
   // An impatient rider presses twice, which must hold the vehicle once.
@@ -63,6 +64,22 @@ journey('A rider holds a vehicle, rides it and ends the ride in the older sheets
   await page.getByTestId('rental-summary-done-button').waitFor();
   await until('the ride has ended', () => operations().length === 4);
   expect(operations()).toEqual(['START', 'PARK', 'DRIVE', 'END']);
+});
+
+journey('Riders of the older sheets look at a charger and set a radar during a ride', async (scene) => {
+  const { page, signIn, open, picture } = scene;
+  keepOlderSheets(scene, {});
+  await signIn('riding');
+  await open();
+  await expect(page.getByTestId('rental-end-button')).toBeInViewport({ ratio: 1 });
+  await tapPlace(scene, ground.chargers[1]!.position.coordinates);
+  await button(scene, 'Show more').tap();
+  await button(scene, 'Show less').waitFor();
+  await picture('older charger during a ride');
+  await page.keyboard.press('Escape');
+  await button(scene, 'Show less').waitFor({ state: 'detached' });
+  await button(scene, 'Radar').tap();
+  await page.getByRole('slider').first().waitFor();
 });
 
 const LARKFIELD = 'Larkfield';

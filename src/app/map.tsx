@@ -149,6 +149,9 @@ const MapDialogs = () => (
       <ExtendReservationModal />
     </When>
     <OlderSheets>
+      <When is={when.rides}>
+        <ActiveRentalSheetGate />
+      </When>
       <MapSheetAnimatedPositionProvider>
         <When is={when.looksAtDockingStation}>
           <DockingStationSheetGate />
@@ -170,9 +173,6 @@ const MapDialogs = () => (
         </When>
         <MapSheetFloatingButtons />
       </MapSheetAnimatedPositionProvider>
-      <When is={when.rides}>
-        <ActiveRentalSheetGate />
-      </When>
       <When is={when.setsRadar}>
         <RadarModal />
       </When>

@@ -9,7 +9,14 @@ import { type EdgeInsets, SafeAreaInsetsContext } from 'react-native-safe-area-c
 import type { DesignTheme } from './theme';
 import { useTheme } from './theme-provider';
 
-type Style = ViewStyle | TextStyle | ImageStyle;
+/**
+ * Browsers know "box-none" and "box-only" only as a view's own property, `pointerEvents="box-none"`: among these
+ * styles, such a view would take the touches of all that lies below.
+ */
+interface Touches {
+  pointerEvents?: 'auto' | 'none';
+}
+type Style = (ViewStyle | TextStyle | ImageStyle) & Touches;
 // biome-ignore lint/suspicious/noExplicitAny: each entry names its own arguments
 type Entries = Record<string, Style | ((...args: any[]) => Style)>;
 

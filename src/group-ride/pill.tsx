@@ -28,7 +28,7 @@ export const GroupRidePill = ({ isAdd = false, ...props }: GroupRidePillProps) =
 export function VehicleSheetGroupRideButton(props: GroupRidePillProps) {
   const styles = useStyles(sheet);
   return (
-    <View style={styles.row}>
+    <View pointerEvents="box-none" style={styles.row}>
       <GroupRidePill {...props} />
     </View>
   );
@@ -37,5 +37,5 @@ export function VehicleSheetGroupRideButton(props: GroupRidePillProps) {
 /** On narrow phones, its words need more than the place between the map's controls. */
 const centered = { alignSelf: 'center', marginHorizontal: -16 } as const;
 const sheet = StyleSheet.create(({ spacing }) => ({
-  row: { marginBottom: spacing['4'], pointerEvents: 'box-none' },
+  row: { marginBottom: spacing['4'] },
 }));

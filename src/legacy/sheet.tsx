@@ -4,7 +4,9 @@ import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated, {
   ReduceMotion,
+  useAnimatedReaction,
   useAnimatedStyle,
+  useDerivedValue,
   useSharedValue,
   withSpring,
 } from 'react-native-reanimated';
@@ -14,6 +16,7 @@ import { Colors } from '#/design/theming/legacy-palette';
 import { useAppNavigation } from '#/foundation/navigation';
 import { usePrevious } from '#/foundation/previous';
 import { type RootState, useAppDispatch, useAppSelector } from '#/foundation/store';
+import { useLiftControls } from '#/map/sheets';
 import { useMenuEdge } from '#/map/top-bar/menu-edge';
 
 /** How far the sheet hangs below the screen's edge, so that the map never shows under a sheet that swings. */
@@ -77,7 +80,8 @@ export function Sheet({
   children,
 }: PropsWithChildren<Props>) {
   const { bottom: inset } = useSafeAreaInsets();
-  const maxHeight = useWindowDimensions().height - useMenuEdge() - inset;
+  const screen = useWindowDimensions().height;
+  const maxHeight = screen - useMenuEdge() - inset;
   const dispatch = useAppDispatch();
   const isWanted = useAppSelector(visStateFn) ?? true;
   const wasWanted = usePrevious(isWanted);
@@ -109,13 +113,26 @@ export function Sheet({
       dragged.value = 0;
     });
 
-  const position = useAnimatedStyle(() => {
-    const place = placeSheet({ isOpen: isOpen.value, dragged: dragged.value, height: height.value, inset });
-    return { transform: [{ translateY: dragged.value === 0 ? withSpring(place, animationOptions) : place }] };
-  });
+  const offset = useSharedValue(-inset);
+  useAnimatedReaction(
+    () => ({
+      place: placeSheet({ isOpen: isOpen.value, dragged: dragged.value, height: height.value, inset }),
+      isDragged: dragged.value !== 0,
+    }),
+    ({ place, isDragged }) => {
+      offset.value = isDragged ? place : withSpring(place, animationOptions);
+    },
+    [inset],
+  );
+  const position = useAnimatedStyle(() => ({ transform: [{ translateY: offset.value }] }));
+  const upperEdge = useDerivedValue(() =>
+    height.value ? screen - height.value - SPRING_ANIMATION_PADDER + offset.value : 0,
+  );
+  useLiftControls(upperEdge, { isRide: true });
 
   return (
     <Animated.View
+      pointerEvents="box-none"
       onLayout={({ nativeEvent }) => {
         if (isFocused.current) height.value = Math.round(nativeEvent.layout.height - SPRING_ANIMATION_PADDER);
       }}
@@ -157,7 +174,7 @@ function useFocus() {
 }
 
 const styles = StyleSheet.create({
-  place: { position: 'absolute', left: 0, right: 0, bottom: 0, pointerEvents: 'box-none' },
+  place: { position: 'absolute', left: 0, right: 0, bottom: 0 },
   body: {
     flexShrink: 1,
     marginBottom: -SPRING_ANIMATION_PADDER,

@@ -72,7 +72,10 @@ export function BookingDialogStatus({ nextScreen, showNextButton = true, customC
   };
   const face = isDisabled ? GRAY : PRIMARY;
   return (
-    <View style={[customContainerStyles ?? styles.whole, styles.bar, { marginBottom: bottom }]}>
+    <View
+      pointerEvents="box-none"
+      style={[customContainerStyles ?? styles.whole, styles.bar, { marginBottom: bottom }]}
+    >
       {hasStationInfo(station) ? (
         <TouchableOpacity
           accessibilityRole="button"
@@ -115,7 +118,6 @@ export const floatingBar: ViewStyle = {
   left: 0,
   right: 0,
   paddingHorizontal: 20,
-  pointerEvents: 'box-none',
 };
 
 const styles = StyleSheet.create({

@@ -1,5 +1,6 @@
 import { memo, type ReactNode } from 'react';
 import { View } from 'react-native';
+import { BottomSheetTitle } from '#/components/bottom-sheet';
 import { Icon, IconButton, PressableWithRipple, StyleSheet, Text, useStyles } from '#/design';
 import { getMapDirections } from '#/foundation/places/position';
 import type { GeoPoint } from '#/foundation/records';
@@ -22,9 +23,9 @@ export const Title = memo(({ name, RightComponent }: TitleProps) => {
   const styles = useStyles(sheet);
   return (
     <View style={styles.title}>
-      <Text variant="label.large" accessibilityRole="header" style={styles.name}>
+      <BottomSheetTitle variant="label.large" style={styles.name}>
         {strings(name as TextKey)}
-      </Text>
+      </BottomSheetTitle>
       {RightComponent}
     </View>
   );

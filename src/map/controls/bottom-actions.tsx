@@ -1,7 +1,13 @@
-import type { PropsWithChildren } from 'react';
+import { type PropsWithChildren, useState } from 'react';
 import { View } from 'react-native';
-import Animated, { useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
+import Animated, {
+  useAnimatedReaction,
+  useAnimatedStyle,
+  useDerivedValue,
+  useSharedValue,
+} from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { scheduleOnRN } from 'react-native-worklets';
 import { selectBooking } from '#/backend/auth/selectors';
 import { TenantFeatures } from '#/backend/features';
 import { useFeatureEnabled } from '#/components/features';
@@ -54,12 +60,12 @@ export function MapBottomActions({ onBookAhead }: Props) {
   return (
     <Place>
       {group.isVisible && (
-        <View style={styles.pill}>
+        <View pointerEvents="box-none" style={styles.pill}>
           <GroupRidePill onPress={group.open} testID={GroupRideTestID.mapButton} />
         </View>
       )}
       {needsBookAhead && (
-        <View style={[styles.pill, styles.centred]}>
+        <View pointerEvents="box-none" style={[styles.pill, styles.centred]}>
           <BookAhead onPress={onBookAhead} />
         </View>
       )}
@@ -95,15 +101,26 @@ function Place({ children }: PropsWithChildren) {
   const isCovered = useSheetStackContext().state !== undefined;
   const gap = spacing['4'];
 
-  const place = useAnimatedStyle(() => {
+  const following = useDerivedValue(() => {
     const sheet = { top: animatedPosition.value, index: animatedIndex.value };
-    const { opacity, translateY } = followSheet(sheet, { top: restingTop.value, height: height.value }, gap);
-    return { opacity, transform: [{ translateY }], pointerEvents: opacity === 0 ? 'none' : 'auto' };
+    return followSheet(sheet, { top: restingTop.value, height: height.value }, gap);
   });
+  const place = useAnimatedStyle(() => {
+    const { opacity, translateY } = following.value;
+    return { opacity, transform: [{ translateY }] };
+  });
+  const [isFaded, setFaded] = useState(false);
+  useAnimatedReaction(
+    () => following.value.opacity === 0,
+    (isNowFaded, wasFaded) => {
+      if (isNowFaded !== (wasFaded ?? false)) scheduleOnRN(setFaded, isNowFaded);
+    },
+  );
   return (
     <Animated.View
       key={placeKey}
-      {...besideScreen(isCovered)}
+      {...besideScreen(isCovered || isFaded)}
+      pointerEvents={isFaded ? 'none' : 'box-none'}
       onLayout={({ nativeEvent: { layout } }) => {
         restingTop.value = layout.y;
         height.value = layout.height;
@@ -120,7 +137,7 @@ const BESIDE = 101;
 const sheet = StyleSheet.create(({ spacing }) => ({
   bar: { position: 'absolute', left: BESIDE, right: BESIDE, gap: spacing['3'] },
   // On a small phone with large text, the pill is wider than the bar.
-  pill: { marginHorizontal: -BESIDE / 2, pointerEvents: 'box-none' },
+  pill: { marginHorizontal: -BESIDE / 2 },
   centred: { alignItems: 'center' },
   /** There, the label needs the whole face of the button. */
   scan: { paddingHorizontal: spacing['1'] },

@@ -1,5 +1,5 @@
 import { useRef } from 'react';
-import { type LayoutChangeEvent, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { type LayoutChangeEvent, StyleSheet, useWindowDimensions } from 'react-native';
 import Animated, {
   Extrapolation,
   interpolate,
@@ -23,6 +23,7 @@ import {
   selectPointsOfInterest,
   selectSharingVehicle,
 } from '#/rental/actions';
+import { isActiveInsurance } from '#/rental/insurance';
 import { isRental } from '#/rental/ride-records';
 import { selectActiveRental, selectVehicleCategories } from '#/rental/selectors';
 import { buildHoldEndedParams } from '#/rental/trip-analytics';
@@ -45,7 +46,7 @@ export function placeAboveSheet(sheet: { top: number; index: number }, restingTo
 /** The buttons that float above the older sheets: the insurance, and how long the vehicle is held. */
 export function MapSheetFloatingButtons() {
   const dialogs = useOpenDialogs();
-  const showInsurance = useAppSelector((state) => canInsure(state, dialogs));
+  const showInsurance = useAppSelector((state) => canInsure(state, dialogs) && isActiveInsurance(state));
   const showTimer = useAppSelector((state) => seesHold(state, dialogs));
   const { animatedSheetPosition, animatedSheetIndex } = useMapSheetAnimatedPosition();
   const { height } = useWindowDimensions();
@@ -61,11 +62,11 @@ export function MapSheetFloatingButtons() {
       top,
     ),
   }));
-  useHeaderAboveSheet(showTimer ? BOTTOM_MARGIN + SHEET_GAP : 0);
+  useHeaderAboveSheet(showTimer || showInsurance ? BOTTOM_MARGIN + SHEET_GAP : 0);
   if (!showInsurance && !showTimer) return null;
   return (
-    <Animated.View onLayout={measure} style={[styles.row, place]}>
-      <View>{showInsurance && <ButtonInsurance />}</View>
+    <Animated.View pointerEvents="box-none" onLayout={measure} style={[styles.row, place]}>
+      {showInsurance && <ButtonInsurance />}
       {showTimer && <ReservationTimer />}
     </Animated.View>
   );
@@ -136,7 +137,6 @@ const styles = StyleSheet.create({
     left: 0,
     right: 0,
     flexDirection: 'row',
-    justifyContent: 'space-between',
-    pointerEvents: 'box-none',
+    justifyContent: 'flex-end',
   },
 });

@@ -12,6 +12,8 @@ import { useTheme } from '#/design';
 
 /** The y of the front sheet's upper edge while the map above it can be used; 0 without such a sheet. */
 const openSheetTop = makeMutable(0);
+/** The same for the older sheet of a ride, which stays there below any other. */
+const rideSheetTop = makeMutable(0);
 /** How far something floats above that edge. */
 const openSheetHeader = makeMutable(0);
 let driver: string | undefined;
@@ -42,15 +44,22 @@ export function useDriveControls(key: string | undefined, drives: boolean) {
 }
 
 /** Lets the map's controls follow a sheet that has its position by itself. */
-export function useLiftControls(top: SharedValue<number>) {
+export function useLiftControls(top: SharedValue<number>, { isRide = false } = {}) {
+  const edge = isRide ? rideSheetTop : openSheetTop;
   useAnimatedReaction(
     () => top.value,
     (y) => {
-      openSheetTop.value = y;
+      edge.value = y;
     },
-    [top],
+    [top, edge],
   );
-  useEffect(() => () => openSheetTop.set(0), []);
+  useEffect(() => () => edge.set(0), [edge]);
+}
+
+/** The higher of two upper edges, of which either may be missing. */
+function higherOf(one: number, other: number) {
+  'worklet';
+  return one > 0 && other > 0 ? Math.min(one, other) : Math.max(one, other);
 }
 
 /** Keeps the map's controls above what floats over an older sheet. */
@@ -85,7 +94,13 @@ export function useKeepAboveSheet() {
   const gap = spacing['4'];
   const style = useAnimatedStyle(() => ({
     transform: [
-      { translateY: liftAbove(openSheetTop.value - openSheetHeader.value - gap, rest.value, top + TOP_BAR) },
+      {
+        translateY: liftAbove(
+          higherOf(openSheetTop.value - openSheetHeader.value, rideSheetTop.value) - gap,
+          rest.value,
+          top + TOP_BAR,
+        ),
+      },
     ],
   }));
   const onLayout = ({

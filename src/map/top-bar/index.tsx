@@ -22,8 +22,8 @@ export function MapTopBar() {
   );
   const isStationMode = useAppSelector(selectIsStationMode);
   return (
-    <View style={[styles.bar, { top: top + ABOVE_TOP_BAR }]}>
-      <View style={styles.row}>
+    <View pointerEvents="box-none" style={[styles.bar, { top: top + ABOVE_TOP_BAR }]}>
+      <View pointerEvents="box-none" style={styles.row}>
         <MenuButton />
         {hasSearch ? <MapSearchBar /> : <MapLogo />}
       </View>
@@ -41,7 +41,6 @@ const sheet = StyleSheet.create(({ spacing }) => ({
     left: spacing['4'],
     right: spacing['4'],
     gap: spacing['2'],
-    pointerEvents: 'box-none',
   },
-  row: { flexDirection: 'row', alignItems: 'center', gap: spacing['2'], pointerEvents: 'box-none' },
+  row: { flexDirection: 'row', alignItems: 'center', gap: spacing['2'] },
 }));

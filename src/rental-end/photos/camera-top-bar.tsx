@@ -22,7 +22,7 @@ export function CameraTopBar({
 }: Props) {
   const styles = useStyles(sheet);
   return (
-    <View style={styles.bar}>
+    <View pointerEvents="box-none" style={styles.bar}>
       {showFlash ? (
         <CameraButton label="Flash" value={flashMode} onPress={onToggleFlash}>
           <FlashIcon mode={flashMode} />
@@ -67,7 +67,6 @@ const sheet = StyleSheet.create((_theme, { insets }) => ({
     zIndex: 1,
     flexDirection: 'row',
     justifyContent: 'space-between',
-    pointerEvents: 'box-none',
   },
   button: {
     width: 44,

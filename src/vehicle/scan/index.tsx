@@ -128,7 +128,7 @@ function Scanner({ addVehicleToGroupByCode }: Props) {
         style={styles.picture}
       />
       {!isScanning && <View style={styles.dim} />}
-      <KeyboardAvoidingView behavior="padding" style={styles.overlay}>
+      <KeyboardAvoidingView behavior="padding" pointerEvents="box-none" style={styles.overlay}>
         <View style={styles.header}>
           <View style={styles.corner}>
             {isTyping && (
@@ -188,7 +188,7 @@ const sheet = StyleSheet.create(({ spacing }, { insets }) => ({
   picture: StyleSheet.absoluteFillObject,
   /** The ground behind the padlock, which is white, as may be the wall behind the vehicle. */
   dim: { ...StyleSheet.absoluteFillObject, backgroundColor: 'rgba(0, 0, 0, 0.5)' },
-  overlay: { flex: 1, paddingTop: insets.top, paddingBottom: insets.bottom, pointerEvents: 'box-none' },
+  overlay: { flex: 1, paddingTop: insets.top, paddingBottom: insets.bottom },
   header: {
     flexDirection: 'row',
     alignItems: 'center',

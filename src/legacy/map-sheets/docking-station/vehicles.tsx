@@ -13,6 +13,7 @@ import { strings } from '#/foundation/texts/translations';
 import type { StationVehicle } from '#/map/docking-station-vehicles';
 import { useNavigateToVehiclePreviewSheet } from '#/map/sheets';
 import { getRentalRequirements, openSharingModal, selectSharingVehicle } from '#/rental/actions';
+import { selectActiveRental } from '#/rental/selectors';
 import type { FullDockingStation, StationCategory } from './station';
 
 /** The vehicle with the fullest battery; of equal ones, the last. */
@@ -56,6 +57,13 @@ export function StationVehicles({ station, isRiding }: { station: FullDockingSta
     (state) => selectDockingStationsSettings(state).manualVehicleSelection,
   );
   const takeFullest = useRentVehicleWithMostBattery(station);
+  // During a ride, the older map shows no other vehicle: a row would lead nowhere.
+  const isUnderWay = useAppSelector((state) => selectActiveRental(state).state === 'ACTIVE');
+  const canOpen = useNewVehicleSheetUiEnabled() || !isUnderWay;
+  const open = (category: StationCategory, vehicles: StationVehicle[]) => {
+    if (isChosenByHand) navigate('DockingStationVehicleList', { category, vehicles });
+    else takeFullest(vehicles);
+  };
   const { availableCategories: categories = [], availableVehicles = [] } = station;
   const heading = !categories.length ? 'noVehicles' : isRiding ? 'showVehicles' : 'selectVehicle';
   return (
@@ -70,10 +78,7 @@ export function StationVehicles({ station, isRiding }: { station: FullDockingSta
             key={category.id}
             category={category}
             count={vehicles.length}
-            onPress={() => {
-              if (isChosenByHand) navigate('DockingStationVehicleList', { category, vehicles });
-              else takeFullest(vehicles);
-            }}
+            onPress={canOpen ? () => open(category, vehicles) : undefined}
           />
         );
       })}
@@ -84,7 +89,7 @@ export function StationVehicles({ station, isRiding }: { station: FullDockingSta
 interface RowProps {
   category: StationCategory;
   count: number;
-  onPress(): void;
+  onPress?(): void;
 }
 
 function CategoryRow({ category: { name, imageUrl, defaultPricingOption }, count, onPress }: RowProps) {

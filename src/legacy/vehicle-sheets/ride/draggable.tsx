@@ -247,7 +247,10 @@ export function Draggable({
     borderRadius: isCircle ? renderSize : 0,
   };
   return (
-    <Animated.View style={[styles.area, { width: window.width, height: window.height, zIndex: z }]}>
+    <Animated.View
+      pointerEvents="box-none"
+      style={[styles.area, { width: window.width, height: window.height, zIndex: z }]}
+    >
       <GestureDetector gesture={pan}>
         <Animated.View
           {...animatedViewProps}
@@ -278,7 +281,7 @@ export function Draggable({
 }
 
 const styles = StyleSheet.create({
-  area: { position: 'absolute', top: 0, left: 0, pointerEvents: 'box-none' },
+  area: { position: 'absolute', top: 0, left: 0 },
   knob: { position: 'absolute' },
   content: { alignItems: 'center', justifyContent: 'center' },
 });
