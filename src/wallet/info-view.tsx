@@ -1,4 +1,4 @@
-import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, TouchableOpacity, useWindowDimensions, View } from 'react-native';
 import { ANY_VEHICLE, useGetRentalAdditionsQuery } from '#/backend/queries';
 import { findCurrent, useGetUserSubscriptionsQuery } from '#/backend/queries/subscriptions';
 import { Icon } from '#/components/icon-font';
@@ -39,8 +39,9 @@ function useTiles(isUserInRoaming: boolean): Tile[] {
   const { data: subscriptions } = useGetUserSubscriptionsQuery();
   const accounts = useAppSelector(selectSettings) || undefined;
   const isInsuranceOffered = useAppSelector(selectIsInsuranceActiveSettings);
-  const { data: additions } = useGetRentalAdditionsQuery(ANY_VEHICLE);
-  const hasInsurance = additions?.some(({ code }) => code === INSURANCE);
+  // The tile keeps its place while the operator is asked: it would push the others from under the finger.
+  const { data: additions, isLoading } = useGetRentalAdditionsQuery(ANY_VEHICLE);
+  const hasInsurance = isLoading || additions?.some(({ code }) => code === INSURANCE);
   const isInsured = useAppSelector(selectInsurance);
   const business = useAppSelector(selectBusiness);
   const membership = useAppSelector(selectBusinessMembership);
@@ -90,13 +91,21 @@ interface InfoViewProps {
 
 export function InfoView({ openModal, isUserInRoaming, customThemeColors }: InfoViewProps) {
   const tiles = useTiles(isUserInRoaming);
+  const { width, fontScale } = useWindowDimensions();
   if (!tiles.length) return null;
   const { BLACK_100, PRIMARY } = Colors.colors;
-  const singleButton = tiles.length === 1;
+  const singleButton = tiles.length === 1 || (width - 50) / tiles.length < NARROWEST * fontScale;
   const iconColor = (key: keyof WalletColors) =>
     customThemeColors[key] ? checkIfValueIsHexColor(customThemeColors[key]) || BLACK_100 : PRIMARY;
   return (
-    <View style={[styles.row, { gap: tiles.length > 2 ? 10 : 20 }, isUserInRoaming && styles.roaming]}>
+    <View
+      style={[
+        styles.row,
+        singleButton && styles.column,
+        { gap: tiles.length > 2 ? 10 : 20 },
+        isUserInRoaming && styles.roaming,
+      ]}
+    >
       {tiles.map(({ kind, iconName, colorKey, text, badge, record }) => (
         <WalletIconButton
           key={kind}
@@ -165,10 +174,14 @@ export function WalletIconButton({
   );
 }
 
+/** Points of a row that a tile needs for its name in the longest language. Narrower ones lie below each other. */
+const NARROWEST = 108;
+
 const badge = { position: 'absolute', bottom: 0, justifyContent: 'center' } as const;
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', marginTop: 30 },
+  column: { flexDirection: 'column' },
   roaming: { marginBottom: 20 },
   tile: { flexGrow: 1, flexShrink: 1, borderRadius: 8, ...cardShadow },
   box: {

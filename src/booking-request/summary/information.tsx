@@ -112,7 +112,7 @@ export function StationRow({ label, date, station, endDate, spaced = false, test
         </Text>
         <View style={styles.times}>
           {time(date)}
-          {endDate ? <Icon name="arrow-go-forward-fill" size="sm" /> : null}
+          {endDate ? <Icon name="arrow-go-forward-fill" size="sm" mirrors /> : null}
           {endDate ? time(endDate) : null}
         </View>
       </View>
@@ -162,7 +162,7 @@ function RowAction({ label, onPress }: { label: string; onPress(): void }) {
       <Text size={4} color="text.600">
         {label}
       </Text>
-      <Icon name="right-arrow" size="sm" color="text.600" />
+      <Icon name="right-arrow" size="sm" color="text.600" mirrors />
     </Pressable>
   );
 }

@@ -63,7 +63,7 @@ function Facts({ name, pricing }: CategoryOption) {
             <Text size={4} testID={BookingRequestTestID.summaryStartTime}>
               {formatInStationTz(startTime, PATTERN, zone)}
             </Text>
-            <Icon name="arrow-go-forward-fill" size="sm" />
+            <Icon name="arrow-go-forward-fill" size="sm" mirrors />
             <Text size={4} testID={BookingRequestTestID.summaryEndTime}>
               {formatInStationTz(endTime, PATTERN, endStation?.timeZoneId ?? zone)}
             </Text>

@@ -109,12 +109,12 @@ export function BookingCitiesScreen() {
         renderItem={({ item: { city, stationCount } }) => (
           <View style={styles.line}>
             <ListRow
-              title={city}
-              description={
+              // The count begins with the dot that parts it from the name.
+              title={`${city} ${
                 stationCount === 1
                   ? strings('BookingCities.stationCountOne')
                   : strings('BookingCities.stationCount', { count: stationCount })
-              }
+              }`}
               onPress={() => {
                 track(AnalyticsEvent.BookingSearchCitySelected, { city, stationCount });
                 navigation.navigate(RootRoute.BookingCityStations, { city, draft });

@@ -117,7 +117,7 @@ export const BookingResultModal = memo((props: BookingResultModalProps) => {
               style={styles.textButton}
             >
               <Text style={[styles.action, { color: ink() }]}>{text('contactCustomerSupport')}</Text>
-              <Icon name="right-arrow" size={20} color={ink()} />
+              <Icon name="right-arrow" size={20} color={ink()} mirrors />
             </TouchableOpacity>
           ) : null}
         </View>

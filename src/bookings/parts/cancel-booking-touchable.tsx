@@ -1,6 +1,8 @@
 import { type PropsWithChildren, useRef, useState } from 'react';
-import { type StyleProp, TouchableOpacity, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, TouchableOpacity, View, type ViewStyle } from 'react-native';
 import { getBookingByIdApi } from '#/backend/endpoints';
+import { Spinner } from '#/components/legacy';
+import { ink } from '#/components/legacy/ink';
 import { bodyOf } from '#/foundation/failure';
 import { showErrorAlert } from '#/foundation/failure/error-alert';
 import { getState } from '#/foundation/store';
@@ -56,7 +58,10 @@ export function CancelBookingTouchable({
       style={style}
       testID={testID}
     >
-      {children}
+      <View style={isLoading && styles.covered}>{children}</View>
+      {isLoading && <Spinner color={ink()} style={StyleSheet.absoluteFill} />}
     </TouchableOpacity>
   );
 }
+
+const styles = StyleSheet.create({ covered: { opacity: 0 } });

@@ -70,7 +70,7 @@ export const BookingsFilterItem = (props: FilterItemProps) => (
     style={styles.option}
     testID={props.testID}
   >
-    <Icon name={props.icon} size={24} color={props.iconColor} />
+    <Icon name={props.icon} size={24} color={props.iconColor} mirrors />
     <Text style={[styles.text, { color: ink() }]}>{props.text}</Text>
     {props.isSelected && (
       <Icon name="check" size={24} color={inkOn(Colors.colors.BACKGROUND, Colors.colors.BLUE_100)} />

@@ -1,5 +1,5 @@
 import type { StyleProp, TextStyle } from 'react-native';
-import { Icon as Glyph } from '../icon-font';
+import { Icon as Glyph, type IconProps } from '../icon-font';
 import { type ColorToken, resolveInk } from './colors';
 import { useTheme } from './theme';
 
@@ -15,18 +15,16 @@ export enum IconSizes {
 }
 export type IconSize = keyof typeof IconSizes;
 
-interface Props {
-  /** A glyph of the icon font. */
-  name: string;
+interface Props extends Pick<IconProps, 'name' | 'mirrors'> {
   size?: IconSize | number;
   color?: ColorToken;
   style?: StyleProp<TextStyle>;
 }
 
-export function Icon({ name, size = 'md', color = 'text.950', style }: Props) {
+export function Icon({ size = 'md', color = 'text.950', style, ...glyph }: Props) {
   const { colors } = useTheme();
   const points = typeof size === 'number' ? size : IconSizes[size];
   // An icon is as high as it is wide, so that a round frame around it is round.
   const square = { lineHeight: points };
-  return <Glyph name={name} size={points} color={resolveInk(colors, color)} style={[square, style]} />;
+  return <Glyph {...glyph} size={points} color={resolveInk(colors, color)} style={[square, style]} />;
 }

@@ -75,8 +75,9 @@ export function ToastProvider({
   }, [position, showToastFn]);
   return (
     <ToastContext value={value}>
-      <ToastList timeout={timeout} position={position} />
       {children}
+      {/* What comes first in the page counts as covered by a sheet that opens. */}
+      <ToastList timeout={timeout} position={position} />
     </ToastContext>
   );
 }

@@ -27,6 +27,7 @@ export function ActiveSubscriptionCard({
   const { BLACK, BLUE, GRAY_400, GRAY_700, WHITE } = Colors.colors;
   const { billed, per } = billingOf(plan.interval ?? matchingPlan?.interval);
   const badge = STATUS_BADGE_MAP[state];
+  const priced = matchingPlan ?? (plan.price === undefined ? undefined : plan);
   const text = { color: inkOn(WHITE, BLACK) };
   const grey = { color: inkOn(WHITE, GRAY_700) };
   const divider = <View style={[styles.divider, { backgroundColor: GRAY_400 }]} />;
@@ -42,8 +43,8 @@ export function ActiveSubscriptionCard({
       {divider}
       <View style={[styles.row, styles.middle]}>
         <Text style={[styles.price, text]}>
-          {matchingPlan ? formatPlanPrice(matchingPlan) : plan.name}
-          <Text style={[styles.per, grey]}> {strings(per)}</Text>
+          {priced ? formatPlanPrice(priced) : plan.name}
+          {priced && <Text style={[styles.per, grey]}> {strings(per)}</Text>}
         </Text>
         <CheckCircle size={20} />
       </View>

@@ -3,6 +3,7 @@ import { useWindowDimensions, View } from 'react-native';
 import { BottomSheet, type BottomSheetRef, BottomSheetScrollView } from '#/components/bottom-sheet';
 import { StyleSheet, useStyles } from '#/design';
 import type { Damage, VehiclePart } from '#/foundation/records';
+import { isRtlSet } from '#/foundation/texts/layout-direction';
 import { strings } from '#/foundation/texts/translations';
 import type { DamageReport } from '../damage';
 import { getPartName } from './dots';
@@ -59,7 +60,7 @@ export function PartPicker({ parts, savedParts, onReport, onShow, onClose, ref }
                   // biome-ignore lint/suspicious/noArrayIndexKey: reports are only ever added
                   key={index}
                   isDark
-                  icon="CaretRight"
+                  icon={isRtlSet() ? 'CaretLeft' : 'CaretRight'}
                   text={name}
                   onPress={() => onShow([asDamage(report)], name)}
                 />

@@ -1,3 +1,4 @@
+import { BottomSheetTitle } from '#/components/bottom-sheet';
 import { Button, Container, StyleSheet, Text, useStyles } from '#/design';
 import { RATE_LIMITED_ERROR_CODE } from '#/foundation/constants';
 import { isFailure } from '#/foundation/failure';
@@ -40,9 +41,9 @@ export function VehiclePreviewSheetError({ error, vehicleId, onRetry }: Props) {
   const accept = () => dispatch(termsRefused({ errorCode, locator: vehicleId ? { vehicleId } : undefined }));
   return (
     <Container center spacing="4" style={styles.container}>
-      <Text variant="title.h5" textAlign="center">
+      <BottomSheetTitle variant="title.h5" textAlign="center">
         {title}
-      </Text>
+      </BottomSheetTitle>
       {description ? (
         <Text variant="label.medium" color="text.soft" textAlign="center">
           {description}

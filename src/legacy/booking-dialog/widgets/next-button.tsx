@@ -26,7 +26,7 @@ export function ButtonComponent({ label, onPress, testID }: Props) {
       testID={testID}
     >
       <Text style={[styles.label, { color }]}>{label}</Text>
-      <Icon name="right-arrow" size={16} color={color} />
+      <Icon name="right-arrow" size={16} color={color} mirrors />
     </TouchableOpacity>
   );
 }
