@@ -84,6 +84,12 @@ journey('A rider begins a group with the vehicle before them, and gives it up', 
   await of(scene, 'vehicle-sheet-button').tap();
   await acceptRules(scene);
   await of(scene, 'more-button-1').tap();
+  await expect(of(scene, 'remove-from-group-button')).toBeInViewport({ ratio: 1 });
+  // Back closes the menu, and asks nothing about the app.
+  await page.keyboard.press('Escape');
+  await of(scene, 'remove-from-group-button').waitFor({ state: 'detached' });
+  await expect(page.getByRole('alertdialog')).toHaveCount(0);
+  await of(scene, 'more-button-1').tap();
   await picture('group menu');
   await of(scene, 'remove-from-group-button').tap();
   await of(scene, 'vehicle-row-1').waitFor({ state: 'detached' });

@@ -34,7 +34,7 @@ interface Vehicle {
 /** Taps a vehicle on the strip of map that is left above an open sheet, once the map rests there. */
 async function tapPin({ page }: Scene, { position }: Vehicle) {
   const place = position.coordinates as [number, number];
-  const project = () => page.evaluate((at) => window.riderApp?.map?.project(at) ?? { x: 0, y: 0 }, place);
+  const project = () => page.evaluate((at) => window.riderApp!.map!.project(at), place);
   await expect(async () => {
     await page.evaluate((center) => {
       const { map } = window.riderApp ?? {};
