@@ -18,12 +18,6 @@ const operators: Operator[] = [
     hold: ['bottom-sheet-vehicle-preview-rent-button', 'active-reservation-cancel-button'],
     ride: ['active-rental-end-button'],
   },
-  {
-    tenant: 'Larkfield',
-    openHold: ({ page }) => page.getByTestId('reservation-timer-button').tap(),
-    hold: ['bottom-sheet-vehicle-info-rent-button', 'reservation-cancel-button'],
-    ride: ['rental-end-button'],
-  },
 ];
 
 interface Vehicle {

@@ -3,7 +3,7 @@ import { RootRoute } from '#/backend/routes';
 import { useBookingFlow, useNewVehicleSheetUiEnabled } from '#/components/features';
 import { useAppNavigation, useRoute } from '#/foundation/navigation';
 import type { Vehicle } from '#/foundation/records';
-import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
+import { getState, type RootState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { isEmpty } from '#/foundation/values';
 import { currentAppState, subscribeAppState } from '#/platform/app-state';
 import type { CameraHandle, LngLat, MapHandle } from '#/platform/map';
@@ -54,6 +54,12 @@ export function findLinkedVehicle(vehicles: Vehicle[], { vehicleCode, vehicleId 
   return vehicles.find(({ id }) => id === wanted);
 }
 
+/** The vehicles that a link can open. The operator lists only those that anybody can take, not the rider's own. */
+export const selectLinkable = ({ map }: Pick<RootState, 'map'>) => [
+  ...map.getAllVehicles.vehicles,
+  ...map.allRentals.flatMap(({ state, vehicle }) => (state === 'RESERVATION' && vehicle ? vehicle : [])),
+];
+
 /** What a link to the map names is opened as soon as it is there, and once. */
 export function useMapLinks({ moveToLocation, openVehicle }: MapActions) {
   const dispatch = useAppDispatch();
@@ -71,14 +77,9 @@ export function useMapLinks({ moveToLocation, openVehicle }: MapActions) {
   // The current sheets have a watcher of their own for linked vehicles.
   const hasSheets = useNewVehicleSheetUiEnabled();
   const isVehicleLinked = !hasSheets && Boolean(params.vehicleCode || params.vehicleId);
-  const linked = useAppSelector(({ map }) => {
-    if (!isVehicleLinked) return;
-    // The operator lists only vehicles that anybody can take.
-    const held = map.allRentals.flatMap(({ state, vehicle }) =>
-      state === 'RESERVATION' && vehicle ? vehicle : [],
-    );
-    return findLinkedVehicle([...map.getAllVehicles.vehicles, ...held], params);
-  });
+  const linked = useAppSelector((state) =>
+    isVehicleLinked ? findLinkedVehicle(selectLinkable(state), params) : undefined,
+  );
   useEffect(() => {
     if (!linked) return;
     // A linked vehicle wouldn't be on the map while that shows the stations.

@@ -1,7 +1,7 @@
 import { estimateRegion } from '../view/region';
 import { findClosestBranch } from '../view/station-mode';
 import { readPosition } from './finding';
-import { findLinkedVehicle } from './links';
+import { findLinkedVehicle, selectLinkable } from './links';
 
 const fleet = [
   { id: 12, code: 'FW12' },
@@ -15,6 +15,15 @@ test.each([
   [{}, undefined],
 ])('a link with %j opens vehicle %s', (link, id) => {
   expect(findLinkedVehicle(fleet, link)?.id).toBe(id);
+});
+
+test('a link opens the vehicle that the rider holds, which nobody else can take', () => {
+  const allRentals = [
+    { state: 'ACTIVE', vehicle: { id: 1 } },
+    { state: 'RESERVATION', vehicle: { id: 2 } },
+  ];
+  const map = { getAllVehicles: { vehicles: fleet }, allRentals } as never;
+  expect(selectLinkable({ map }).map(({ id }) => id)).toEqual([12, 13, 2]);
 });
 
 test('a rider who was never found has no position', () => {
