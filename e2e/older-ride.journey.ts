@@ -1,4 +1,5 @@
-import { currentRides } from '../sandbox/rides/rides';
+import { busyVehicles, vehiclesOf } from '../sandbox/fleet/vehicles';
+import { currentRides, reserve, start } from '../sandbox/rides/rides';
 import { ground } from '../sandbox/town/ground';
 import { expect, journey, type Scene, tapOnceSeen, until } from './journey';
 import { tapPlace, tapVehicle } from './town';
@@ -168,4 +169,48 @@ journey('A hold that ends while the rider is asked about it takes the question a
   await question.waitFor({ state: 'detached' });
   // Who had a vehicle is still among the vehicles.
   await page.getByRole('button', { name: 'Book ahead' }).waitFor();
+});
+
+journey('In a group on the older sheets, every button is about the vehicle on the screen', async (scene) => {
+  const { page, operator, signIn, open } = scene;
+  const { control } = operator;
+  keepOlderSheets(scene, { endRentalConfirmation: false });
+  const tenant = control.tenant();
+  const rider = control.rider('riding@fernwick.example')!;
+  const [first] = currentRides(rider);
+  const kind = first!.vehicle.categoryId;
+  const free = vehiclesOf(tenant).find(
+    ({ id, categoryId }) => categoryId === kind && !busyVehicles(tenant).has(id),
+  );
+  start(reserve(rider, free!), null);
+  await signIn('riding');
+  await open();
+  const chips = page.getByRole('radiogroup').getByRole('radio');
+  await expect(chips.nth(1)).toBeChecked();
+
+  const keepPlace = async () => {
+    await page.getByTestId('map-search-button').tap();
+    await page.getByTestId('station-search-query-input').fill('Market Square');
+    await page.getByTestId('station-search-station-row').filter({ hasText: 'Market Square' }).first().tap();
+    await button(scene, 'Reserve a parking spot').tap();
+    await button(scene, 'Cancel parking reservation').waitFor();
+    await page.keyboard.press('Escape');
+    await page.getByText('Parking spot reserved').waitFor();
+  };
+  const places = () =>
+    currentRides(rider).map(({ reservedReturnStationId }) => reservedReturnStationId !== null);
+  await keepPlace();
+  expect(places()).toEqual([false, true]);
+  await chips.first().tap();
+  await keepPlace();
+  expect(places()).toEqual([true, true]);
+  await expect(chips.first()).toBeChecked();
+
+  const check = { requirements: { fulfilled: true }, surcharges: [{ value: 15 }] };
+  control.fail({ path: '/rentals/*/check/end', body: check });
+  await button(scene, 'Check out vehicles').tap();
+  await button(scene, 'Check out').first().tap();
+  await page.getByText(/costs €15 extra/).waitFor();
+  control.endRides(rider);
+  await page.getByTestId('rental-summary-done-button').last().tap();
 });
