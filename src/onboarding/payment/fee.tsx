@@ -26,12 +26,11 @@ import { readStoredTime } from '#/foundation/dates/stored-time';
 import { type RouteOf, useAppNavigation } from '#/foundation/navigation';
 import type { OnboardingStep, ProductPackage } from '#/foundation/records';
 import { calculateProgressBar } from '#/foundation/state/sign-up-stages';
-import { getState, useAppDispatch, useAppSelector } from '#/foundation/store';
+import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { getPriceWithCurrency } from '#/foundation/texts/prices';
 import { strings } from '#/foundation/texts/translations';
 import { getCreditCards, postAsyncPayment } from '#/payment/actions';
 import type { PaidByApple } from '#/payment/buying/apple-pay';
-import { isAtBank, selectOpenPurchases } from '#/payment/buying/open-purchases';
 import { productColor, selectProductColors } from '#/payment/products/balance/benefit';
 import { PackagesView } from '#/payment/products/balance/packages-view';
 import { buyPackage, getPackages, selectPackages } from '#/payment/products/packages';
@@ -110,12 +109,12 @@ export function SignUpFee({ route }: { route: RouteOf<'SignUpFee'> }) {
   }, []);
   // When the rider is back from a bank without a link, the operator is asked: it knows whether the fee is paid,
   // and leads on if it is. Whoever has only looked at another app goes on reading.
-  const isBankAsked = useRef<() => boolean>(() => false);
-  isBankAsked.current = () => isBankPaying || selectOpenPurchases(getState()).some(isAtBank);
+  const wasBankAsked = useRef(false);
+  wasBankAsked.current ||= isBankPaying;
   useEffect(
     () =>
       subscribeAppState((state) => {
-        if (state !== 'active' || !isBankAsked.current() || !navigation.isFocused()) return;
+        if (state !== 'active' || !wasBankAsked.current || !navigation.isFocused()) return;
         dispatch(redirection());
         moveOn();
       }),
@@ -136,6 +135,7 @@ export function SignUpFee({ route }: { route: RouteOf<'SignUpFee'> }) {
     if (!product || inProgress) return;
     const packageCode = product.code;
     if (isPushMethod(payment)) {
+      wasBankAsked.current = true;
       const purchase = { branch: branch?.id ?? packagesBranchId, packageCode, pushMethod: payment };
       dispatch(postAsyncPayment({ ...purchase, closeDialog: closeSheet }));
     } else {

@@ -72,8 +72,5 @@ export const selectLeftPurchase = (state: RootState, packageCode: string) => {
   return purchase?.isSending ? undefined : purchase;
 };
 
-/** Whether the rider was sent to a page to pay, and hasn't heard yet how that ended. */
-export const isAtBank = ({ page, isTold }: OpenPurchase) => Boolean(page && !isTold);
-
 export const selectOpenPurchases = ({ openPurchases }: RootState) =>
   Object.values(openPurchases).filter(isRemembered);
