@@ -1,8 +1,8 @@
 import { type PropsWithChildren, useRef, useState } from 'react';
 import { type StyleProp, StyleSheet, TouchableOpacity, View, type ViewStyle } from 'react-native';
 import { getBookingByIdApi } from '#/backend/endpoints';
-import { Spinner } from '#/components/legacy';
 import { ink } from '#/components/legacy/ink';
+import { Spinner } from '#/components/legacy/spinner';
 import { bodyOf } from '#/foundation/failure';
 import { showErrorAlert } from '#/foundation/failure/error-alert';
 import { getState } from '#/foundation/store';
