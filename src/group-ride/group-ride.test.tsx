@@ -147,12 +147,20 @@ test('a vehicle whose start is still prepared when its rider signs out is taken 
   let arrive = () => {};
   const line = new Promise<undefined>((resolve) => (arrive = () => resolve(undefined)));
   intercept(async ({ url }) => (url.includes('/additions') ? line : undefined));
-  await press('start-button', 1);
+  await act(async () => void fireEvent.press(screen.getByTestId(id('start-button', 1))));
   await act(async () => {
+    await pass(1000);
     dispatch(logoutUser());
     await pass(1000);
     arrive();
     await pass(5000);
   });
   expect(operator.control.received('POST /rentals')).toEqual([]);
+}, 120_000);
+
+test('a vehicle starts although nobody says what protection is offered with it', async () => {
+  const { intercept } = await openGroup();
+  intercept(async ({ url }) => (url.includes('/additions') ? new Promise(() => {}) : undefined));
+  await press('start-button', 2);
+  expect(statuses()).toEqual(['waiting', 'riding', 'waiting']);
 }, 120_000);

@@ -1,5 +1,5 @@
 import { bindToSession, endWithSession } from '#/backend/credentials';
-import { RentalService } from '#/backend/queries';
+import { askingOnce, RentalService } from '#/backend/queries';
 import { useToast } from '#/design';
 import { useAnalytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
@@ -7,6 +7,8 @@ import { captureException } from '#/foundation/crash-reports';
 import type { RentalType } from '#/foundation/records';
 import { type AppDispatch, getState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
+import { inTime } from '#/foundation/values';
+import { PATIENCE } from '#/foundation/workflow/guide';
 import { useDeepLinkRef, useSheetNavigation } from '#/map/sheets';
 import { filterInsuranceAdditions } from '#/rental-start/additions';
 import { useInsuranceOptionPrompt, usePaymentTypePrompt } from '#/rental-start/prompts';
@@ -24,9 +26,11 @@ async function loadInsuranceOption(
 ) {
   if (!branchId || !vehicleCategoryId) return;
   const { getRentalAdditions } = RentalService.endpoints;
-  const options = { forceRefetch: true, subscribe: false };
-  const { data } = await dispatch(getRentalAdditions.initiate({ branchId, vehicleCategoryId }, options));
-  return filterInsuranceAdditions(data)[0];
+  const options = { ...askingOnce, forceRefetch: true };
+  const question = dispatch(getRentalAdditions.initiate({ branchId, vehicleCategoryId }, options));
+  const late = () => new Error('No answer in time');
+  const answer = await inTime(question, PATIENCE.look, late).catch(() => undefined);
+  return filterInsuranceAdditions(answer?.data)[0];
 }
 
 const findWaiting = (waitingNumber: number) =>

@@ -1,5 +1,5 @@
 import { createSelector } from '@reduxjs/toolkit';
-import { RentalService, VehicleService } from '#/backend/queries';
+import { askingOnce, RentalService, VehicleService } from '#/backend/queries';
 import { INSURANCE } from '#/foundation/constants';
 import type { RentalAddition, Vehicle } from '#/foundation/records';
 import { dispatch, getState, type RootState } from '#/foundation/store';
@@ -47,16 +47,15 @@ async function findVehicle(named: Named) {
   if (known) return known;
   const { vehicleId, vehicleCode: code } = named;
   const { getVehicleByCode, getSelectedVehicle } = VehicleService.endpoints;
-  const options = { subscribe: false };
-  if (code) return (await dispatch(getVehicleByCode.initiate({ code, silentErrors: true }, options))).data;
-  return vehicleId && (await dispatch(getSelectedVehicle.initiate({ vehicleId }, options))).data;
+  if (code) return (await dispatch(getVehicleByCode.initiate({ code, silentErrors: true }, askingOnce))).data;
+  return vehicleId && (await dispatch(getSelectedVehicle.initiate({ vehicleId }, askingOnce))).data;
 }
 
 async function askForInsurance(named: Named) {
   const { branchId, categoryId: vehicleCategoryId } = (await findVehicle(named)) || {};
   if (!branchId || !vehicleCategoryId) return undefined;
   const { initiate } = RentalService.endpoints.getRentalAdditions;
-  const ask = () => dispatch(initiate({ branchId, vehicleCategoryId }, { subscribe: false }));
+  const ask = () => dispatch(initiate({ branchId, vehicleCategoryId }, askingOnce));
   const first = await ask();
   // Nobody would notice a ride without insurance before there is damage.
   const { data } = first.isError ? await ask() : first;

@@ -2,7 +2,7 @@ import type { Action } from '@reduxjs/toolkit';
 import { call, delay, put, race, select, spawn, take } from 'typed-redux-saga';
 import { selectRentalSettings } from '#/backend/auth/selectors';
 import { locateVehicleApi, rentalOperationApi, updateRentalApi } from '#/backend/endpoints';
-import { ANY_VEHICLE, RentalService } from '#/backend/queries';
+import { ANY_VEHICLE, askingOnce, RentalService } from '#/backend/queries';
 import { getBookings } from '#/bookings/actions';
 import { getDockingStations } from '#/bookings/docking-stations';
 import { setError } from '#/foundation/actions/error';
@@ -272,7 +272,7 @@ async function loadAdditions(kind: Additions['payload']) {
   const held = kind && select(kind)(getState());
   if (held?.isSuccess) return held.data;
   const { data = [], error } = await dispatch(
-    initiate(kind ?? ANY_VEHICLE, { subscribe: false, forceRefetch: !kind }),
+    initiate(kind ?? ANY_VEHICLE, { ...askingOnce, forceRefetch: !kind }),
   );
   if (error) throw error;
   return data;

@@ -108,6 +108,12 @@ export const ownOf = <Result extends Shown>(result: Result) => ({
   data: result.currentData as Result['currentData'],
 });
 
+/**
+ * For whoever asks once and draws nothing. Such a question is still answered when the time of an earlier answer runs out
+ * meanwhile; without `retainFor`, that would break it off.
+ */
+export const askingOnce = { subscribe: false, retainFor: 1 };
+
 /** The shared query service: each subject adds its endpoints. */
 export const baseApi = createApi({ reducerPath: 'api', baseQuery: sendWithBase, endpoints: () => ({}) });
 

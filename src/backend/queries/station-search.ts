@@ -6,6 +6,7 @@ import { getCurrentPosition } from '#/platform/location';
 import { selectMapSearchConfig } from '../auth/selectors';
 import { Network, silently } from '../network';
 import { MapSearchFeature } from '../settings/default-settings';
+import { askingOnce } from './base';
 import { type AddressSuggestion, MapboxSearchService } from './mapbox-search';
 
 declare module '#/foundation/store' {
@@ -111,7 +112,7 @@ async function findStations({ searchText, page = 0, size = 20 }: SearchRequest, 
 async function findAddresses(request: Place & { searchText: string; limit: number }, dispatch: AppDispatch) {
   const { suggest } = MapboxSearchService.endpoints;
   const { suggestions, sessionToken } = await dispatch(
-    suggest.initiate(request, { subscribe: false, forceRefetch: true }),
+    suggest.initiate(request, { ...askingOnce, forceRefetch: true }),
   ).unwrap();
   return suggestions.map((suggestion) => toAddressEntry(suggestion, sessionToken));
 }

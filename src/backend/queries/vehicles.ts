@@ -4,7 +4,7 @@ import { REWARDED } from '#/foundation/constants';
 import type { PricingOption, Vehicle } from '#/foundation/records';
 import { type AppDispatch, getState } from '#/foundation/store';
 import { getQueryString, path } from '../network';
-import { baseApi, ownOf } from './base';
+import { askingOnce, baseApi, ownOf } from './base';
 import { BranchService } from './branches';
 import { VehicleCacheTags } from './cache-tags';
 import { PricingService } from './pricing';
@@ -41,7 +41,7 @@ export const VehicleService = baseApi
           const { getPricingOptions } = PricingService.endpoints;
           const [answer, rates] = await Promise.all([
             send({ url: path`/vehicles/${vehicleId}` }),
-            dispatch(getPricingOptions.initiate({ vehicleId }, { subscribe: false, forceRefetch: true })),
+            dispatch(getPricingOptions.initiate({ vehicleId }, { ...askingOnce, forceRefetch: true })),
           ]);
           if (answer.error) return { error: answer.error };
           const pricingOptions = rates.data ?? [];
@@ -83,10 +83,7 @@ export const useSelectedVehicle = (vehicleId?: number | null) =>
 
 /** The same for a workflow, with an answer from now. */
 export const loadSelectedVehicle = (vehicleId: number) =>
-  VehicleService.endpoints.getSelectedVehicle.initiate(
-    { vehicleId },
-    { subscribe: false, forceRefetch: true },
-  );
+  VehicleService.endpoints.getSelectedVehicle.initiate({ vehicleId }, { ...askingOnce, forceRefetch: true });
 
 /** Asks for a vehicle. Until the answer is there, its sheet shows what the map knows of it. */
 export const loadKnownVehicle = (known: Vehicle) => (dispatch: AppDispatch) => {
@@ -100,7 +97,7 @@ export const loadKnownVehicle = (known: Vehicle) => (dispatch: AppDispatch) => {
   const { branchId, categoryId: vehicleCategoryId } = known;
   if (!branchId || !vehicleCategoryId) return;
   const { getRentalAdditions } = RentalService.endpoints;
-  dispatch(getRentalAdditions.initiate({ branchId, vehicleCategoryId }, { subscribe: false }));
+  dispatch(getRentalAdditions.initiate({ branchId, vehicleCategoryId }, askingOnce));
 };
 
 /**
@@ -137,6 +134,6 @@ export function askForSurroundings(vehicle: Vehicle, dispatch: AppDispatch) {
   }
   if (branchId !== selectedVehicleBranchId) {
     const { getIntersectableBranches } = BranchService.endpoints;
-    dispatch(getIntersectableBranches.initiate({ branchId }, { forceRefetch: true, subscribe: false }));
+    dispatch(getIntersectableBranches.initiate({ branchId }, { ...askingOnce, forceRefetch: true }));
   }
 }

@@ -1,3 +1,4 @@
+import { askingOnce } from '#/backend/queries/base';
 import type { Booking } from '#/foundation/records';
 import { dispatch } from '#/foundation/store';
 import { windowRequiresBookingRequest } from '../category-option';
@@ -36,7 +37,7 @@ export async function isTaken(draft: BookingRequestDraft): Promise<boolean> {
   const { startTime, endTime, bookingId, editMode, vehicleCategory } = draft;
   if (!startTime || !endTime) return false;
   const { requestCanExtendBooking, requestAvailableStation } = BookingService.endpoints;
-  const anew = { subscribe: false, forceRefetch: true };
+  const anew = { ...askingOnce, forceRefetch: true };
   try {
     if (editMode === 'extend' && bookingId) {
       const answer = await dispatch(requestCanExtendBooking.initiate(bookingId, anew)).unwrap();

@@ -1,6 +1,6 @@
 import { useCallback } from 'react';
 import { selectTutorialSettings, selectTutorialsList } from '#/backend/auth/selectors';
-import { loadKnownVehicle, VehicleService } from '#/backend/queries';
+import { askingOnce, loadKnownVehicle, VehicleService } from '#/backend/queries';
 import { navigateToCustomTutorial } from '#/backend/tutorials';
 import { useNewVehicleSheetUiEnabled } from '#/components/features';
 import { useAnalytics } from '#/foundation/analytics';
@@ -68,7 +68,7 @@ export function usePresentVehicleSelectionTutorial() {
       // A tap on the map shows the tutorial before the vehicle, whose details may arrive long after it was read.
       if (!vehicleId || !tutorials?.length || NavigationService.isOpen('Tutorial')) return;
       const { getSelectedVehicle } = VehicleService.endpoints;
-      const { data } = await dispatch(getSelectedVehicle.initiate({ vehicleId }, { subscribe: false }));
+      const { data } = await dispatch(getSelectedVehicle.initiate({ vehicleId }, askingOnce));
       const categoryId = data?.categoryId;
       if (!categoryId) return;
       const own = tutorials.filter(({ vehicleCategoryIds }) => vehicleCategoryIds?.includes(categoryId));

@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { VehicleService } from '#/backend/queries';
+import { askingOnce, VehicleService } from '#/backend/queries';
 import { FREE_FLOATING } from '#/foundation/constants';
 import { explainFailure } from '#/foundation/failure/error-alert';
 import type { Vehicle } from '#/foundation/records';
@@ -15,7 +15,7 @@ const { getVehicleByCode, getSelectedVehicle } = VehicleService.endpoints;
 
 /** The linked vehicle as it is now, or nothing if the operator doesn't give it. */
 async function findVehicle({ vehicleCode, vehicleId }: Link, dispatch: AppDispatch) {
-  const options = { forceRefetch: true, subscribe: false };
+  const options = { ...askingOnce, forceRefetch: true };
   const request = vehicleCode
     ? dispatch(getVehicleByCode.initiate({ code: vehicleCode, silentErrors: true }, options))
     : vehicleId && dispatch(getSelectedVehicle.initiate({ vehicleId }, options));

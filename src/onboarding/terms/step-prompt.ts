@@ -2,7 +2,7 @@ import { useEffect, useRef } from 'react';
 import { isAuthorized, selectUpdateAppVersion } from '#/backend/auth/selectors';
 import { consumeLaunchedSignedIn, markOnboardingBlocked } from '#/backend/onboarding/session';
 import { isTermsStepType } from '#/backend/onboarding/steps';
-import { OnboardingService } from '#/backend/queries';
+import { askingOnce, OnboardingService } from '#/backend/queries';
 import { ACTIVE_RENTAL_STATES } from '#/foundation/constants';
 import { captureException } from '#/foundation/crash-reports';
 import { NavigationService, navigationRef } from '#/foundation/navigation';
@@ -36,7 +36,7 @@ async function askForTerms() {
   if (!isGoodMoment()) return;
   const { getNextStep } = OnboardingService.endpoints;
   const { data, isSuccess } = await dispatch(
-    getNextStep.initiate(undefined, { forceRefetch: true, subscribe: false }),
+    getNextStep.initiate(undefined, { ...askingOnce, forceRefetch: true }),
   );
   // The rider may have gone on meanwhile.
   const step = isSuccess && isGoodMoment() ? findTermsStep(data) : undefined;

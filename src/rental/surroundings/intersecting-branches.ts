@@ -1,5 +1,5 @@
 import { call, put } from 'typed-redux-saga';
-import { BranchService } from '#/backend/queries';
+import { askingOnce, BranchService } from '#/backend/queries';
 import { dispatch } from '#/foundation/store';
 import { failingWith } from '#/foundation/workflow';
 import { getIntersectableBranchesFail, getIntersectableBranchesSuccess } from '../actions';
@@ -17,7 +17,7 @@ export const getIntersectableBranches$ = failingWith(
     }
     const { getIntersectableBranches } = BranchService.endpoints;
     // The vehicle's sheet may be asking the same already.
-    const query = getIntersectableBranches.initiate({ branchId }, { subscribe: false });
+    const query = getIntersectableBranches.initiate({ branchId }, askingOnce);
     const { data: intersectableBranches = [], error } = yield* call(() => dispatch(query));
     if (error) throw error;
     yield* put(getIntersectableBranchesSuccess({ intersectableBranches, branchId }));

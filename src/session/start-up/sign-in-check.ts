@@ -7,6 +7,7 @@ import {
 } from '#/backend/auth/selectors';
 import { initializeAnalyticsSession$, resolveConsentGate$ } from '#/backend/consent';
 import { markLaunchedSignedIn } from '#/backend/onboarding/session';
+import { askingOnce } from '#/backend/queries/base';
 import { OnboardingService } from '#/backend/queries/onboarding';
 import { getDockingStations$ } from '#/bookings/docking-workflows';
 import {
@@ -135,8 +136,8 @@ function* load$(firstOpen: boolean, isWhole: boolean, end: number) {
   if (isWhole) yield* getRequiredDataForUser$(wait$);
   else yield* put(getCustomer());
   if (firstOpen) yield* put(newUserEvent({ type: 'APP_START' }));
-  dispatch(OnboardingService.endpoints.getNextStep.initiate(undefined, { subscribe: false })).then(
-    ({ error }) => noteLostAnswer(error),
+  dispatch(OnboardingService.endpoints.getNextStep.initiate(undefined, askingOnce)).then(({ error }) =>
+    noteLostAnswer(error),
   );
   yield* wait$({ analytics: initializeAnalyticsSession$ });
   // Additions of a vehicle that the rider is looking at stay: the general ones may offer what it doesn't.
