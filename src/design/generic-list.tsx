@@ -18,8 +18,8 @@ export interface GenericListProps<Item>
   isEmpty?: boolean;
   ListEmptyComponent?: Replacement;
   /**
-   * Asks for the next page again, given while that is missing after a failure. Lists tell of their end only once, so the
-   * rider needs a button.
+   * Asks for the next page again, given while that is missing after a failure. Then only the rider asks, by a button:
+   * lists may tell of their end just once, or at each change of their height, which the button itself is.
    */
   onRetryPage?(): void;
 }
@@ -39,6 +39,7 @@ export function GenericList<Item>({
   onRetry,
   ListEmptyComponent,
   ErrorComponent,
+  onEndReached,
   onRetryPage,
   ...props
 }: GenericListProps<Item>) {
@@ -55,7 +56,9 @@ export function GenericList<Item>({
   return (
     <FlatListComponent
       {...props}
-      {...(onRetryPage && { ListFooterComponent: <FailureState isSmall onRetry={onRetryPage} /> })}
+      {...(onRetryPage
+        ? { ListFooterComponent: <FailureState isSmall onRetry={onRetryPage} /> }
+        : { onEndReached })}
       data={hasItems ? data : []}
       ItemSeparatorComponent={Separator}
       ListEmptyComponent={hasItems ? null : state()}
