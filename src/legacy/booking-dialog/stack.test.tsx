@@ -74,6 +74,15 @@ test('whoever closes the dialog, no step of it stays open with an emptied bookin
   expect(NavigationService.isOpen('BookingStack')).toBe(false);
 });
 
+test('the calendar keeps to the clock of the station that has the vehicle, also when the rider comes back to it', async () => {
+  const { operator, dispatch } = await openDialog({});
+  const quay = { id: 16, name: 'Easthaven Quay', timeZoneId: 'America/New_York' };
+  await act(async () => dispatch(openBookingDialog(quay)));
+  await act(() => pass(1000));
+  const [asked] = operator.control.received('GET /bookings/availability').slice(-1);
+  expect(asked?.query).toMatchObject({ branchId: '16', startDate: expect.stringMatching(/-0[45]:00$/) });
+});
+
 test('who steps back out of the calendar has closed the dialog', async () => {
   const { state } = await openDialog(change);
   expect(screen.getByTestId('booking-calendar-screen')).toBeTruthy();

@@ -141,7 +141,8 @@ describe('where the trip ends by another clock', () => {
   test('another return station leaves the first day chosen', () => {
     const { send, tap } = open(noBooking, {}, [LONDON]);
     tap('2024-06-22');
-    const { startingDay, endTimeZoneId } = send({ type: 'SET_RETURN_ZONE', payload: VIENNA });
+    const payload = { timeZoneId: LONDON, endTimeZoneId: VIENNA };
+    const { startingDay, endTimeZoneId } = send({ type: 'SET_ZONES', payload });
     expect([startingDay, endTimeZoneId]).toEqual(['2024-06-22', VIENNA]);
   });
 });

@@ -49,10 +49,11 @@ function useCalendarState(isFilter: boolean, maxDays: number, callbacks?: Calend
     },
     [reduce],
   );
-  const returnZone = useAppSelector(selectReturnZone);
+  const timeZoneId = useAppSelector(selectPickUpZone);
+  const endTimeZoneId = useAppSelector(selectReturnZone);
   useEffect(() => {
-    if (returnZone && !isFilter) send({ type: 'SET_RETURN_ZONE', payload: returnZone });
-  }, [returnZone]);
+    if (timeZoneId && !isFilter) send({ type: 'SET_ZONES', payload: { timeZoneId, endTimeZoneId } });
+  }, [timeZoneId, endTimeZoneId]);
   return [state, send] as const;
 }
 

@@ -15,15 +15,17 @@ import { showAlert } from '#/platform/alert';
 import {
   type Availability,
   type CalendarState,
-  changeReturnZone,
+  changeZones,
   restart,
   selectDay,
   showAvailability,
+  type Zones,
 } from './state';
 import { createDate } from './time-slots';
 
 export type CalendarAction =
-  | { type: 'SELECT_DATE' | 'SELECT_START_TIME' | 'SELECT_END_TIME' | 'SET_RETURN_ZONE'; payload: string }
+  | { type: 'SELECT_DATE' | 'SELECT_START_TIME' | 'SELECT_END_TIME'; payload: string }
+  | { type: 'SET_ZONES'; payload: Zones }
   | { type: 'SET_AVAILABILITY_DATES'; payload: Availability }
   /** With `filter`, the period is only kept for the search, and nothing is booked. */
   | { type: 'FINISH'; filter: boolean }
@@ -116,8 +118,8 @@ export function createReducer(
         return state.startingTime === action.payload ? state : { ...state, startingTime: action.payload };
       case 'SELECT_END_TIME':
         return state.endingTime === action.payload ? state : { ...state, endingTime: action.payload };
-      case 'SET_RETURN_ZONE':
-        return changeReturnZone(state, action.payload);
+      case 'SET_ZONES':
+        return changeZones(state, action.payload);
       case 'SET_AVAILABILITY_DATES':
         return showAvailability(state, action.payload);
       case 'FINISH':

@@ -147,10 +147,12 @@ export function selectDay(state: CalendarState, day: string): CalendarState | un
   return times && askForTimes(next, times);
 }
 
-/** The rider has chosen another return station, and its clock may differ. The first day stays. */
-export function changeReturnZone(state: CalendarState, endTimeZoneId: string): CalendarState {
-  if (endTimeZoneId === state.endTimeZoneId) return state;
-  const next = restart({ ...state, endTimeZoneId });
+export type Zones = Pick<CalendarState, 'timeZoneId' | 'endTimeZoneId'>;
+
+/** The trip begins or ends at another station, whose clock may differ. The first day stays. */
+export function changeZones(state: CalendarState, { timeZoneId, endTimeZoneId }: Zones): CalendarState {
+  if (timeZoneId === state.timeZoneId && endTimeZoneId === state.endTimeZoneId) return state;
+  const next = restart({ ...state, timeZoneId, endTimeZoneId });
   const { startingDay, bookingData, showsEditData } = state;
   const isChosen = startingDay && !showsEditData && !bookingData.editedBooking?.prolong;
   return isChosen ? choosePickUpDay(next, startingDay) : next;
