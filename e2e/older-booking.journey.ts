@@ -251,7 +251,11 @@ journey(
     await open('/map?appMode=STATION_BASED&bookingBranchId=16');
     await page.getByTestId('booking-calendar-close-button').tap();
     await page.getByRole('button', { name: 'Custom location' }).tap();
-    await page.getByRole('button', { name: 'Set location' }).tap();
+    // The button takes no press while the map still moves.
+    await expect(async () => {
+      await page.getByRole('button', { name: 'Set location' }).tap({ timeout: 5000 });
+      await page.getByTestId('booking-calendar-screen').waitFor({ timeout: 5000 });
+    }).toPass();
     await picture('older booking for a place');
     await bookDay(scene);
     const { branchId, startPosition } = operator.control.received('POST /bookings')[0].body as Record<
