@@ -62,11 +62,11 @@ export const consumeLaunchedSignedIn = () => {
  * is complete now.
  */
 export function settleOnboardingSession() {
-  if (session.profilePassUnverified || session.settled) return false;
+  if (session.profilePassUnverified) return false;
+  const isComplete = session.blocked && !session.settled;
   session.settled = true;
-  const { blocked } = session;
   session.blocked = false;
-  return blocked;
+  return isComplete;
 }
 
 let selection: { group?: OnboardingGroup | null; type?: string } = {};

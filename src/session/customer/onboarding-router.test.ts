@@ -2,7 +2,7 @@ import { setOnboardingSelection } from '#/backend/onboarding/session';
 import { editCustomer, redirection } from '#/foundation/actions/auth';
 import { analytics } from '#/foundation/analytics';
 import { NavigationService } from '#/foundation/navigation';
-import { leftBank, postAsyncPayment } from '#/payment/actions';
+import { checkPurchases, leftBank, postAsyncPayment } from '#/payment/actions';
 import { openAlert } from '#/platform/alert';
 import { handles } from '#/platform/browser/handles';
 import { createOperator, type Operator, openApp, openSignedIn, pass, uninstallApp } from '#tests/app';
@@ -136,4 +136,31 @@ test.each([
   for (let second = 0; second < 90; second++) await pass(1000);
   expect(track.mock.calls.filter(([event]) => event === 'registration_completed')).toHaveLength(1);
   expect(navigate.mock.calls.at(-1)?.[0]).toBe('Tutorial');
+});
+
+test('a new rider whom their bank leads to the wallet is led on from there, also on a slow line', async () => {
+  let screen = 'SignUpFee';
+  const stay = jest.spyOn(NavigationService, 'stayHere').mockImplementation(() => {
+    const here = screen;
+    return () => screen === here;
+  });
+  const app = await openFor('fee');
+  await app.start();
+  app.dispatch(redirection());
+  await pass(1000);
+  navigate.mockClear();
+  app.intercept(async () => void (await new Promise((answer) => setTimeout(answer, 2000))));
+  handles.openedLinks.length = 0;
+  app.dispatch(postAsyncPayment({ packageCode: 'SIGNUP', pushMethod: 'SOFORT' }));
+  while (!handles.openedLinks.length) await pass(500);
+  // The app is still asking for the next step when the bank leads back.
+  await pass(2500);
+  const headers = { 'content-type': 'application/x-www-form-urlencoded' };
+  await operator.app.request(handles.openedLinks[0]!, { method: 'POST', headers, body: 'outcome=success' });
+  screen = 'Payment';
+  app.dispatch(leftBank('approved'));
+  app.dispatch(checkPurchases());
+  for (let second = 0; second < 30; second++) await pass(1000);
+  expect(navigate.mock.calls.at(-1)?.[0]).toBe('Tutorial');
+  stay.mockRestore();
 });
