@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { CalendarDay } from '#/booking-request/date-time/calendar-day';
+import { useMaxDateRange } from '#/booking-request/date-time/clock';
 import { addDaysToDayISO, instantToStationTime } from '#/booking-request/station-time';
 import { Screen } from '#/components/layouts';
 import { useSettings } from '#/components/settings';
@@ -63,7 +64,7 @@ export function StationAndDateSelectionScreen({
     patchExtras({ startStation: summarize(start), endStation: summarize(end) });
   }, [start, end, setStartBranchId, setEndBranchId, patchExtras]);
 
-  const { maxDateRange = 14 } = properties ?? {};
+  const maxDateRange = useMaxDateRange();
   const today = instantToStationTime(now(), start.timeZoneId).dayISO;
   const lastDay = addDaysToDayISO(today, maxDateRange);
   const isOver = !timesOn({ startDay: today }, start.timeZoneId, end.timeZoneId).pickUps.length;

@@ -77,7 +77,7 @@ export function BookingPointer({
   const selectedId = useAppSelector(({ map }) => ownSelectedId ?? map.selectedBranch.id);
   const filteredId = useAppSelector(({ map }) => map.bookingFilters.map?.branchId);
   const { markerSizeBooking, markerSizeBookingNewBookingFlow } = useAppSelector(selectBooking).properties;
-  const size = isNewFlow ? markerSizeBookingNewBookingFlow : (markerSizeBooking ?? 1);
+  const size = (isNewFlow ? markerSizeBookingNewBookingFlow : markerSizeBooking) ?? 1;
 
   const stations = useMemo(() => shownStations(branches, availableStations), [branches, availableStations]);
   const { data, images } = useMemo(() => {

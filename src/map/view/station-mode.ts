@@ -49,11 +49,11 @@ export function useStationMode() {
         moveToLocation(wanted[1], wanted[0], false, true);
         return;
       }
-      const { maxBranchDistance = 20 } = selectBooking(getState()).properties ?? {};
+      const { maxBranchDistance } = selectBooking(getState()).properties;
       const closest = findClosestBranch(
         (await map.current?.getVisibleBounds()) ?? null,
         branch,
-        maxBranchDistance,
+        maxBranchDistance ?? 20,
       );
       if (!closest) return;
       const { latitude, longitude } = getUserCoordinates();
