@@ -122,6 +122,12 @@ test('a caller that speaks for itself: no alert, but refused terms still count, 
   expect(openAlert()?.message).toContain('Signed in elsewhere.');
 });
 
+test('who is signed out without a reason hears of it, too', async () => {
+  await startRefusing(401, { errorCode: 'U106.1' });
+  await Network.get('/rentals', undefined, { unasked: true }).catch(() => {});
+  expect(openAlert()?.title).toBe('Notification');
+});
+
 test('spent reservation time can be bought, also while another alert is open', async () => {
   const { store, actions } = await startRefusing(400, { errorCode: 'R240', userMessage: 'No time left' });
   store.dispatch(setIsAlertOpen({ isOpen: true }));

@@ -10,6 +10,7 @@ import {
 import { termsRefused } from '#/foundation/state/terms-refusal';
 import { dispatch, getState } from '#/foundation/store';
 import { getTermsLocator, type LocatedRequest } from './terms-locator';
+import { tellSignedOut } from './tokens';
 import type { RequestOptions } from './types';
 
 const SIGNED_OUT_ELSEWHERE = 'U106.1';
@@ -47,9 +48,10 @@ const isOutage = ({ method, status, data }: Failure) =>
 
 /** What the app does by itself about a refusal. The caller receives the failure whatever happens here. */
 export function reactToFailure(failure: Failure, request: LocatedRequest & RequestOptions) {
-  const { errorCode = '' } = failure.data;
+  const { errorCode = '', errorMessage, userMessage } = failure.data;
   const isSignedOut = errorCode === SIGNED_OUT_ELSEWHERE;
   if (isSignedOut) dispatch(logoutUser());
+  if (isSignedOut && !userMessage && !errorMessage) return tellSignedOut();
   // Whoever called ends with the session, so nobody else would tell the rider why they are signed out.
   const isSilent =
     !isSignedOut &&

@@ -195,7 +195,7 @@ function adopt(credentials: Awaited<ReturnType<typeof readCredentials>>) {
  * Tells the rider in the operator's words why they are signed out: the splash screen alone would leave them
  * guessing.
  */
-const tellSignedOut = (reason?: string) =>
+export const tellSignedOut = (reason?: string) =>
   showAlert({
     title: strings('Alert.notification'),
     message: reason || strings('Alert.somethingWentWrong'),
