@@ -1,6 +1,6 @@
 import { call, delay, put, race, type SagaGenerator, select, take } from 'typed-redux-saga';
 import { selectAppState, selectPayment } from '#/backend/auth/selectors';
-import { isOnboardingBlocked, resumeOnboarding } from '#/backend/onboarding/session';
+import { isOnboardingBlocked, markOnboardingBlocked, resumeOnboarding } from '#/backend/onboarding/session';
 import { getCustomer, redirection } from '#/foundation/actions/auth';
 import { APP_STATE_ACTIVE } from '#/foundation/constants';
 import { now } from '#/foundation/dates/clock';
@@ -63,7 +63,11 @@ function* settle$(packageCode: string, looks?: number, thank?: () => boolean): S
   // Another look may have been faster, or the rider has pressed again.
   if (!(yield* select(selectLeftPurchase, packageCode))) return false;
   yield* put(endPurchase(packageCode));
-  if (open.isOfNewRider) resumeOnboarding();
+  if (open.isOfNewRider) {
+    // The bank's link leads to the wallet, also when it comes after the operator has let the rider through.
+    if (NavigationService.isInFront('Payment')) markOnboardingBlocked();
+    else resumeOnboarding();
+  }
   yield* tellBought$(thank);
   return true;
 }

@@ -138,29 +138,36 @@ test.each([
   expect(navigate.mock.calls.at(-1)?.[0]).toBe('Tutorial');
 });
 
-test('a new rider whom their bank leads to the wallet is led on from there, also on a slow line', async () => {
+test.each([
+  ['while the app asks for the next step', 1, 'Tutorial'],
+  ['after the app has led them on', 20, 'Map'],
+])('a new rider whom their bank leads to the wallet %s is led on from there', async (_, seconds, next) => {
   let screen = 'SignUpFee';
-  const stay = jest.spyOn(NavigationService, 'stayHere').mockImplementation(() => {
+  const stayHere = () => {
     const here = screen;
     return () => screen === here;
-  });
+  };
+  const stubs = [
+    jest.spyOn(NavigationService, 'stayHere').mockImplementation(stayHere),
+    jest.spyOn(NavigationService, 'isInFront').mockImplementation((name) => screen === name),
+  ];
   const app = await openFor('fee');
   await app.start();
   app.dispatch(redirection());
   await pass(1000);
-  navigate.mockClear();
   app.intercept(async () => void (await new Promise((answer) => setTimeout(answer, 2000))));
   handles.openedLinks.length = 0;
   app.dispatch(postAsyncPayment({ packageCode: 'SIGNUP', pushMethod: 'SOFORT' }));
   while (!handles.openedLinks.length) await pass(500);
-  // The app is still asking for the next step when the bank leads back.
-  await pass(2500);
+  await pass(1500);
   const headers = { 'content-type': 'application/x-www-form-urlencoded' };
   await operator.app.request(handles.openedLinks[0]!, { method: 'POST', headers, body: 'outcome=success' });
+  for (let second = 0; second < seconds; second++) await pass(1000);
   screen = 'Payment';
+  navigate.mockClear();
   app.dispatch(leftBank('approved'));
   app.dispatch(checkPurchases());
   for (let second = 0; second < 30; second++) await pass(1000);
-  expect(navigate.mock.calls.at(-1)?.[0]).toBe('Tutorial');
-  stay.mockRestore();
+  expect(navigate.mock.calls.at(-1)?.[0]).toBe(next);
+  for (const stub of stubs) stub.mockRestore();
 });

@@ -11,7 +11,6 @@ import {
   consumeStepSkipped,
   getPendingProfileStep,
   isChosenStep,
-  isOnboardingBlocked,
   isOnboardingSelection,
   markOnboardingBlocked,
   markPendingProfileStep,
@@ -66,12 +65,8 @@ export function* redirection$() {
     yield* race({ loaded: call(waitForAction$, selectCustomerInProgress), late: delay(LIMIT) });
     yield* call(checkNextStep$, guide);
     yield* call(checkVerification$, guide);
-    const wasHeldUp = isOnboardingBlocked();
     yield* call(trackRegistrationCompletedOnce);
-    if (!guide.isAwaited()) {
-      // A bank's link may have taken a new rider to the wallet meanwhile. Once it confirms, they are led on from there.
-      if (wasHeldUp) markOnboardingBlocked();
-    } else if (!(yield* call(navigateToSignupTutorial$))) guide.leadTo('Map');
+    if (guide.isAwaited() && !(yield* call(navigateToSignupTutorial$))) guide.leadTo('Map');
   } catch (error) {
     yield* put(setError({ error }));
   }
