@@ -15,6 +15,8 @@ export const losses = {
   keys: ' The phone was restored from a copy, which holds no keys.',
 };
 
+export const heldLonger = 'The vehicle is held for longer';
+
 /** Whether an action says that a press came to nothing. */
 const isFailureOf = ({ wanted }: Press, type: string) =>
   / fail$/.test(type) && wanted.startsWith(type.replace(/ fail$/, ''));
@@ -57,6 +59,8 @@ export function createPhone(
     store.dispatch(
       app.addAppListener({
         predicate({ type }) {
+          // The rider sees by the time on the hold's sheet that it has worked; nothing else tells them.
+          if (type === app.map.extendReservationSuccess.type) said.push({ text: heldLonger, at: moment() });
           const press = cause.getStore();
           if (!press || !isFailureOf(press, type)) return false;
           press.hasFailed = true;

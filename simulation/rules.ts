@@ -2,7 +2,7 @@ import type { Operator } from '../sandbox/operator';
 import { pass } from './clock';
 import { askAs } from './elsewhere';
 import { type Call, type Fate, isChange, isCharge, type Network } from './network';
-import type { Phone } from './phone';
+import { heldLonger, type Phone } from './phone';
 
 /** Each rule tells in words how it was broken; an empty list is good news. */
 
@@ -184,7 +184,7 @@ export function findPaidAgain({ calls }: Network, { said }: Phone) {
           wish === call.wish && rider === call.rider && key !== call.key && press?.hasFailed,
       );
     const isThanked = said.some(
-      ({ text, at }) => thanks.test(text) && at >= Number(first?.at) && at <= call.at,
+      ({ text, at }) => (thanks.test(text) || text === heldLonger) && at >= Number(first?.at) && at < call.at,
     );
     return first && !isThanked
       ? [`"${first.press?.name}" failed, says the app. The next press of it worked as well (${call.path})`]
