@@ -186,7 +186,15 @@ export function findPaidAgain({ calls }: Network, { said }: Phone) {
     const isThanked = said.some(
       ({ text, at }) => (thanks.test(text) || text === heldLonger) && at >= Number(first?.at) && at < call.at,
     );
-    return first && !isThanked
+    // Who has pressed in between, and read of no failure, had it then, and wants the same once more.
+    const isSettled = calls.some(
+      ({ press }) =>
+        press?.name === call.press?.name &&
+        !press?.hasFailed &&
+        Number(press?.number) > Number(first?.press?.number) &&
+        Number(press?.number) < Number(call.press?.number),
+    );
+    return first && !isThanked && !isSettled
       ? [`"${first.press?.name}" failed, says the app. The next press of it worked as well (${call.path})`]
       : [];
   });
