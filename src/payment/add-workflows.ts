@@ -127,9 +127,12 @@ export function* followBank$() {
   yield* call(showSources$, isAwaited, userGroupId ? 'BusinessPayment' : routeName, userGroupId);
 }
 
+/** The screens that riders leave for a page where they add a payment method. */
+const FORMS = ['AddCreditCard', 'AddNewPayment'];
+
 const formInFront = () => {
   const route = navigationRef.isReady() ? navigationRef.getCurrentRoute() : undefined;
-  return route?.name === 'AddCreditCard' ? ((route.params ?? {}) as AddNewCardParams) : undefined;
+  return route && FORMS.includes(route.name) ? ((route.params ?? {}) as AddNewCardParams) : undefined;
 };
 
 type Payload<Creator extends (...input: never[]) => { payload: unknown }> = ReturnType<Creator>['payload'];

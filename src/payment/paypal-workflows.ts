@@ -1,4 +1,4 @@
-import { call, select } from 'typed-redux-saga';
+import { call, put, select } from 'typed-redux-saga';
 import { selectPayment } from '#/backend/auth/selectors';
 import { getPaypalApi } from '#/backend/endpoints';
 import { END_ASYNC_PAYMENT } from '#/foundation/constants';
@@ -15,6 +15,8 @@ export const openPaypal$ = failingWith(
   payment.openPaypalFail,
   function* ({ payload }: ReturnType<typeof payment.openPaypal>) {
     const { url } = bodyOf(yield* call(getPaypalApi, payload));
+    // The link leads to the rider's own wallet, and the company's account is in another.
+    if (payload?.userGroupId) yield* put(payment.addCreditCardRedirect());
     if (!(yield* call(openOutsidePage, url))) throw new Error('The page of PayPal did not open');
   },
   { flow: 'payment', step: 'open_paypal', provider: 'paypal' },

@@ -1,3 +1,4 @@
+import { forceRightToLeft } from '#/platform/locales';
 import { connectStore } from '../store';
 import {
   getDiscountPercentage,
@@ -42,6 +43,13 @@ test.each([
   [1.0084, 'KWD', '+KD1.008'],
   [null, 'EUR', ''],
 ])('a charge of %s %s reads "%s"', (value, code, text) => expect(getFixedPrice(value, code, '+')).toBe(text));
+
+test('from right to left, the sign stays before its amount', () => {
+  forceRightToLeft(true);
+  const texts = [-3.5, 3.5].map((price) => getPriceWithCurrency(price, 'EUR', 2));
+  forceRightToLeft(false);
+  expect(texts).toEqual(['\u200e-€3.50', '€3.50']);
+});
 
 test('in a sentence, the sign stands as in all other prices', () => {
   expect(stringsWithPrices('MapOverlay.SurchargeDescription', 'EUR', { value: 2.5 })).toBe(

@@ -1,5 +1,6 @@
 import getSymbolFromCurrency from 'currency-symbol-map';
 import { getState } from '../store';
+import { isRtlSet } from './layout-direction';
 import { strings, type TextKey } from './translations';
 
 /** The currency as it stands before an amount: "€", or "CHF " where the operator wants codes. @public */
@@ -35,6 +36,9 @@ export function writeAmount(price: number, code?: string | null, isShort = false
   return exact.toFixed(Math.max(decimals, fraction.length));
 }
 
+/** Keeps the sign before its amount where the text around them runs from right to left. */
+const LEFT_TO_RIGHT_MARK = '\u200e';
+
 /** A price with its currency, where the operator wants it; empty without a price, and 0 is one. With decimals, in full. */
 export function getPriceWithCurrency(
   price?: number | null,
@@ -47,7 +51,8 @@ export function getPriceWithCurrency(
     currency: getCurrency(code),
     price: writeAmount(Math.abs(price), code, decimals === 0),
   });
-  return `${price < 0 ? '-' : sign}${text.trim()}`;
+  const before = price < 0 ? '-' : sign;
+  return `${before && isRtlSet() ? LEFT_TO_RIGHT_MARK : ''}${before}${text.trim()}`;
 }
 
 /** What has been charged or granted, with its currency. Whole amounts go without decimals. */

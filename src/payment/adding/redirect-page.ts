@@ -2,9 +2,10 @@ import { useEffect, useRef, useState } from 'react';
 import type { PaymentSetup } from '#/backend/endpoints';
 import { getCustomer, redirection } from '#/foundation/actions/auth';
 import { GENERIC_REDIRECT } from '#/foundation/constants';
-import { useAppNavigation } from '#/foundation/navigation';
+import { NavigationService, useAppNavigation } from '#/foundation/navigation';
 import { useAppDispatch, useAppSelector } from '#/foundation/store';
 import { strings } from '#/foundation/texts/translations';
+import { delay } from '#/foundation/values';
 import { showAlert } from '#/platform/alert';
 import { getBusinessCreditCards, getCreditCards } from '../actions';
 import { InAppBrowserOutcome, openInAppBrowser } from '../in-app-browser';
@@ -43,10 +44,8 @@ export function useRedirectPage({ provider, isSignUp, userGroupId }: Visit) {
       tellUnopened();
       return;
     }
+    if (outcome === InAppBrowserOutcome.ReturnedToApp && (isSignUp || userGroupId)) await delay(NEWS_DELAY);
     if (isSignUp) {
-      if (outcome === InAppBrowserOutcome.ReturnedToApp) {
-        await new Promise((resolve) => setTimeout(resolve, NEWS_DELAY));
-      }
       if (!navigation.isFocused()) return;
       dispatch(getCustomer());
       dispatch(redirection());
@@ -55,6 +54,8 @@ export function useRedirectPage({ provider, isSignUp, userGroupId }: Visit) {
     dispatch(getCustomer());
     dispatch(userGroupId ? getBusinessCreditCards({ userGroupId }) : getCreditCards());
     if (navigation.isFocused()) navigation.goBack();
+    // The page's link leads to the rider's own wallet.
+    else if (userGroupId && NavigationService.isInFront('Payment')) navigation.navigate('BusinessPayment');
   };
 
   const leave = async (address: string) => {

@@ -36,7 +36,8 @@ function* look$(count: Count, looks: number, isTelling: (held: number) => boolea
     }
     return undefined;
   }
-  return (yield* race({ held: call(lookOn$), late: delay(PATIENCE.look) })).held;
+  const limit = Math.max(PATIENCE.look, looks * PAUSE);
+  return (yield* race({ held: call(lookOn$), late: delay(limit) })).held;
 }
 
 /**

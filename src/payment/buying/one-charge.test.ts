@@ -328,6 +328,22 @@ describe('a purchase whose end nobody knows', () => {
     expect(openAlert()).toBeNull();
   });
 
+  test.each([
+    ['Apple Pay', () => buy(token('visa')), 'Successful'],
+    ['their bank', () => push('SOFORT'), 'Package buy successful'],
+  ])('and that never arrived can be paid by %s at once', async (_, pay, title) => {
+    const { answerPage, ask, control, countCharges } = await start();
+    control.fail({ path: '/packages/buy', lost: 'before' });
+    await ask(buy());
+    pressAlertButton('OK');
+    await ask(pay());
+    if (handles.openedLinks.length) {
+      await answerPage('success');
+      await ask(setAppState('background'), setAppState('active'));
+    }
+    expect(await countCharges()).toEqual([1, title]);
+  });
+
   test('is charged once when it is sent again, though nobody could say what the rider holds', async () => {
     const { ask, control, countCharges } = await start();
     control.fail({ path: '/vouchers', status: 503, times: 2 });

@@ -22,14 +22,14 @@ interface Order<Answer extends object> {
 }
 
 /**
- * Milliseconds after which a payment without an answer is through, or never arrived. Until then, one in another way would
- * be charged as well.
+ * How often to look, a second apart, before a payment without an answer is replaced by one in another way: the first may
+ * still be under way, and both would be charged.
  */
-const LONGEST_CHARGE = 90_000;
+const LOOKS_BEFORE_ANOTHER = 12;
 
 /**
- * `isHeld`: the rider has it already. `isTold`: they have also read so just now. `isApproved`: somebody is about to confirm it. `page`: it can still be paid where
- * the rider was sent before.
+ * `isHeld`: the rider has it already. `isTold`: they have also read so just now. `isApproved`: a bank is about to confirm it.
+ * `page`: it can still be paid where the rider was sent before.
  */
 type Ordered<Answer> =
   { answer: Answer } | { isHeld: true } | { isTold: true } | { isApproved: true } | { page: PaymentPage };
@@ -42,7 +42,9 @@ export function* order$<Answer extends object>(order: Order<Answer>): SagaGenera
   const { packageCode, way, isNewEachTime, isPaidOnPage, send } = order;
   const count = vouchersOf(packageCode);
   const open = yield* select(selectOpenPurchase, packageCode);
-  const isHeld = open && (yield* isBought$(count, open.held, 1));
+  const isSameWay = open?.way === way && !isNewEachTime;
+  const looks = open?.way && !open.page && !isSameWay ? LOOKS_BEFORE_ANOTHER : 1;
+  const isHeld = open && (yield* isBought$(count, open.held, looks));
   // A look after the visit to the bank may have been faster.
   if (open && !(yield* select(selectOpenPurchase, packageCode))) return { isTold: true };
   if (isHeld) {
@@ -54,10 +56,8 @@ export function* order$<Answer extends object>(order: Order<Answer>): SagaGenera
   // By a clock that was set back, the purchase would stay open for days.
   const isInTime = left > 0 && left <= minutes * 60_000;
   if (isInTime && open?.isApproved) return { isApproved: true };
-  const goesOn = open && !isNewEachTime && open.way === way && (isInTime || !open.page);
+  const goesOn = open && isSameWay && (isInTime || !open.page);
   if (goesOn && open.page) return { page: open.page };
-  const mayBeUnderWay = open?.way && !open.page && isInTime && left > minutes * 60_000 - LONGEST_CHARGE;
-  if (mayBeUnderWay && !goesOn) return { isApproved: true };
 
   const key = goesOn ? open.key : uuid();
   const held = open?.held ?? (yield* countHeld$(count));

@@ -135,8 +135,7 @@ const styles = StyleSheet.create({
   icon: { width: 36, height: 36, borderRadius: 8, alignItems: 'center', justifyContent: 'center' },
   words: { flex: 1 },
   title: { fontSize: 16, fontWeight: '600' },
-  /** The sign stands before the amount, also from right to left. */
-  value: { fontSize: 16, fontWeight: '600', fontVariant: ['tabular-nums'], writingDirection: 'ltr' },
+  value: { fontSize: 16, fontWeight: '600', fontVariant: ['tabular-nums'] },
   footer: { alignItems: 'center', paddingTop: 24 },
   more: { fontSize: 16, fontWeight: '700' },
 });
