@@ -7,21 +7,23 @@ import { Payment } from './screen';
 
 const Nothing = () => null;
 
-test('a press on "Add payment method" counts also while the list of cards is loaded', async () => {
+beforeEach(async () => {
   jest.spyOn(console, 'warn').mockImplementation();
   jest.useFakeTimers({ doNotFake: ['setImmediate'] });
   await uninstallApp();
+});
+
+async function start() {
   const app = await openApp();
   await app.start();
   await app.signIn();
   await pass(5000);
-  let answer = () => {};
-  const held = new Promise<undefined>((resolve) => {
-    answer = () => resolve(undefined);
-  });
-  app.intercept(async ({ url }) => (new URL(url).pathname.endsWith('/payment') ? held : undefined));
+  return app;
+}
+
+async function openWallet({ store }: Awaited<ReturnType<typeof start>>) {
   await render(
-    <Provider store={app.store}>
+    <Provider store={store}>
       <NavigationContainer ref={navigationRef}>
         <AppStack.Navigator>
           <AppStack.Screen name="Payment" component={Payment} />
@@ -31,6 +33,16 @@ test('a press on "Add payment method" counts also while the list of cards is loa
     </Provider>,
   );
   await act(() => pass(1000));
+}
+
+test('a press on "Add payment method" counts also while the list of cards is loaded', async () => {
+  const app = await start();
+  let answer = () => {};
+  const held = new Promise<undefined>((resolve) => {
+    answer = () => resolve(undefined);
+  });
+  app.intercept(async ({ url }) => (new URL(url).pathname.endsWith('/payment') ? held : undefined));
+  await openWallet(app);
   await fireEvent.press(screen.getByText('Add payment method'));
   await act(() => pass(1000));
   expect(screen.getByRole('button', { name: 'Add payment method', busy: true })).toBeTruthy();
@@ -40,4 +52,19 @@ test('a press on "Add payment method" counts also while the list of cards is loa
     await pass(1000);
   });
   expect(NavigationService.isInFront('AddNewPayment')).toBe(true);
+});
+
+test('who comes back to the wallet sees no card that was removed meanwhile', async () => {
+  const app = await start();
+  await openWallet(app);
+  expect(screen.getByText(/4242/)).toBeTruthy();
+  await act(() => NavigationService.navigate('AddNewPayment'));
+  app.intercept(async ({ url }) =>
+    new URL(url).pathname.endsWith('/payment') ? Response.json([]) : undefined,
+  );
+  await act(async () => {
+    NavigationService.navigate('Payment');
+    await pass(1000);
+  });
+  expect(screen.queryByText(/4242/)).toBeNull();
 });

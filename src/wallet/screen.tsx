@@ -1,4 +1,5 @@
-import { type ReactNode, useEffect, useState } from 'react';
+import { useFocusEffect } from '@react-navigation/native';
+import { type ReactNode, useCallback, useEffect, useState } from 'react';
 import { ScrollView, StyleSheet, TouchableOpacity, View } from 'react-native';
 import {
   selectAllSettings,
@@ -79,12 +80,13 @@ export function Payment({ route }: { route: RouteOf<'Payment'> }) {
   useEffect(() => {
     navigation.setParams({ isOpen: false });
     dispatch(getCustomer());
-    dispatch(getCreditCards());
     dispatch(getRentalAdditions());
     dispatch(getAllBusinesses());
     dispatch(requestUnpaidInvoices());
     dispatch(getConstraintVouchers());
   }, []);
+  // Riders are also sent back here because the operator has no card of theirs any more.
+  useFocusEffect(useCallback(() => void dispatch(getCreditCards()), []));
 
   const closeModal = () => {
     setDialog(null);
