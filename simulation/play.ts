@@ -32,6 +32,9 @@ const CALM = 180;
 /** Seconds until the rider must have heard what became of a press. */
 const PATIENCE = 40;
 
+/** Milliseconds in which the app has written what it knows. */
+const WRITING = 3000;
+
 /** Seconds from the end of a bank's time to the last look at it. The phone's clock may be behind. */
 const LAST_LOOK = 700;
 
@@ -150,7 +153,9 @@ export async function play({ number, steps }: Story, newPhone: NewPhone, tell = 
         phone.kill();
         phone.lose(step.loses);
         // What the phone hasn't kept, the app can't tell.
-        if (step.loses || phone.wasFull()) session.ridden.clear();
+        for (const [id, since] of session.ridden) {
+          if (step.loses || phone.wasFull() || moment() - since < WRITING) session.ridden.delete(id);
+        }
         if (step.loses) arePurchasesTold = false;
         await pass(step.seconds * 1000);
         await phone.open();

@@ -344,7 +344,12 @@ export function checkMoney(phone: Phone, { calls }: Network, operator: Operator,
 const ASKING = 60_000;
 
 /** Once it is calm: what a ride has cost was told, and once. `ridden`: those that the app has shown. */
-export async function findSummaries(phone: Phone, network: Network, operator: Operator, ridden: Set<number>) {
+export async function findSummaries(
+  phone: Phone,
+  network: Network,
+  operator: Operator,
+  ridden: ReadonlyMap<number, unknown>,
+) {
   const ask = askAs(operator, phone.rider());
   const told = phone.summaries;
   const twice = told.filter((ride, place) => told.indexOf(ride) < place);

@@ -31,7 +31,8 @@ export function watchSession(phone: Phone, network: Network, operator: Operator)
   const emailOf = (id: number | null) => operator.control.rider(String(id))?.customer.email;
   let last: number | null = null;
   let farewells = 0;
-  const ridden = new Set<number>();
+  /** The rides that the app has shown, and since when. */
+  const ridden = new Map<number, number>();
   let since = 0;
 
   const look = () => {
@@ -41,7 +42,9 @@ export function watchSession(phone: Phone, network: Network, operator: Operator)
       // Purchases that riders made before they signed out aren't told when they are back.
       since = earlier.has(emailOf(phone.rider()) ?? '') ? Number.POSITIVE_INFINITY : moment();
     }
-    for (const { id, state } of map.allRentals) if (state === 'ACTIVE') ridden.add(id);
+    for (const { id, state } of map.allRentals) {
+      if (state === 'ACTIVE' && !ridden.has(id)) ridden.set(id, moment());
+    }
     // The phone has lost its keys, and the app hasn't noticed yet.
     if (auth.isAuthorized && !credentials.accessToken) return;
     // Behind the splash screen the app may not have read yet who its rider is, whom only the tokens know.
