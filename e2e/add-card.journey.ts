@@ -149,35 +149,6 @@ for (const [provider, { add, hears, end }] of Object.entries(providers)) {
   });
 }
 
-/** What is added on a page outside the app, the operator's settings for it, and the last press before the page. */
-const outside = [
-  ['a card', { provider: 'GENERIC_REDIRECT', dropIn: true }, 'OK'],
-  ['an account at PayPal', { paypal: true, dropIn: false }, 'PayPal'],
-] as const;
-
-for (const [what, settings, last] of outside) {
-  journey(`Who adds ${what} for their company is led back to the company's`, async (scene) => {
-    const { page, operator, signIn, open } = scene;
-    const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
-    operator.control.setSetting('payment.methods', settings);
-    await signIn('business');
-    await open('/wallet');
-    await button('Deny').tap();
-    await button(/^Business, /).tap();
-    await page
-      .getByText(/^(Add|Switch)$/)
-      .last()
-      .tap();
-    const company = page.getByRole('heading', { name: 'Choose payment for Business' });
-    await company.waitFor();
-    await button(/^Add/).last().tap();
-    await approveAtBank(page, () => button(last).tap());
-    await page.getByText('Payment source added').waitFor();
-    await button('OK').tap();
-    await company.waitFor();
-  });
-}
-
 /** The wanted calls, as far as they came one after the other. Others may stand between them. */
 function inOrder(heard: string[], wanted: string[]) {
   let next = 0;

@@ -315,6 +315,19 @@ describe('PayPal', () => {
     await answerPage('success');
   };
 
+  test('of a company is shown where it belongs', async () => {
+    const { ask, opened } = await start('business');
+    const front = jest.spyOn(navigationRef, 'isReady').mockReturnValue(true);
+    const route = jest.spyOn(navigationRef, 'getCurrentRoute');
+    route.mockReturnValue({ key: '', name: 'AddNewPayment', params: { userGroupId: 301 } });
+    await ask(payment.openPaypal({ userGroupId: 301 }));
+    route.mockReturnValue({ key: '', name: 'Payment' });
+    await ask(payment.leftBank());
+    await pass(5000);
+    expect(opened()).toEqual(['BusinessPayment']);
+    for (const spy of [front, route]) spy.mockRestore();
+  });
+
   test('is looked for until the operator has heard of it', async () => {
     const app = await start('unpaid');
     await connect(app);
