@@ -1,8 +1,8 @@
 import type { Locator } from '@playwright/test';
 import { vehiclesOf } from '../sandbox/fleet/vehicles';
-import { currentRides } from '../sandbox/rides/rides';
-import { askAs } from '../simulation/elsewhere';
-import { expect, journey, type Scene, until } from './journey';
+import { reserve, start } from '../sandbox/rides/rides';
+import { leaveAndReturn } from './away';
+import { expect, journey, type Scene } from './journey';
 
 interface Operator {
   tenant: string;
@@ -26,7 +26,7 @@ interface Vehicle {
 }
 
 /** Taps a vehicle on the strip of map that is left above an open sheet, once the map rests there. */
-async function tapPin({ page }: Scene, { position }: Vehicle) {
+async function tapPin({ page }: Scene, { position }: Vehicle, button: string) {
   const place = position.coordinates as [number, number];
   const project = () => page.evaluate((at) => window.riderApp!.map!.project(at), place);
   await expect(async () => {
@@ -35,27 +35,29 @@ async function tapPin({ page }: Scene, { position }: Vehicle) {
       map?.jumpTo({ center, zoom: 17 });
       map?.panBy([0, innerHeight / 2 - 160], { animate: false });
     }, place);
-    const { y } = await project();
+    const { x, y } = await project();
     await page.waitForTimeout(REST);
     expect((await project()).y).toBeCloseTo(y);
+    await page.touchscreen.tap(x, y - 14);
+    // On a busy machine, the pin may not have been drawn yet.
+    await page.getByTestId(button).last().waitFor({ timeout: 5000 });
   }).toPass();
-  const { x, y } = await project();
-  await page.touchscreen.tap(x, y - 14);
 }
 
 /** Milliseconds until the map has drawn its pins, or a sheet its own. */
 const REST = 1500;
 
 /** How riders come to the vehicle that they hold. */
-const ways: Record<string, (scene: Scene, vehicle: Vehicle) => Promise<unknown>> = {
-  'its pin': tapPin,
-  'its sticker, while the app is open': ({ page }, { code }) =>
-    page.evaluate((link) => window.riderApp?.followLink?.(link), `vehicle/${code}`),
-  'its sticker, which opens the app': ({ open }, { code }) => open(`/vehicle/${code}`),
-};
+const ways: ((scene: Scene, vehicle: Vehicle, button: string) => Promise<unknown>)[] = [
+  tapPin,
+  // Its sticker, while the app is open, and when that opens the app.
+  ({ page }, { code }) => page.evaluate((link) => window.riderApp?.followLink?.(link), `vehicle/${code}`),
+  ({ open }, { code }) => open(`/vehicle/${code}`),
+];
 
 /** A finger reaches the middle of the button, which is wholly in sight. */
 async function expectInReach(button: Locator) {
+  await button.waitFor();
   await expect(button).toBeInViewport({ ratio: 1 });
   const isOnTop = () =>
     button.evaluate((part) => {
@@ -73,11 +75,15 @@ for (const { tenant, openHold, hold, ride } of operators) {
     journey(`At ${tenant}, sheets of ${width} points open with their buttons`, async (scene) => {
       const { page, operator, signIn, open, picture } = scene;
       const { control } = operator;
-      const name = `${tenant} ${width}`;
-      const see = async (what: string, buttons: string[]) => {
+      const see = async (buttons: string[]) => {
         for (const id of buttons) await expectInReach(page.getByTestId(id).last());
-        await picture(`${name} ${what}`);
       };
+      /** The app asks for rides that began elsewhere when its rider comes back to it, unless it's just asking. */
+      const returnUntilSeen = (id: string) =>
+        expect(async () => {
+          await leaveAndReturn(page);
+          await page.getByTestId(id).last().waitFor({ timeout: 5000 });
+        }).toPass();
       await page.setViewportSize({ width, height });
       control.setSetting('user.newsletter.options', { receiveNews: { enabled: false } }, tenant);
       control.fail({ path: '/tutorials', body: [], times: 99 });
@@ -86,33 +92,34 @@ for (const { tenant, openHold, hold, ride } of operators) {
       await page.getByTestId('map-menu-button').waitFor();
 
       const rider = control.rider(`demo@${tenant.toLowerCase()}.example`, tenant)!;
-      const otherPhone = askAs(operator, rider.id, tenant)!;
       const vehicle = vehiclesOf(control.tenant(tenant)).find(({ code }) => code === '1084')!;
-      await otherPhone('/rentals', { vehicleId: vehicle.id, startRentalState: 'RESERVATION' });
+      const held = reserve(rider, vehicle);
+      await returnUntilSeen(hold.at(-1)!);
       await openHold?.(scene);
-      await see('hold from elsewhere', hold);
+      await see(hold);
       await open();
       await openHold?.(scene);
-      await see('hold after a start', hold);
-      // Back closes what the way before has opened. The sheet of a hold stays.
-      if (openHold) await page.keyboard.press('Escape');
-      for (const [way, go] of Object.entries(ways)) {
-        await go(scene, vehicle);
-        await page.waitForTimeout(REST);
-        await see(`hold by ${way}`, hold);
+      await see(hold);
+      /** Back closes what the way before has opened. The sheet of a hold stays. */
+      const goBack = async () => {
         await page.keyboard.press('Escape');
+        if (openHold) await page.getByTestId(hold[0]!).waitFor({ state: 'detached' });
+        else await page.waitForTimeout(REST);
+      };
+      if (openHold) await goBack();
+      for (const go of ways) {
+        await go(scene, vehicle, hold[0]!);
         await page.waitForTimeout(REST);
+        await see(hold);
+        if (go === tapPin) await picture(`${tenant} ${width} hold`);
+        await goBack();
       }
 
-      const [held] = currentRides(rider);
-      await otherPhone(`/rentals/${held!.id}/operation`, {
-        operationType: 'START',
-        communicationChannel: 'API',
-      });
-      await until('the ride has begun', () => currentRides(rider)[0]?.state === 'ACTIVE');
-      await see('ride from elsewhere', ride);
+      start(held, null);
+      await returnUntilSeen(ride[0]!);
+      await see(ride);
       await open();
-      await see('ride after a start', ride);
+      await see(ride);
     });
   }
 }
