@@ -18,6 +18,12 @@ const operators: Operator[] = [
     hold: ['bottom-sheet-vehicle-preview-rent-button', 'active-reservation-cancel-button'],
     ride: ['active-rental-end-button'],
   },
+  {
+    tenant: 'Larkfield',
+    openHold: ({ page }) => page.getByTestId('reservation-timer-button').tap(),
+    hold: ['bottom-sheet-vehicle-info-rent-button', 'reservation-cancel-button'],
+    ride: ['rental-end-button'],
+  },
 ];
 
 interface Vehicle {
@@ -87,6 +93,8 @@ for (const { tenant, openHold, hold, ride } of operators) {
       await page.setViewportSize({ width, height });
       control.setSetting('user.newsletter.options', { receiveNews: { enabled: false } }, tenant);
       control.fail({ path: '/tutorials', body: [], times: 99 });
+      // Where riders begin among the stations, these may introduce themselves before the link leads away.
+      await page.addLocatorHandler(page.getByTestId('map-mode-info-dialog-button'), (begin) => begin.tap());
       await signIn('demo', tenant);
       await open('/map?appMode=FREE_FLOATING');
       await page.getByTestId('map-menu-button').waitFor();
