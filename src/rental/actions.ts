@@ -280,8 +280,7 @@ export const setPositionFail = failureAction('[MAP] set position fail');
 
 export const openRadarModal = createAction<boolean>('[MAP] open radar modal');
 export const openRadarStatusModal = createAction<boolean>('[MAP] open radar status modal');
-/** `radius` in metres. */
-/** What the rider prepares, with the radius in metres. */
+/** What the rider prepares. Here and below, a radius is in metres. */
 export const setRadarData = createAction<{ radius: number; datetime: string; duration: number }>(
   '[MAP] set radar data',
 );
