@@ -1,4 +1,4 @@
-import { configureStore } from '@reduxjs/toolkit';
+import { configureStore, type Middleware } from '@reduxjs/toolkit';
 import { setAutoFreeze } from 'immer';
 import createSagaMiddleware from 'redux-saga';
 import { setupListeners } from '#/backend/credentials';
@@ -33,6 +33,22 @@ const secret: string[] = [
 ];
 
 /**
+ * A query service says by an action also that it needn't ask, since the answer is there or on its way. A sheet that
+ * opens has dozens of these, and they are news for nobody else.
+ */
+const isNews = (action: unknown) => !(action as { meta?: { condition?: boolean } }).meta?.condition;
+
+const onlyNews =
+  (part: Middleware): Middleware =>
+  (api) =>
+  (next) => {
+    const handle = part(api)(next);
+    return (action) => (isNews(action) ? handle(action) : next(action));
+  };
+
+const reduceNews: Middleware = () => (next) => (action) => (isNews(action) ? next(action) : action);
+
+/**
  * Makes the app's state and starts all that runs on it. An action passes the guard and the reducers first,
  * then the listeners hear of it, and last the workflows.
  */
@@ -46,10 +62,11 @@ export function createStore() {
     devTools: __DEV__ && { predicate: (_, { type }) => !secret.includes(type) },
     middleware: (chain) =>
       chain({ serializableCheck: false, immutableCheck: false }).concat(
-        workflows,
-        listenerMiddleware.middleware,
+        onlyNews(workflows),
+        onlyNews(listenerMiddleware.middleware),
         ...cachedQueryServices.map(({ middleware }) => middleware),
         offlineGuard,
+        reduceNews,
       ),
   });
   connectStore(store as AppStore);

@@ -1,5 +1,6 @@
 import { loadKnownVehicle } from '#/backend/queries';
 import type { Rental, Vehicle } from '#/foundation/records';
+import { delay } from '#/foundation/values';
 import { settle } from '#tests/app';
 import { startRider } from '#tests/backend';
 import { getActiveRentalSuccess, selectSharingVehicle } from './actions';
@@ -8,6 +9,12 @@ const details = { id: 10, categoryId: 3, branchId: 2, stateOfCharge: 80, rewardS
 const tapped = { id: 10, branchId: 2, benefit: 'REWARDED', benefits: ['REWARDED'] };
 const usual = { priceSettingId: 5, defaultForCategoryAndBranch: true };
 const chosen = { priceSettingId: 6 };
+
+/** Areas follow once the vehicle's sheet has come up. */
+async function waitForAreas() {
+  await delay(550);
+  await settle();
+}
 
 async function tap(rides: object[] = [], vehicle: object = tapped) {
   const { dispatch, map, called, leave } = await startRider(({ path }) => {
@@ -18,7 +25,7 @@ async function tap(rides: object[] = [], vehicle: object = tapped) {
   dispatch(getActiveRentalSuccess(rides as Rental[]));
   dispatch(selectSharingVehicle(vehicle));
   const atOnce = map().selectedSharingVehicle;
-  await settle();
+  await waitForAreas();
   const state = map();
   leave();
   return { atOnce, state, selected: state.selectedSharingVehicle, calls: called() };
@@ -68,15 +75,29 @@ test('areas that a failure has taken off the map are back with their vehicle', a
   const areas = [{ id: 2 }, { id: 7 }];
   const { dispatch, map, leave } = await startRider(({ path }) => {
     if (path.startsWith('/branches/3')) return { status: 500 };
-    if (path.startsWith('/vehicles')) return { body: { ...details, branchId: Number(path.at(-2)) } };
+    const [, id] = path.match(/^\/vehicles\/(\d+)/) ?? [];
+    if (id) return { body: { ...details, id: Number(id), branchId: Number(id) / 10 } };
     return { body: path.endsWith('intersectable') ? areas : [] };
   });
   const shown: unknown[] = [];
   for (const branchId of [2, 3, 2]) {
     dispatch(selectSharingVehicle({ id: branchId * 10, branchId }));
-    await settle();
+    await waitForAreas();
     shown.push(map().intersectableBranches);
   }
   expect(shown).toEqual([areas, [], areas]);
+  leave();
+});
+
+test('who turns away from a vehicle at once sees every area', async () => {
+  const { dispatch, map, called, leave } = await startRider(({ path }) => ({
+    body: path === '/vehicles/10' ? details : [{ id: 2 }],
+  }));
+  dispatch(selectSharingVehicle(tapped));
+  await settle();
+  dispatch(selectSharingVehicle({}));
+  await waitForAreas();
+  expect(called()).toContain('GET /vehicles/10');
+  expect(map().intersectableBranches).toEqual([]);
   leave();
 });

@@ -1,6 +1,7 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import type { Rental } from '#/foundation/records';
 import type { AppStore } from '#/foundation/store';
+import { delay } from '#/foundation/values';
 import * as map from '#/rental/actions';
 import { type Sent, startFakeBackend } from '#tests/backend';
 import {
@@ -134,6 +135,9 @@ describe('the vehicle that the rider looks at', () => {
     ['nothing without a branch', { branchId: undefined }, undefined, []],
   ])('%s', async (_, ofVehicle, before, expected) => {
     const { actions } = await look({ vehicle: ofVehicle, before });
+    // The area follows once the vehicle's sheet has come up.
+    await delay(550);
+    await settled();
     const asked = actions.map(({ type }) => type).filter((type) => [additions, rewards, area].includes(type));
     expect(asked).toEqual(expected);
   });

@@ -3,6 +3,8 @@ import { getRentalAdditions, getRewardStationsByBranchId } from '#/foundation/ac
 import { REWARDED } from '#/foundation/constants';
 import type { PricingOption, Vehicle } from '#/foundation/records';
 import { type AppDispatch, getState } from '#/foundation/store';
+import { delay } from '#/foundation/values';
+import { bindToSession } from '../credentials';
 import { getQueryString, path } from '../network';
 import { askingOnce, baseApi, ownOf } from './base';
 import { BranchService } from './branches';
@@ -124,7 +126,7 @@ const keepChosenRate = ({ pricingOption: held }: SelectedVehicle, fresh: Selecte
 /** Fetches what the map and the vehicle's sheet show besides the vehicle itself. */
 export function askForSurroundings(vehicle: Vehicle, dispatch: AppDispatch) {
   const { id, branchId, categoryId, rewardStationIds, benefits } = vehicle;
-  const { rental, selectedVehicleBranchId } = getState().map;
+  const { rental } = getState().map;
   if (!branchId) return;
   if (categoryId) dispatch(getRentalAdditions({ branchId, vehicleCategoryId: categoryId }));
 
@@ -132,8 +134,20 @@ export function askForSurroundings(vehicle: Vehicle, dispatch: AppDispatch) {
   if (rewardStationIds?.length && benefits?.includes(REWARDED) && !holdsVehicle) {
     dispatch(getRewardStationsByBranchId({ branchId, vehicleId: id, stations: rewardStationIds }));
   }
-  if (branchId !== selectedVehicleBranchId) {
-    const { getIntersectableBranches } = BranchService.endpoints;
-    dispatch(getIntersectableBranches.initiate({ branchId }, { ...askingOnce, forceRefetch: true }));
-  }
+  askForArea(branchId, dispatch);
+}
+
+/** Milliseconds in which a sheet comes up on a slow phone. */
+const SHEET_RISES = 500;
+
+/** The map marks out its areas anew for each branch. Whoever waits for the vehicle's sheet has that first. */
+async function askForArea(branchId: number, dispatch: AppDispatch) {
+  const isOver = bindToSession();
+  const { id } = getState().map.selectedSharingVehicle;
+  await delay(SHEET_RISES);
+  const { selectedSharingVehicle: chosen, selectedVehicleBranchId: shown } = getState().map;
+  // Whoever has turned to something else meanwhile sees the areas there.
+  if (isOver() || chosen.id !== id || shown === branchId) return;
+  const { getIntersectableBranches } = BranchService.endpoints;
+  dispatch(getIntersectableBranches.initiate({ branchId }, { ...askingOnce, forceRefetch: true }));
 }

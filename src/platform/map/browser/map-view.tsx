@@ -7,7 +7,7 @@ import {
   NavigationControl,
   ScaleControl,
 } from '@vis.gl/react-maplibre';
-import type { Map as Engine, GeoJSONSource, MapGeoJSONFeature } from 'maplibre-gl';
+import type { Map as Engine, GeoJSONSource, PointLike } from 'maplibre-gl';
 import { useImperativeHandle, useMemo, useRef, useState } from 'react';
 import { View } from 'react-native';
 import { handles } from '../../browser/handles';
@@ -65,24 +65,28 @@ function featureUnder(map: Engine, { x, y }: MapLayerMouseEvent['point'], target
     const size = `${width}/${height}`;
     bySize.set(size, [...(bySize.get(size) ?? []), ...layers]);
   }
-  const nameOf = ({ id, layer }: MapGeoJSONFeature) => `${layer.id}:${id}`;
+  const find = (layers: string[], width?: number, height = 0) => {
+    if (!layers.length) return [];
+    const area: PointLike | [PointLike, PointLike] = width
+      ? [
+          [x - width / 2, y - height / 2],
+          [x + width / 2, y + height / 2],
+        ]
+      : [x, y];
+    return map.queryRenderedFeatures(area, { layers }).map((feature) => ({
+      target: owners.get(feature.layer.id) as TapTarget,
+      layer: feature.layer.id,
+      exact: !width,
+      feature,
+    }));
+  };
+  const under = find([...owners.keys()]);
   const near = [...bySize].flatMap(([size, layers]) => {
-    const [width = 0, height = 0] = size.split('/').map((side) => Number(side) / 2);
-    const box: [[number, number], [number, number]] = [
-      [x - width, y - height],
-      [x + width, y + height],
-    ];
-    return layers.length ? map.queryRenderedFeatures(box, { layers }) : [];
+    const [width = 0, height = 0] = size.split('/').map(Number);
+    // A box of one pixel is the point itself.
+    return Math.max(width, height) > 1 ? find(layers, width, height) : [];
   });
-  if (!near.length) return;
-  const under = new Set(map.queryRenderedFeatures([x, y], { layers: [...owners.keys()] }).map(nameOf));
-  const hits = near.map((feature) => ({
-    target: owners.get(feature.layer.id) as TapTarget,
-    layer: feature.layer.id,
-    exact: under.has(nameOf(feature)),
-    feature,
-  }));
-  return frontHit(hits, map.getLayersOrder());
+  return frontHit([...under, ...near], map.getLayersOrder());
 }
 
 /** Who wants no movement gets names and pins at once, which also saves drawing them several times. */
