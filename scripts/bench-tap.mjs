@@ -188,9 +188,9 @@ async function measure({ near, source, ...slow }) {
 const median = (numbers) => [...numbers].sort((a, b) => a - b)[Math.floor((numbers.length - 1) / 2)];
 
 let isGood = true;
-async function compare(title, target, limit = 10_000) {
+async function compare(title, target, { limit = 10_000, taps = RUNS } = {}) {
   const runs = [];
-  for (let count = 0; count < RUNS; count++) runs.push(await measure(target));
+  for (let count = 0; count < taps; count++) runs.push(await measure(target));
   const time = median(runs);
   console.log(`${title}: ${Math.round(time)} ms`);
   if (time <= limit) return;
@@ -201,8 +201,8 @@ async function compare(title, target, limit = 10_000) {
 const vehicle = { near: cityCenter, source: 'vehicles' };
 const station = { near: cityCenter, source: 'DS-Pins-ShapeSource' };
 console.log(`From a tap to its sheet, median of ${RUNS} first taps, without any answer`);
-await compare('A vehicle', vehicle, LIMIT);
-await compare('A docking station', station, LIMIT);
+await compare('A vehicle', vehicle, { limit: LIMIT });
+await compare('A docking station', station, { limit: LIMIT });
 
 console.log("With the processor of a cheap phone, without the map's own drawing");
 const preview = (button) => `[data-testid="bottom-sheet-vehicle-preview-${button}-button"]`;
@@ -210,16 +210,19 @@ const endButton = { selector: '[data-testid="active-rental-end-button"]' };
 await compare(
   'A vehicle, until it can be reserved',
   { ...vehicle, wanted: { selector: preview('reserve') } },
-  600,
+  // Slow taps differ by a quarter, so that fewer would say little about a limit.
+  { limit: 600, taps: 2 * RUNS },
 );
-await compare('A docking station, until one of its vehicles can be chosen', {
-  ...station,
-  wanted: { selector: '[role="button"]', text: '\\(\\d+\\)' },
-});
-await compare('Start, until the ride can be ended', {
-  ...vehicle,
-  first: preview('rent'),
-  wanted: endButton,
-});
+const onlyTold = { taps: Math.ceil(RUNS / 2) };
+await compare(
+  'A docking station, until one of its vehicles can be chosen',
+  { ...station, wanted: { selector: '[role="button"]', text: '\\(\\d+\\)' } },
+  onlyTold,
+);
+await compare(
+  'Start, until the ride can be ended',
+  { ...vehicle, first: preview('rent'), wanted: endButton },
+  onlyTold,
+);
 await browser.close();
 process.exit(isGood ? 0 : 1);
