@@ -89,15 +89,21 @@ test('areas that a failure has taken off the map are back with their vehicle', a
   leave();
 });
 
-test('who turns away from a vehicle at once sees every area', async () => {
-  const { dispatch, map, called, leave } = await startRider(({ path }) => ({
-    body: path === '/vehicles/10' ? details : [{ id: 2 }],
-  }));
+test.each([
+  ['before its details are there', /^\/vehicles/],
+  ['before its areas are there', /intersectable$/],
+])('who turns away from a vehicle %s sees every area', async (_, slow) => {
+  let answer = () => {};
+  const { dispatch, map, called, leave } = await startRider(async ({ path }) => {
+    if (slow.test(path)) await new Promise<void>((resolve) => (answer = resolve));
+    return { body: path === '/vehicles/10' ? details : [{ id: 2 }] };
+  });
   dispatch(selectSharingVehicle(tapped));
-  await settle();
-  dispatch(selectSharingVehicle({}));
   await waitForAreas();
-  expect(called()).toContain('GET /vehicles/10');
+  expect(called().some((call) => slow.test(call.split(' ')[1] ?? ''))).toBe(true);
+  dispatch(selectSharingVehicle({}));
+  answer();
+  await waitForAreas();
   expect(map().intersectableBranches).toEqual([]);
   leave();
 });

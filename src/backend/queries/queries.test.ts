@@ -80,6 +80,7 @@ describe('the vehicle that the rider looks at', () => {
             ? { status: 404 }
             : { body: [] },
     );
+    backend.store.dispatch(map.selectSharingVehicleSuccess(vehicle));
     if (options.before) backend.store.dispatch(options.before);
     backend.actions.length = 0;
     const fetchAgain = (next: object | string = rates) => {

@@ -1,10 +1,13 @@
 import { skipToken } from '@reduxjs/toolkit/query';
-import { getRentalAdditions, getRewardStationsByBranchId } from '#/foundation/actions/map';
+import {
+  getIntersectableBranchesSuccess,
+  getRentalAdditions,
+  getRewardStationsByBranchId,
+} from '#/foundation/actions/map';
 import { REWARDED } from '#/foundation/constants';
 import type { PricingOption, Vehicle } from '#/foundation/records';
 import { type AppDispatch, getState } from '#/foundation/store';
 import { delay } from '#/foundation/values';
-import { bindToSession } from '../credentials';
 import { getQueryString, path } from '../network';
 import { askingOnce, baseApi, ownOf } from './base';
 import { BranchService } from './branches';
@@ -134,20 +137,27 @@ export function askForSurroundings(vehicle: Vehicle, dispatch: AppDispatch) {
   if (rewardStationIds?.length && benefits?.includes(REWARDED) && !holdsVehicle) {
     dispatch(getRewardStationsByBranchId({ branchId, vehicleId: id, stations: rewardStationIds }));
   }
-  askForArea(branchId, dispatch);
+  askForAreas(id, branchId, dispatch);
 }
 
 /** Milliseconds in which a sheet comes up on a slow phone. */
 const SHEET_RISES = 500;
 
-/** The map marks out its areas anew for each branch. Whoever waits for the vehicle's sheet has that first. */
-async function askForArea(branchId: number, dispatch: AppDispatch) {
-  const isOver = bindToSession();
-  const { id } = getState().map.selectedSharingVehicle;
+/** Whether the rider looks at a vehicle, or has it while they look at none. */
+function isAtHand(vehicleId: number) {
+  const { selectedSharingVehicle: chosen, allRentals } = getState().map;
+  return chosen.id ? chosen.id === vehicleId : allRentals.some(({ vehicle }) => vehicle?.id === vehicleId);
+}
+
+/**
+ * The map marks out its areas anew for the branch of each vehicle. Whoever waits for the vehicle's sheet has that first,
+ * and who has turned away meanwhile sees every area.
+ */
+async function askForAreas(vehicleId: number, branchId: number, dispatch: AppDispatch) {
   await delay(SHEET_RISES);
-  const { selectedSharingVehicle: chosen, selectedVehicleBranchId: shown } = getState().map;
-  // Whoever has turned to something else meanwhile sees the areas there.
-  if (isOver() || chosen.id !== id || shown === branchId) return;
+  if (!isAtHand(vehicleId) || getState().map.selectedVehicleBranchId === branchId) return;
   const { getIntersectableBranches } = BranchService.endpoints;
-  dispatch(getIntersectableBranches.initiate({ branchId }, { ...askingOnce, forceRefetch: true }));
+  await dispatch(getIntersectableBranches.initiate({ branchId }, { ...askingOnce, forceRefetch: true }));
+  if (!isAtHand(vehicleId))
+    dispatch(getIntersectableBranchesSuccess({ intersectableBranches: [], branchId: null }));
 }
