@@ -4,6 +4,7 @@ import { getRentalByIdApi } from '#/backend/endpoints';
 import { getBookings, removeActiveBooking } from '#/bookings/actions';
 import { getDockingStations } from '#/bookings/docking-stations';
 import { getCustomer } from '#/foundation/actions/auth';
+import { noIntersectingBranches } from '#/foundation/actions/map';
 import { APP_STATE_ACTIVE } from '#/foundation/constants';
 import { bodyOf } from '#/foundation/failure';
 import { NavigationService } from '#/foundation/navigation';
@@ -20,7 +21,6 @@ import {
 } from './actions';
 import { endedRides } from './ride-records';
 import { selectSelectedVehicle } from './selectors';
-import { noIntersectingBranches } from './surroundings/intersecting-branches';
 
 /** What follows when holds and rides have left the rider's list, however they ended: here, elsewhere or by time. */
 export function* followEnds$(previous: readonly Rental[], current: readonly Rental[]) {

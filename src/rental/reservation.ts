@@ -9,6 +9,7 @@ import {
 } from '#/backend/endpoints';
 import { getDockingStations } from '#/bookings/docking-stations';
 import { setError } from '#/foundation/actions/error';
+import { noIntersectingBranches } from '#/foundation/actions/map';
 import { analytics } from '#/foundation/analytics';
 import { AnalyticsEvent } from '#/foundation/analytics/events';
 import { INSURANCE } from '#/foundation/constants';
@@ -42,7 +43,6 @@ import { findInsurance, selectInsurance } from './insurance';
 import { checkPreRentalDamageReport$, expectRide$, leaveRideToList$ } from './pre-rental-damage';
 import { selectAllRentals, selectSelectedVehicle, selectVehicleCategories } from './selectors';
 import { checkCleanlinessRating$, getTermsAndConditionsByVehicleCode$ } from './start-steps';
-import { noIntersectingBranches } from './surroundings/intersecting-branches';
 import { deleteActiveRadar$ } from './surroundings/radar';
 import {
   buildHoldEndedParams,

@@ -107,3 +107,21 @@ test.each([
   expect(map().intersectableBranches).toEqual([]);
   leave();
 });
+
+test('a neighbour that is tapped while the areas are on their way has them, too', async () => {
+  let answer = () => {};
+  const { dispatch, map, leave } = await startRider(async ({ path }) => {
+    const [, id] = path.match(/^\/vehicles\/(\d+)/) ?? [];
+    if (id) return { body: { ...details, id: Number(id) } };
+    if (path.endsWith('intersectable')) await new Promise<void>((resolve) => (answer = resolve));
+    return { body: [{ id: 2 }] };
+  });
+  for (const id of [10, 20]) {
+    dispatch(selectSharingVehicle({ ...tapped, id }));
+    await waitForAreas();
+  }
+  answer();
+  await settle();
+  expect(map().intersectableBranches).toEqual([{ id: 2 }]);
+  leave();
+});

@@ -3,6 +3,7 @@ import {
   getIntersectableBranchesSuccess,
   getRentalAdditions,
   getRewardStationsByBranchId,
+  noIntersectingBranches,
 } from '#/foundation/actions/map';
 import { REWARDED } from '#/foundation/constants';
 import type { PricingOption, Vehicle } from '#/foundation/records';
@@ -158,6 +159,6 @@ async function askForAreas(vehicleId: number, branchId: number, dispatch: AppDis
   if (!isAtHand(vehicleId) || getState().map.selectedVehicleBranchId === branchId) return;
   const { getIntersectableBranches } = BranchService.endpoints;
   await dispatch(getIntersectableBranches.initiate({ branchId }, { ...askingOnce, forceRefetch: true }));
-  if (!isAtHand(vehicleId))
-    dispatch(getIntersectableBranchesSuccess({ intersectableBranches: [], branchId: null }));
+  const { selectedSharingVehicle: chosen, rental } = getState().map;
+  if (!chosen.id && !rental.id) dispatch(getIntersectableBranchesSuccess(noIntersectingBranches));
 }

@@ -40,6 +40,8 @@ export const getIntersectableBranchesSuccess = createAction(
   '[MAP] get intersectable branches success',
   prepareAutoBatched<{ intersectableBranches: Branch[]; branchId: number | null }>(),
 );
+/** No selection of branches: the map draws every one. */
+export const noIntersectingBranches = { intersectableBranches: [], branchId: null };
 export const getIntersectableBranchesFail = failureAction('[MAP] get intersectable branches fail');
 
 // Reservations and rentals

@@ -1,11 +1,9 @@
 import { call, put } from 'typed-redux-saga';
 import { askingOnce, BranchService } from '#/backend/queries';
+import { noIntersectingBranches } from '#/foundation/actions/map';
 import { dispatch } from '#/foundation/store';
 import { failingWith } from '#/foundation/workflow';
 import { getIntersectableBranchesFail, getIntersectableBranchesSuccess } from '../actions';
-
-/** No selection of branches: the map draws every one. */
-export const noIntersectingBranches = { intersectableBranches: [], branchId: null };
 
 /** Finds the branches that overlap the vehicle's; the map draws only those. */
 export const getIntersectableBranches$ = failingWith(
