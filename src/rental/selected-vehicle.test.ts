@@ -1,7 +1,6 @@
 import { loadKnownVehicle } from '#/backend/queries';
 import type { Rental, Vehicle } from '#/foundation/records';
-import { delay } from '#/foundation/values';
-import { settle } from '#tests/app';
+import { pass, settle } from '#tests/app';
 import { startRider } from '#tests/backend';
 import { getActiveRentalSuccess, selectSharingVehicle } from './actions';
 
@@ -10,11 +9,15 @@ const tapped = { id: 10, branchId: 2, benefit: 'REWARDED', benefits: ['REWARDED'
 const usual = { priceSettingId: 5, defaultForCategoryAndBranch: true };
 const chosen = { priceSettingId: 6 };
 
+beforeEach(() => {
+  jest.useFakeTimers({ doNotFake: ['setImmediate', 'nextTick', 'queueMicrotask'] });
+});
+afterEach(() => {
+  jest.useRealTimers();
+});
+
 /** Areas follow once the vehicle's sheet has come up. */
-async function waitForAreas() {
-  await delay(550);
-  await settle();
-}
+const waitForAreas = () => pass(600);
 
 async function tap(rides: object[] = [], vehicle: object = tapped) {
   const { dispatch, map, called, leave } = await startRider(({ path }) => {
