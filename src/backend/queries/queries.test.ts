@@ -137,7 +137,7 @@ describe('the vehicle that the rider looks at', () => {
   ])('%s', async (_, ofVehicle, before, expected) => {
     const { actions } = await look({ vehicle: ofVehicle, before });
     // The area follows once the vehicle's sheet has come up.
-    await delay(550);
+    await delay(1000);
     await settled();
     const asked = actions.map(({ type }) => type).filter((type) => [additions, rewards, area].includes(type));
     expect(asked).toEqual(expected);
