@@ -28,9 +28,14 @@ export function selectKnownSources({ payment }: RootState, userGroupId?: number)
   return sources.length || !(inProgress || isFailure(errors)) ? idsOf(sources) : undefined;
 }
 
-/** The payment methods that the operator lists, the default first. Whoever looks tells the rider if that fails. */
-export const loadSources = async (userGroupId?: number) =>
-  idsOf(listOf(await getCreditCardsApi({ userGroupId }, { silentErrors: true })));
+/**
+ * The payment methods that the operator lists, the default first, or only the cards with these last digits. Whoever looks
+ * tells the rider if that fails.
+ */
+export const loadSources = async (userGroupId?: number, last4?: string) => {
+  const sources = listOf(await getCreditCardsApi({ userGroupId }, { silentErrors: true }));
+  return idsOf(last4 ? sources.filter((source) => source.last4 === last4) : sources);
+};
 
 const look$ = (userGroupId?: number) => askInTime$(() => loadSources(userGroupId), PATIENCE.look);
 
@@ -71,25 +76,25 @@ export interface StoreAnswer {
 }
 
 /**
- * Sends what stores a payment method. When its answer gets lost, the list of methods answers instead. `card`: what tells
+ * Sends what stores a payment method. When its answer gets lost, the list of methods answers instead. `last4`: what tells
  * the card where it has another token each time.
  */
 export function* storeSource$(
   store: (source: NewSource, options: RequestOptions) => Promise<StoreAnswer>,
   source: NewSource,
-  card = source.token,
+  last4?: string,
 ): SagaGenerator<StoreAnswer> {
-  const { userGroupId } = source;
+  const { token, userGroupId } = source;
   const known = yield* call(findKnownSources$, userGroupId);
   return yield* call(() =>
     sendChange<StoreAnswer, string>({
-      subject: 'new payment method',
-      wish: card,
+      subject: `new payment method of ${userGroupId ?? 'the rider'}`,
+      wish: last4 ?? token,
       known,
       send: (options) => store(source, options),
       async find(before) {
         if (!known) return undefined;
-        const isStored = (await loadSources(userGroupId)).some((id) => !before.includes(id));
+        const isStored = (await loadSources(userGroupId, last4)).some((id) => !before.includes(id));
         return isStored ? { status: 201, data: '' } : undefined;
       },
     }),

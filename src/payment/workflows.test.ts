@@ -175,6 +175,25 @@ test.each([
   },
 );
 
+test('a card that never arrived is sent again, whatever was added meanwhile', async () => {
+  const { answerPage, ask, control, sources, state } = await start('business');
+  const card = { token: 'tok_1881', card: '1881' };
+  const company = { userGroupId: 301 };
+  await ask(payment.getCreditCards(), payment.addBusinessCreditCard({ token: 'tok_1111', ...company }));
+  control.fail({ method: 'POST', path: '/payment/cc', lost: 'before' });
+  await ask(payment.addCreditCard(card));
+  for (let second = 0; second < 30; second++) await pass(1000);
+  await ask(payment.openPaypal());
+  await answerPage('success');
+  await pass(5000);
+  await ask(payment.addBusinessCreditCard({ ...card, ...company }));
+  await ask(payment.addCreditCard(card));
+  await pass(5000);
+  expect(sources()).toEqual(['4242', '5100', 'PAYPAL', 'PAYPAL', '1881']);
+  const { businessCards } = state().payment.businessCreditCards;
+  expect(businessCards.map(({ last4 }) => last4)).toEqual(['1111', '1881']);
+});
+
 test('a card whose answer got lost is found, also when it was sent while the list of cards loaded', async () => {
   const { ask, control } = await start();
   control.fail({ method: 'GET', path: '/payment', delay: 3000 });
