@@ -91,8 +91,8 @@ export async function sendChange<Outcome, Has extends Known[number] = number>(
   const wish = sha256Hex(JSON.stringify(change.wish ?? ''));
   const isOver = bindToSession();
   const latest = getState().openChanges[subject];
-  // By a clock that was set back, it would be under way for days.
-  const isRecent = Math.abs(now() - (latest?.at ?? now())) < LONGEST_CALL;
+  // By a clock that was set back it is under way for longer, and nobody pays twice.
+  const isRecent = now() - (latest?.at ?? now()) < LONGEST_CALL;
   const open = latest?.wish === wish && (isRecent || !change.isRepeatable) ? latest : undefined;
   // What has come true and was undone by another hand since would get only its old answer for its key.
   const key = (isRecent && open?.key) || uuid();
