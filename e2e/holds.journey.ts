@@ -94,4 +94,6 @@ journey('Terms that were left are asked for again', async ({ page, open, signIn,
   await open();
   await page.getByTestId('terms-acceptance-screen').waitFor();
   await picture('terms again');
+  await open();
+  await page.getByTestId('terms-acceptance-screen').waitFor();
 });

@@ -48,6 +48,8 @@ async function askForTerms() {
 /** Opens new terms, or those that the rider has left unanswered, when the app is opened or comes back. */
 export function useTermsStepPrompt() {
   const isOnline = useAppSelector(selectIsOnline);
+  // Riders who are known see the map before the start has found out that they are signed in.
+  const isStarting = useAppSelector(({ auth }) => auth.isInitialIsSignedInProgress);
   const isDue = useRef(false);
 
   const check = () => {
@@ -63,7 +65,8 @@ export function useTermsStepPrompt() {
 
   useEffect(() => {
     isDue.current ||= consumeLaunchedSignedIn();
-  }, []);
+    check();
+  }, [isStarting]);
   // Without a connection the check waits for one.
   useEffect(check, [isOnline]);
 
