@@ -22,13 +22,28 @@ journey('A rider holds a vehicle, rides it and ends the ride in the older sheets
       .filter(({ path }) => path.endsWith('/operation'))
       .map(({ body }) => (body as { operationType: string }).operationType);
   keepOlderSheets(scene, { endRentalConfirmation: true });
+  const protect = (move: string) => operator.control.pull('Extras', 'Full protection', move);
+  protect('Withdraw');
   await signIn();
   await open();
-  await tapOnceSeen(page.getByTestId('map-nearby-vehicle-row').first());
+  const vehicle = page.getByTestId('map-nearby-vehicle-row').first();
+  await vehicle.waitFor();
+  // Only this vehicle comes with it: neither the general list from before nor the wallet's has it.
+  protect('Charge');
+  await tapOnceSeen(vehicle);
   await expect(info('reserve-button')).toBeInViewport({ ratio: 1 });
   await expect(info('reserve-button')).toBeEnabled();
   await expect(button(scene, 'Get your insurance')).toBeInViewport({ ratio: 1 });
   await picture('older preview');
+  protect('Withdraw');
+  await button(scene, 'Get your insurance').tap();
+  await button(scene, 'Get Started').tap();
+  await page.getByText('Damage Protection', { exact: true }).waitFor();
+  await button(scene, 'Switch').tap();
+  await page.getByTestId('wallet-screen').waitFor();
+  await page.keyboard.press('Escape');
+  await expect(button(scene, 'Get your insurance')).toBeInViewport({ ratio: 1 });
+  protect('Charge');
 
   // An impatient rider presses twice, which must hold the vehicle once.
   await info('reserve-button').evaluate((reserve: HTMLElement) => {
@@ -67,12 +82,13 @@ journey('A rider holds a vehicle, rides it and ends the ride in the older sheets
   expect(operations()).toEqual(['START', 'PARK', 'DRIVE', 'END']);
 });
 
-journey('Riders of the older sheets look at a charger and set a radar during a ride', async (scene) => {
-  const { page, signIn, open, picture } = scene;
-  keepOlderSheets(scene, {});
+journey('Riders of the older sheets look around during a ride, and again after it', async (scene) => {
+  const { page, operator, signIn, open, picture } = scene;
+  keepOlderSheets(scene, { endRentalConfirmation: false });
   await signIn('riding');
   await open();
-  await expect(page.getByTestId('rental-end-button')).toBeInViewport({ ratio: 1 });
+  const end = page.getByTestId('rental-end-button');
+  await expect(end).toBeInViewport({ ratio: 1 });
   await tapPlace(scene, ground.chargers[1]!.position.coordinates);
   await button(scene, 'Show more').tap();
   await button(scene, 'Show less').waitFor();
@@ -81,6 +97,13 @@ journey('Riders of the older sheets look at a charger and set a radar during a r
   await button(scene, 'Show less').waitFor({ state: 'detached' });
   await button(scene, 'Radar').tap();
   await page.getByRole('slider').first().waitFor();
+  await page.keyboard.press('Escape');
+  await page.evaluate(() => window.riderApp?.followLink?.('vehicle/1084'));
+  await until('the app shows it', () => operator.control.received('GET /vehicles/10084').length > 0);
+  await end.tap();
+  await page.getByTestId('rental-summary-done-button').tap();
+  await button(scene, 'No thanks!').tap();
+  await page.getByTestId('map-nearby-vehicle-row').first().waitFor();
 });
 
 const LARKFIELD = 'Larkfield';

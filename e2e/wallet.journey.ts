@@ -80,6 +80,9 @@ journey(
     await picture('damage protection');
     await page.getByRole('button', { name: 'Buy' }).tap();
     await until('the rider is insured', isInsured);
+    // Nobody pays for what they can't end.
+    operator.control.pull('Extras', 'Full protection', 'Withdraw');
+    await open('/wallet');
     await page.getByRole('button', { name: 'Insurance, ACTIVE' }).tap();
     await page.getByRole('button', { name: 'Cancel' }).tap();
     await until('the insurance has ended', () => !isInsured());

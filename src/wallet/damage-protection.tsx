@@ -40,10 +40,13 @@ export function DamageProtectionModal({
   const dispatch = useAppDispatch();
   const { customProperties } = useAppSelector(selectCustomer);
   const inProgress = useAppSelector(selectCustomerInProgress);
-  const offer = describeOffer(useGetRentalAdditionsQuery(ANY_VEHICLE).data);
-  if (offer === null) return null;
-
+  const { data: ofAny } = useGetRentalAdditionsQuery(ANY_VEHICLE, { skip: isFromMap });
+  const ofVehicle = useAppSelector(({ map }) => map.getRentalAdditions.additions);
   const isInsured = customProperties?.insurance === true;
+  // Whoever is insured can end it, also where only some vehicles come with it.
+  const text = isInsured ? strings('Payment.cancelDesc') : describeOffer(isFromMap ? ofVehicle : ofAny);
+  if (text === null) return null;
+
   const insure = (insurance: boolean) =>
     dispatch(editCustomerWithoutRedirection({ customProperties: { ...customProperties, insurance } }));
   const buy = () => {
@@ -74,7 +77,7 @@ export function DamageProtectionModal({
         headerText={strings(isInsured ? 'Insurance.insurance' : 'Insurance.damageProtection')}
       />
       <ModalElements.Separator hasLine={isInsured} style={isInsured ? undefined : { marginVertical: 10 }} />
-      <ModalElements.Text text={isInsured ? strings('Payment.cancelDesc') : offer} />
+      <ModalElements.Text text={text} />
       <ModalElements.Card
         card={cards[0]}
         textButtonText={strings('Payment.switch')}

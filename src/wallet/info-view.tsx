@@ -41,8 +41,8 @@ function useTiles(isUserInRoaming: boolean): Tile[] {
   const isInsuranceOffered = useAppSelector(selectIsInsuranceActiveSettings);
   // The tile keeps its place while the operator is asked: it would push the others from under the finger.
   const { data: additions, isLoading } = useGetRentalAdditionsQuery(ANY_VEHICLE);
-  const hasInsurance = isLoading || additions?.some(({ code }) => code === INSURANCE);
   const isInsured = useAppSelector(selectInsurance);
+  const hasInsurance = isLoading || isInsured || additions?.some(({ code }) => code === INSURANCE);
   const business = useAppSelector(selectBusiness);
   const membership = useAppSelector(selectBusinessMembership);
   const request = useAppSelector(selectBusinessRequest);

@@ -21,7 +21,7 @@ import { getRentalAdditions } from '#/foundation/actions/map';
 import { APCOPAY, CHECKOUT } from '#/foundation/constants';
 import { type RouteOf, useAppNavigation } from '#/foundation/navigation';
 import type { Balance } from '#/foundation/records';
-import { type RootState, useAppDispatch, useAppSelector } from '#/foundation/store';
+import { getState, type RootState, useAppDispatch, useAppSelector } from '#/foundation/store';
 import { isRtlSet } from '#/foundation/texts/layout-direction';
 import { getDefaultBalance } from '#/foundation/texts/payment-labels';
 import { strings } from '#/foundation/texts/translations';
@@ -36,6 +36,7 @@ import { useNavigateToAddNewCard } from '#/payment/use-navigate-to-add-new-card'
 import { type WalletColors, walletColor } from '#/payment/wallet-colors';
 import { selectBusiness, selectBusinessMembership } from '#/profile/business/selectors';
 import { getAllBusinesses } from '#/profile/business/state';
+import { selectSelectedVehicle } from '#/rental/selectors';
 import { BusinessView } from './business-view';
 import { DamageProtectionModal } from './damage-protection';
 import { InfoView, type TileKind, type TileRecord } from './info-view';
@@ -80,7 +81,8 @@ export function Payment({ route }: { route: RouteOf<'Payment'> }) {
   useEffect(() => {
     navigation.setParams({ isOpen: false });
     dispatch(getCustomer());
-    dispatch(getRentalAdditions());
+    // Those of a vehicle that is open on the map stay: it may come with an insurance that others don't have.
+    if (!selectSelectedVehicle(getState()).id) dispatch(getRentalAdditions());
     dispatch(getAllBusinesses());
     dispatch(requestUnpaidInvoices());
     dispatch(getConstraintVouchers());

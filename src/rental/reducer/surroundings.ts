@@ -22,7 +22,11 @@ export function vehicleCases(builder: Builder) {
     },
   );
   builder
-    .addCase(map.selectSharingVehicleSuccess, keep('selectedSharingVehicle'))
+    .addCase(map.selectSharingVehicleSuccess, (state, { payload }) => {
+      state.selectedSharingVehicle = payload;
+      // A ride may have taken the vehicle's sheet away. Its mark would keep the nearby vehicles off the map.
+      if (!payload.id) state.isOpenSharingModal = false;
+    })
     .addCase(map.updateSelectSharingVehicle, (state, { payload }) => {
       Object.assign(state.selectedSharingVehicle, payload);
     })
