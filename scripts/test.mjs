@@ -19,6 +19,9 @@ const { values, positionals: words } = parseArgs({
   allowPositionals: true,
 });
 
+// Every step plays Fernwick, whichever operator's app is built in this terminal.
+delete process.env.TENANT_FOLDER;
+
 await installPackages();
 const folder = mkdtempSync(join(tmpdir(), 'rider-app-'));
 process.on('exit', () => rmSync(folder, { recursive: true, force: true }));
