@@ -125,7 +125,10 @@ test('a caller that speaks for itself: no alert, but refused terms still count, 
 test('who is signed out without a reason hears of it, too', async () => {
   await startRefusing(401, { errorCode: 'U106.1' });
   await Network.get('/rentals', undefined, { unasked: true }).catch(() => {});
-  expect(openAlert()?.title).toBe('Notification');
+  expect(openAlert()).toMatchObject({
+    title: 'Notification',
+    message: expect.stringContaining('signed out'),
+  });
 });
 
 test('spent reservation time can be bought, also while another alert is open', async () => {

@@ -198,6 +198,6 @@ function adopt(credentials: Awaited<ReturnType<typeof readCredentials>>) {
 export const tellSignedOut = (reason?: string) =>
   showAlert({
     title: strings('Alert.notification'),
-    message: reason || strings('Alert.somethingWentWrong'),
+    message: reason || strings('Alert.signedOut'),
     buttons: [{ text: strings('Alert.ok') }],
   });
