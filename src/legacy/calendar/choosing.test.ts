@@ -133,6 +133,13 @@ describe('where the trip ends by another clock', () => {
     expect(span(tap('2024-06-23'))).toBe('00:00-01:00');
   });
 
+  test('a vehicle that is free from the last hour of a day comes back on the next one', () => {
+    const { send, tap } = open(noBooking, { timeGap: 30 }, [LONDON, VIENNA]);
+    send(load({ ...free('2024-06-22', '23:30'), ...free('2024-06-23') }));
+    tap('2024-06-22');
+    expect(span(tap('2024-06-23'))).toBe('00:30-23:30');
+  });
+
   test('an extension begins with the end that the rider knows, and ends before the next booking', () => {
     const on = (day: string) => span(open(extended, {}, [LONDON, VIENNA]).tap(day));
     expect([on('2024-06-20'), on('2024-06-21')]).toEqual(['13:00-23:00', '00:00-18:00']);
@@ -144,6 +151,14 @@ describe('where the trip ends by another clock', () => {
     const payload = { timeZoneId: LONDON, endTimeZoneId: VIENNA };
     const { startingDay, endTimeZoneId } = send({ type: 'SET_ZONES', payload });
     expect([startingDay, endTimeZoneId]).toEqual(['2024-06-22', VIENNA]);
+  });
+
+  test('who comes back from the later steps to a station with another clock chooses both days anew', () => {
+    const { send, tap } = open(noBooking, {}, [LONDON]);
+    tap('2024-06-22');
+    tap('2024-06-23');
+    send({ type: 'SET_ZONES', payload: { timeZoneId: VIENNA, endTimeZoneId: VIENNA } });
+    expect(tap('2024-06-25')).toMatchObject({ startingDay: '2024-06-25', endingDay: undefined });
   });
 });
 

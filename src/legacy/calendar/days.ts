@@ -185,7 +185,9 @@ export function findMaxPossibleEndDay({ startingDay, markedDates }: ChosenDays):
     const midnight = { date, availableSlots: [MIDNIGHT_ONLY] };
     if (day?.disableDay) return { disableDay: false, ...midnight };
     if (!day?.partiallyAvailableDay) continue;
-    return day.availableSlots?.[0]?.startTime === DAY_START_TIME
+    // By the return station's clock, a late pick-up can lie on the next day. Before it, nothing is free there.
+    const hasPickUp = first?.disableDay && date === days[0];
+    return hasPickUp || day.availableSlots?.[0]?.startTime === DAY_START_TIME
       ? { ...day, date }
       : { partiallyAvailableDay: false, ...midnight };
   }

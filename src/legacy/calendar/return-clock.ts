@@ -1,3 +1,4 @@
+import { weakMapMemoize } from '@reduxjs/toolkit';
 import { instantToStationTime, stationTimeToInstant } from '#/booking-request/station-time';
 import {
   formatMinutesAsLabel,
@@ -26,7 +27,7 @@ const windowsOf = ({ disableDay, availableSlots }: FreeDay) => {
  * What is free, by the clock of the return station. What London lends until midnight comes back to Vienna until one in
  * the morning.
  */
-export function toReturnClock(days: Record<string, FreeDay>, zone?: string, endZone?: string) {
+function turn(days: Record<string, FreeDay>, zone?: string, endZone?: string) {
   if (endZone === zone) return days;
   const at = (day: string, minutes: number, there?: string) =>
     stationTimeToInstant(day, minutes, there).toISOString();
@@ -54,3 +55,6 @@ export function toReturnClock(days: Record<string, FreeDay>, zone?: string, endZ
   });
   return Object.fromEntries(turned);
 }
+
+/** Each tap on a day asks for it several times. */
+export const toReturnClock = weakMapMemoize(turn);

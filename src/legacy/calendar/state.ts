@@ -149,12 +149,15 @@ export function selectDay(state: CalendarState, day: string): CalendarState | un
 
 export type Zones = Pick<CalendarState, 'timeZoneId' | 'endTimeZoneId'>;
 
-/** The trip begins or ends at another station, whose clock may differ. The first day stays. */
+/**
+ * The trip begins or ends at another station, whose clock may differ. A first day that waits for the second stays; whoever
+ * had both chooses anew.
+ */
 export function changeZones(state: CalendarState, { timeZoneId, endTimeZoneId }: Zones): CalendarState {
   if (timeZoneId === state.timeZoneId && endTimeZoneId === state.endTimeZoneId) return state;
   const next = restart({ ...state, timeZoneId, endTimeZoneId });
-  const { startingDay, bookingData, showsEditData } = state;
-  const isChosen = startingDay && !showsEditData && !bookingData.editedBooking?.prolong;
+  const { startingDay, endingDay, bookingData } = state;
+  const isChosen = startingDay && !endingDay && !bookingData.editedBooking?.prolong;
   return isChosen ? choosePickUpDay(next, startingDay) : next;
 }
 
