@@ -2,18 +2,16 @@ import type { SagaGenerator } from 'typed-redux-saga';
 import { getActiveRentalApi } from '#/backend/endpoints';
 import type { Answer } from '#/backend/network';
 import { bodyOf, recordsOf } from '#/foundation/failure';
-import { explainFailure } from '#/foundation/failure/error-alert';
 import type { Rental } from '#/foundation/records';
 import { askInTime$, PATIENCE } from '#/foundation/workflow/guide';
 
 /**
- * Sends a change to the rider's rides, which costs money. On a bad line the answer gets lost, or the call comes
- * twice and is refused the second time. So whatever fails is looked up, and only what has not worked is a failure.
+ * Sends a change to the rider's rides, which costs money. On a bad line the answer gets lost, or the call comes twice
+ * and is refused the second time. So whatever fails is looked up, and only what has not worked fails: the caller tells.
  */
 export function* changeRides$<Change extends object>(
   ask: () => Promise<Answer<Change>>,
   findOutcome: (listed: Rental[]) => Change | undefined,
-  explain: (error: unknown) => void = explainFailure,
 ): SagaGenerator<Change> {
   try {
     return bodyOf(yield* askInTime$(ask, PATIENCE.answer));
@@ -21,7 +19,6 @@ export function* changeRides$<Change extends object>(
     const listed = yield* lookUpRentals$();
     const outcome = listed && findOutcome(listed);
     if (outcome) return outcome;
-    explain(error);
     throw error;
   }
 }

@@ -56,40 +56,37 @@ export const isNewWish = (action: Action) =>
   rentalOperation.match(action) &&
   !(asked && asked.rentalId === action.payload.rentalId && asked.state === action.payload.state);
 
-/** How far an operation has come: what its rider is told of a failure depends on it. */
+/** How far an operation has come. Each fact is noted once; what its rider is told of a failure follows from them. */
 interface Course {
   request: OperationRequest;
+  isOneOfSeveral: boolean;
+  /** The ride or hold as it was before. */
+  operated?: Rental | null;
+  /** What the phone has done before the operator is asked: moved the lock, not got it open, or left it to them. */
+  lock?: 'moved' | 'stuck' | 'left';
   /** The operator has done it. */
   isDone: boolean;
-  /** A rider in mid-ride opens the vehicle again, and needs no answer of the operator to ride on. */
-  isUnlocking: boolean;
-  /** The phone has closed the lock of a vehicle that was driven, or couldn't open it, and the ride may go on. */
-  isShut: boolean;
-  isOneOfSeveral: boolean;
 }
 
 /** Starts a held vehicle, parks it, drives on, ends the ride or opens the tailbox. */
 export function* rentalOperation$({ payload }: ReturnType<typeof rentalOperation>) {
   const { onStartHandle, onErrorHandle, ...request } = payload;
   const { rentalId, state } = request;
-  const course = { request, isDone: false, isUnlocking: false, isShut: false, isOneOfSeveral: false };
+  const course: Course = { request, isOneOfSeveral: false, isDone: false };
   try {
     if (state === 'START') yield* call(startRide$, course, onStartHandle);
     else if (state === 'END') yield* call(endRide$, course);
     else yield* call(goOn$, course);
   } catch (error) {
-    const { isDone, isShut, isUnlocking } = course;
+    const { isDone } = course;
     const reason = reasonOf(error);
     onErrorHandle?.({ started: isDone, reason });
     if (!isDone && state === 'START') analytics.track(AnalyticsEvent.TripStartFailed, { reason });
     if (!isDone && state === 'END') analytics.track(AnalyticsEvent.TripEndBlocked, { reason });
     const report = { flow: 'rental', step: state?.toLowerCase() ?? 'unknown' } as const;
     yield* put(setError({ error, action: rentalOperationFail, report: isDone ? undefined : report }));
-    if (!isDone) {
-      if (state === 'END') noteFailedEnd(rentalId, error);
-      if (isShut) yield* call(offerUnlocking$, rentalId, error, isUnlocking);
-      else if (!isUnlocking) explainFailure(error);
-    }
+    if (!isDone && state === 'END') noteFailedEnd(rentalId, error);
+    if (!isDone) yield* call(tellOfFailure$, course, error);
     if (state === 'START') yield* call(leaveRideToList$, isDone, error);
     // The backend may have changed the ride although its answer didn't arrive.
     yield* put(getActiveRental());
@@ -164,32 +161,16 @@ function* goOn$(course: Course) {
 /** What all operations have in common: the phone moves the lock, then the operator is asked. */
 function* operate$(course: Course) {
   const { request } = course;
-  const { rentalId, state } = request;
+  const { state } = request;
   asked = request;
   const operated = yield* call(findRental$, request);
-  const isDriving = phaseOf(operated ?? undefined) === 'DRIVING';
-  course.isUnlocking = isDriving && state === 'DRIVE';
-  course.isShut = course.isUnlocking;
-  if (state === 'DRIVE') yield* call(makeSureItGoesOn$, rentalId);
-  const isLockMoved = Boolean(operated && (yield* call(preRentalOperationHandlerFor, request, operated)));
-  if (state !== 'DRIVE') course.isShut = isDriving && isLockMoved;
-  else if (operated) course.isShut = isDriving && (yield* select(selectIsShut, operated));
-  // Where only the operator can open the vehicle, its answer counts.
-  course.isUnlocking &&= isLockMoved || course.isShut;
+  course.operated = operated;
+  course.lock = yield* call(moveLock$, request, operated);
   const changesPhase = state === 'PARK' || state === 'DRIVE';
-  const communicationChannel = isLockMoved ? 'BLE' : 'API';
-  const body = { ...request, ...(changesPhase && { communicationChannel }) };
+  const channel = changesPhase && { communicationChannel: course.lock === 'moved' ? 'BLE' : 'API' };
   const rental = yield* changeRides$(
-    () => rentalOperationApi({ ...body }),
-    (rides) => {
-      // A ride that wasn't parked was listed as driven before. That doesn't open its vehicle.
-      const saysNothing = state === 'DRIVE' && isDriving && !isLockMoved;
-      return saysNothing ? undefined : findOutcome(request, operated, rides);
-    },
-    (error) => {
-      if (!course.isShut && !course.isUnlocking) explainFailure(error);
-      if (course.isShut && course.isUnlocking && operated) offerParking(operated, error);
-    },
+    () => rentalOperationApi({ ...request, ...channel }),
+    (rides) => findOutcome(course, rides),
   );
   if (state === 'DRIVE' && operated) yield* put(noteLock({ key: lockKeyOf(operated), isOpen: true }));
   asked = null;
@@ -199,14 +180,36 @@ function* operate$(course: Course) {
   return { rental, before };
 }
 
+/** The phone closes the vehicle for a park or an end, and opens it to drive on. A start opens it afterwards. */
+function* moveLock$(request: OperationRequest, operated: Rental | null) {
+  const opens = request.state === 'DRIVE';
+  if (opens) yield* call(makeSureItGoesOn$, request.rentalId);
+  if (operated && (yield* call(preRentalOperationHandlerFor, request, operated))) return 'moved';
+  return opens && operated && (yield* select(selectIsShut, operated)) ? 'stuck' : 'left';
+}
+
+/** Says why it failed. In mid-ride the vehicle may be closed by now, and its rider can open it again. */
+function* tellOfFailure$({ request: { rentalId, state }, operated, lock }: Course, error: unknown) {
+  const isDriving = operated && phaseOf(operated) === 'DRIVING';
+  if (isDriving && state === 'DRIVE' && lock !== 'left') {
+    // With an open vehicle the rider rides on, whatever the operator says.
+    if (lock === 'moved') return;
+    if (lock === 'stuck') offerParking(operated, error);
+    yield* call(offerUnlocking$, rentalId, error, true);
+  } else if (isDriving && lock === 'moved') yield* call(offerUnlocking$, rentalId, error, false);
+  else explainFailure(error);
+}
+
 /** What the list of rides says when the operation has worked. */
-function findOutcome({ rentalId, state }: OperationRequest, operated: Rental | null, listed: Rental[]) {
+function findOutcome({ request: { rentalId, state }, operated, lock }: Course, listed: Rental[]) {
   const ride = listed.find(({ id }) => id === rentalId);
   if (state === 'END') return !ride && operated ? { ...operated, state: 'ENDED' as const } : undefined;
+  // A ride that wasn't parked was listed as driven before. That doesn't open its vehicle.
+  const isOpened = lock === 'moved' || phaseOf(operated ?? undefined) !== 'DRIVING';
   const isDone =
     (state === 'START' && ride?.state === 'ACTIVE') ||
     (state === 'PARK' && ride?.phaseState === 'PARKING') ||
-    (state === 'DRIVE' && ride?.phaseState === 'DRIVING');
+    (state === 'DRIVE' && ride?.phaseState === 'DRIVING' && isOpened);
   return isDone ? ride : undefined;
 }
 
